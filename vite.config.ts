@@ -1,0 +1,31 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { ownComponentResolver, writeTypes } from './scripts/components.mjs'
+import { rpx } from './scripts/rpx'
+
+const backEnd = process.env.BACK_END ?? 'http://localhost:8787'
+
+writeTypes()
+
+export default defineConfig({
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [ownComponentResolver, VantResolver()] })],
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpx()] } },
+  server: {
+    host: true,
+    proxy: { '/apishop': backEnd, '/uploads': backEnd, '/world': backEnd, '/wss': { target: backEnd, ws: true } },
+  },
+  build: {
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [{ name: (id: string) => /\/src\/pages\/(\w+)\//.exec(id)?.[1] ?? null, test: /\/src\/pages\// }],
+        },
+      },
+    },
+  },
+  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'happy-dom' },
+})
