@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { ownComponentResolver, writeTypes } from './scripts/components.mjs'
+import { iconPlugin, iconResolver } from './scripts/icons'
 import { rpx } from './scripts/rpx'
 
 const backEnd = process.env.BACK_END ?? 'http://localhost:8787'
@@ -11,7 +12,11 @@ const backEnd = process.env.BACK_END ?? 'http://localhost:8787'
 writeTypes()
 
 export default defineConfig({
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [ownComponentResolver, VantResolver()] })],
+  plugins: [
+    vue(),
+    iconPlugin(),
+    components({ dirs: [], dts: false, resolvers: [ownComponentResolver, iconResolver, VantResolver()] }),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },
   server: {

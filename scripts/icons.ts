@@ -1,0 +1,34 @@
+import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import type { ComponentResolver } from 'unplugin-vue-components'
+import type { Plugin } from 'vite'
+
+const icons = fileURLToPath(new URL('../node_modules/@phosphor-icons/core/assets', import.meta.url))
+
+const drawing = (name: string) => {
+  const weight = /-(bold|fill|duotone|light|thin)$/.exec(name)?.[1] ?? 'regular'
+  const svg = readFileSync(`${icons}/${weight}/${name}.svg`, 'utf8')
+  return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '')
+}
+
+/** `<i-caret-left-bold />` in a view is that icon, as large as the text around it; only icons in use are built in. */
+export const iconResolver: ComponentResolver = {
+  type: 'component',
+  resolve: (name) => {
+    if (!/^I[A-Z]/.test(name)) return
+    const file = name.slice(1).replace(/[A-Z]/g, (letter, at) => (at ? '-' : '') + letter.toLowerCase())
+    return { name: 'default', from: `icon:${file}` }
+  },
+}
+
+export const iconPlugin = (): Plugin => ({
+  name: 'icons',
+  resolveId: (id) => (id.startsWith('icon:') ? `\0${id}` : undefined),
+  load(id) {
+    if (!id.startsWith('\0icon:')) return
+    const inner = JSON.stringify(drawing(id.slice('\0icon:'.length)))
+    return `import { h } from 'vue'
+const props = { class: 'icon', viewBox: '0 0 256 256', fill: 'currentColor', 'aria-hidden': 'true', innerHTML: ${inner} }
+export default () => h('svg', props)`
+  },
+})
