@@ -1,0 +1,138 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
+import { Fields } from './fields'
+import type { Account, PlannedAnswer, SentFile } from './records'
+import type { World } from './world'
+
+export interface Answer {
+  code: number
+  data: unknown
+  message: string
+}
+
+export const ok = (data: unknown = null, message = '操作成功'): Answer => ({ code: 0, data, message })
+
+export const refuse = (message: string, code = 1, data: unknown = null): Answer => ({ code, data, message })
+
+/** One page of a list, as `page` and `limit` of the query ask for it. */
+export function paged<Row>(rows: Row[], query: Fields): { data: Row[]; total: number } {
+  const limit = Math.max(1, query.number('limit', 10))
+  const from = (Math.max(1, query.number('page', 1)) - 1) * limit
+  return { data: rows.slice(from, from + limit), total: rows.length }
+}
+
+export interface Call {
+  query: Fields
+  body: Fields
+  files: SentFile[]
+  /** Address under which the caller reached this server. */
+  origin: string
+}
+
+export interface SignedCall extends Call {
+  account: Account
+  token: string
+}
+
+type Handler<Of extends Call> = (call: Of) => Answer | string | Promise<Answer | string>
+
+type Methods<Of extends Call> = Record<'get' | 'post' | 'put' | 'delete', (path: string, handler: Handler<Of>) => void>
+
+/** Where an area hangs its calls. A call needs a valid token unless it is added to `open`. */
+export interface Calls extends Methods<SignedCall> {
+  open: Methods<Call>
+  /** The server itself, for what is no plain call (the chat's socket). */
+  http: FastifyInstance
+}
+
+export type Area = (app: Calls, world: World) => void
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    call: Call
+  }
+}
+
+export function callsOf(http: FastifyInstance, world: World): Calls {
+  http.decorateRequest('call')
+  http.addHook('preHandler', async (request, reply) => {
+    const path = request.url.replace(/\?.*/, '')
+    const { body, files } = await readBody(request)
+    const query = new Fields(request.query)
+    request.call = { query, body: new Fields(body), files, origin: `${request.protocol}://${request.host}` }
+    world.requests.push({
+      method: request.method,
+      path,
+      query: query.all,
+      body,
+      files,
+      contentType: request.headers['content-type'] ?? '',
+      time: world.now(),
+    })
+    const planned = world.takePlannedAnswer(path)
+    if (planned) await answerAsPlanned(planned, request, reply)
+    else if (world.closedText !== null) await reply.send(refuse(world.closedText, 886))
+  })
+
+  const methods = <Of extends Call>(run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>) => {
+    const adder = (method: string) => (path: string, handler: Handler<Of>) => {
+      http.route({ method, url: path, handler: async (request) => run(request.call, handler) })
+    }
+    return { get: adder('GET'), post: adder('POST'), put: adder('PUT'), delete: adder('DELETE') }
+  }
+
+  http.all('/apishop/*', (request, reply) => {
+    void reply.code(404).send(refuse(`没有这个接口：${request.method} ${request.url.replace(/\?.*/, '')}`, 404))
+  })
+
+  return {
+    http,
+    open: methods<Call>((call, handler) => handler(call)),
+    ...methods<SignedCall>((call, handler) => {
+      const token = call.query.text('my_token')
+      const account = world.signedIn(token)
+      return account ? handler({ ...call, account, token }) : refuse('登录已失效，请重新登录', 401)
+    }),
+  }
+}
+
+async function readBody(request: FastifyRequest): Promise<{ body: unknown; files: SentFile[] }> {
+  if (!request.isMultipart()) return { body: parsed(request.body), files: [] }
+  const body: Record<string, unknown> = {}
+  const files: SentFile[] = []
+  for await (const part of request.parts()) {
+    if (part.type === 'field') body[part.fieldname] = part.value
+    else files.push({ field: part.fieldname, name: part.filename, type: part.mimetype, content: await part.toBuffer() })
+  }
+  return { body, files }
+}
+
+function parsed(body: unknown): unknown {
+  if (typeof body !== 'string' || !body) return undefined
+  try {
+    return JSON.parse(body)
+  } catch {
+    return body
+  }
+}
+
+async function answerAsPlanned(planned: PlannedAnswer, request: FastifyRequest, reply: FastifyReply) {
+  const { code, message, data, status, delay, body, drop } = planned
+  if (delay) await wait(delay, undefined, { ref: false })
+  if (drop) {
+    reply.hijack()
+    request.raw.socket.destroy()
+    return
+  }
+  if (body !== undefined) {
+    await reply
+      .code(status ?? 200)
+      .type('text/html; charset=utf-8')
+      .send(body)
+    return
+  }
+  if (code === undefined && message === undefined && data === undefined && status === undefined) return
+  await reply
+    .code(status ?? 200)
+    .send({ code: code ?? (data === undefined ? 1 : 0), data: data ?? null, message: message ?? '服务暂时不可用' })
+}

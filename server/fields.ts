@@ -1,0 +1,44 @@
+/** What a caller sent, read leniently: numbers may come as text, and any key may be missing. */
+export class Fields {
+  readonly all: Record<string, unknown>
+
+  constructor(sent: unknown) {
+    this.all = isRecord(sent) ? sent : {}
+  }
+
+  has(key: string): boolean {
+    return Object.hasOwn(this.all, key)
+  }
+
+  raw(key: string): unknown {
+    return this.has(key) ? this.all[key] : undefined
+  }
+
+  text(key: string): string {
+    const value = this.raw(key)
+    return typeof value === 'string' ? value : typeof value === 'number' || typeof value === 'boolean' ? `${value}` : ''
+  }
+
+  number(key: string, otherwise = 0): number {
+    const text = this.text(key).trim()
+    const value = Number(text)
+    return text && Number.isFinite(value) ? value : otherwise
+  }
+
+  list(key: string): unknown[] {
+    const value = this.raw(key)
+    return Array.isArray(value) ? value : []
+  }
+
+  record(key: string): Fields {
+    return new Fields(this.raw(key))
+  }
+
+  /** The message of the first field that is empty, in the order of the table. */
+  missing(messages: Record<string, string>): string | undefined {
+    return Object.entries(messages).find(([key]) => !this.text(key).trim())?.[1]
+  }
+}
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -1,0 +1,67 @@
+import multipart from '@fastify/multipart'
+import serveFiles from '@fastify/static'
+import fastify from 'fastify'
+import { areas } from './areas'
+import { callsOf } from './calls'
+import { outside } from './outside'
+import { createWorld, type World } from './world'
+
+const LARGEST_UPLOAD = 50 * 1024 * 1024
+
+export interface ServerOptions {
+  /** 0 takes any free port. */
+  port?: number
+  host?: string
+  /** Folder of the built app, served from the same address. */
+  dist?: string
+  world?: World
+}
+
+export interface RunningServer {
+  url: string
+  port: number
+  world: World
+  close(): Promise<void>
+}
+
+export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
+  const { port = 0, host = '127.0.0.1', dist, world = createWorld() } = options
+  const http = fastify({ forceCloseConnections: true })
+
+  http.removeAllContentTypeParsers()
+  http.addContentTypeParser('*', { parseAs: 'string' }, (_request, body, done) => done(null, body))
+  await http.register(multipart, { limits: { fileSize: LARGEST_UPLOAD } })
+
+  http.addHook('onRequest', async (request, reply) => {
+    reply.header('access-control-allow-origin', '*')
+    if (request.method !== 'OPTIONS') return
+    reply.header('access-control-allow-methods', 'GET, POST, PUT, DELETE')
+    reply.header('access-control-allow-headers', request.headers['access-control-request-headers'] ?? '*')
+    await reply.code(204).send()
+  })
+
+  http.get<{ Params: { '*': string } }>('/uploads/*', (request, reply) => {
+    const file = world.uploads.get(request.params['*'])
+    if (!file) return reply.code(404).type('text/plain; charset=utf-8').send('没有这个文件')
+    return reply.type(file.type).send(file.content)
+  })
+
+  await http.register(async (scope) => {
+    const app = callsOf(scope, world)
+    for (const area of areas) area(app, world)
+  })
+  outside(http, world)
+
+  if (dist) {
+    await http.register(serveFiles, { root: dist })
+    // A reload names the page that was open; the app itself finds it again.
+    http.setNotFoundHandler((request, reply) =>
+      request.method === 'GET' && request.headers.accept?.includes('text/html')
+        ? reply.sendFile('index.html')
+        : reply.code(404).type('text/plain; charset=utf-8').send('没有这个地址'),
+    )
+  }
+
+  const url = await http.listen({ port, host })
+  return { url, port: Number(new URL(url).port), world, close: () => http.close() }
+}

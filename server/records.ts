@@ -1,0 +1,122 @@
+/** Review of handed-in papers: -1 nothing handed in, 0 under review, 1 passed, 2 refused, 3 partly passed. */
+export type Review = -1 | 0 | 1 | 2 | 3
+
+export interface Identity {
+  op_idcard_number: string
+  op_idcard_zheng_image: string
+  op_idcard_fan_image: string
+  op_idcard_status: Review
+  op_idcard_bohui_reason: string
+}
+
+export interface Account {
+  id: number
+  phone: string
+  /** Salt and hash; empty while the account has no password. */
+  secret: string
+  name: string
+  head_image: string
+  shop_id: number
+  position_id: number
+  info: Identity | null
+  auth_ids: number[]
+  department_ids: number[]
+  month_trust_score: number
+  month_ability_score: number
+  /** Points that the account has not been told about yet. */
+  scoreTip: { identity: number; score: number } | null
+  create_time: number
+}
+
+export interface Store {
+  id: number
+  name: string
+  phone: string
+  is_resource: 0 | 1
+  shop_type: number
+  shop_nature: '' | 'jointly' | 'directly'
+  lianying: 0 | 1
+  main_business: string
+  manager_id: number
+  addr_province: string
+  addr_city: string
+  addr_area: string
+  addr_detail: string
+  jieshao_str: string
+  shop_head_image: string
+  collect_zhenmen_image: string
+  collect_jiewai_image: string
+  collect_qiantai_image: string
+  collect_zhanche_images: string
+  collect_qiatan_image: string
+  collect_yuangong_image: string
+  renzheng_status: Review
+  renzheng_bohui_reason: string
+  cp_fullname: string
+  cp_shehui_number: string
+  cp_zhuce_addr: string
+  cp_zhizhao_image: string
+  cp_menmian_image: string
+  authentication_type: 0 | 1 | 2 | 3
+  shopcoin: number
+  balance: number
+  shopstar: number
+  comments_people_count: number
+  guarantee_order_count: number
+  gongzhang_name: string
+  gongzhang_number: string
+  gongzhang_bank_name: string
+  alipay: { nick_name: string; alipay_user_id: string } | null
+  createtime: number
+}
+
+export interface JoinRequest {
+  id: number
+  account_id: number
+  shop_id: number
+  name: string
+  head_image: string
+  status: 'waiting' | 'refused'
+  reason: string
+  create_time: number
+}
+
+export interface StoredFile {
+  type: string
+  content: Buffer | string
+}
+
+export interface SentFile {
+  field: string
+  name: string
+  type: string
+  content: Buffer
+}
+
+/** One request as the app sent it; `body` keeps the order of its keys. */
+export interface SentRequest {
+  method: string
+  path: string
+  query: Record<string, unknown>
+  body: unknown
+  files: SentFile[]
+  contentType: string
+  time: number
+}
+
+/** An answer that takes the place of the usual one. With a delay alone, the usual answer comes late. */
+export interface PlannedAnswer {
+  code?: number
+  message?: string
+  data?: unknown
+  /** HTTP status. */
+  status?: number
+  /** Milliseconds to wait before answering. */
+  delay?: number
+  /** Sent as it stands in place of the JSON answer. */
+  body?: string
+  /** Cuts the connection without an answer. */
+  drop?: boolean
+  /** How many calls get this answer; 1 unless told otherwise. */
+  times?: number
+}

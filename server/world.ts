@@ -1,0 +1,171 @@
+import { randomBytes } from 'node:crypto'
+import type { OutsideEvent } from './outside'
+import type { Account, JoinRequest, PlannedAnswer, Review, SentRequest, Store, StoredFile } from './records'
+import { documents } from './sample/documents'
+import { people } from './sample/people'
+
+export const SMS_CODE = '123456'
+
+const SMS_CODE_LIVES = 600
+
+export type SmsPurpose = 'login' | 'register' | 'reset' | 'oldPhone' | 'newPhone'
+
+/** Everything that one instance of the back end knows, and what can happen to it outside the app. */
+export class World {
+  accounts: Account[] = []
+  stores: Store[] = []
+  joinRequests: JoinRequest[] = []
+  sessions = new Map<string, number>()
+  uploads = new Map<string, StoredFile>()
+  errorLogs: string[] = []
+  requests: SentRequest[] = []
+  /** Text shown to everybody while the system is closed. */
+  closedText: string | null = null
+  /** What areas add to the things that a person can let happen at /world. */
+  outside: OutsideEvent[] = []
+
+  private smsCodes = new Map<string, number>()
+  private planned: (PlannedAnswer & { path: string; left: number })[] = []
+  private parts = new Map<unknown, unknown>()
+  private lastId = 1000
+
+  constructor(private readonly clock: () => number) {}
+
+  /** Unix seconds, as the server sends all times. */
+  now(): number {
+    return Math.floor(this.clock() / 1000)
+  }
+
+  newId(): number {
+    return ++this.lastId
+  }
+
+  /** State that one area owns, made from its sample data when first asked for. */
+  part<T>(make: (world: World) => T): T {
+    if (!this.parts.has(make)) this.parts.set(make, make(this))
+    return this.parts.get(make) as T
+  }
+
+  /** Finds an account by its id or phone number. */
+  account(who: number | string): Account | undefined {
+    return this.accounts.find(({ id, phone }) => id === who || phone === who || `${id}` === who)
+  }
+
+  store(id: number): Store | undefined {
+    return this.stores.find((store) => store.id === id)
+  }
+
+  joinRequest(account: Account): JoinRequest | undefined {
+    return this.joinRequests.find((request) => request.account_id === account.id)
+  }
+
+  signIn(account: Account): string {
+    const token = randomBytes(16).toString('hex')
+    this.sessions.set(token, account.id)
+    return token
+  }
+
+  signedIn(token: string): Account | undefined {
+    const id = this.sessions.get(token)
+    return id === undefined ? undefined : this.account(id)
+  }
+
+  sendSms(phone: string, purpose: SmsPurpose) {
+    this.smsCodes.set(`${purpose} ${phone}`, this.now() + SMS_CODE_LIVES)
+  }
+
+  /** Says what is wrong with a typed code; nothing when it is right. */
+  smsFault(phone: string, purpose: SmsPurpose, code: string): string | undefined {
+    const until = this.smsCodes.get(`${purpose} ${phone}`)
+    if (!code) return '请输入验证码'
+    if (until === undefined) return '请先获取验证码'
+    if (until < this.now()) return '验证码已过期，请重新获取'
+    if (code !== SMS_CODE) return '验证码错误'
+  }
+
+  useSms(phone: string, purpose: SmsPurpose) {
+    this.smsCodes.delete(`${purpose} ${phone}`)
+  }
+
+  // What happens outside the app.
+
+  /** The platform's reviewer looks at the identity or company papers of an account. */
+  review(who: number | string, subject: 'identity' | 'company', verdict: 'pass' | 'partly' | 'reject', reason = '') {
+    const account = this.known(who)
+    const store = this.store(account.shop_id)
+    const status = ({ pass: 1, reject: 2, partly: 3 } as const)[verdict]
+    const why = verdict === 'pass' ? '' : reason || '照片不清晰，请重新上传'
+    if (subject === 'identity') {
+      if (!account.info) throw new Error('该账号还没有提交身份资料')
+      Object.assign(account.info, { op_idcard_status: status, op_idcard_bohui_reason: why })
+    } else {
+      if (!store) throw new Error('该账号还没有门店')
+      Object.assign(store, { renzheng_status: status, renzheng_bohui_reason: why })
+    }
+    if (store?.manager_id === account.id) {
+      const identity: Review = account.info?.op_idcard_status ?? -1
+      store.authentication_type = identity !== 1 ? 0 : store.renzheng_status === 1 ? 3 : 1
+    }
+  }
+
+  /** The boss of a store answers somebody who asked to join it. */
+  admit(who: number | string, verdict: 'pass' | 'reject', reason = '') {
+    const account = this.known(who)
+    const request = this.joinRequest(account)
+    if (!request) throw new Error('该账号没有入店申请')
+    if (verdict === 'reject') {
+      Object.assign(request, { status: 'refused', reason: reason || '门店暂不招人' })
+      return
+    }
+    this.joinRequests = this.joinRequests.filter((other) => other !== request)
+    const { shop_id, name, head_image } = request
+    Object.assign(account, { shop_id, name, head_image, position_id: 3, auth_ids: [3, 5], department_ids: [1] })
+  }
+
+  /** Closes the system with a message for everybody, or opens it again. */
+  maintenance(message: string | null) {
+    this.closedText = message
+  }
+
+  /** Ends a session, or all sessions of an account. */
+  expire(tokenOrPhone: string) {
+    const account = this.account(tokenOrPhone)
+    for (const [token, id] of this.sessions) {
+      if (token === tokenOrPhone || id === account?.id) this.sessions.delete(token)
+    }
+  }
+
+  /** Lets the SMS codes sent to a phone grow too old. */
+  expireSms(phone: string) {
+    for (const key of this.smsCodes.keys()) if (key.endsWith(` ${phone}`)) this.smsCodes.set(key, 0)
+  }
+
+  /** Lets the next calls of a path answer otherwise; the path `*` stands for every call. */
+  answerNext(path: string, answer: PlannedAnswer) {
+    this.planned.push({ ...answer, path, left: answer.times ?? 1 })
+  }
+
+  /** Takes back what `answerNext` planned. */
+  answerAsUsual() {
+    this.planned = []
+  }
+
+  takePlannedAnswer(path: string): PlannedAnswer | undefined {
+    const answer = this.planned.find((planned) => planned.path === path || planned.path === '*')
+    if (answer && --answer.left <= 0) this.planned = this.planned.filter((other) => other !== answer)
+    return answer
+  }
+
+  private known(who: number | string): Account {
+    const account = this.account(who)
+    if (!account) throw new Error(`没有这个账号：${who}`)
+    return account
+  }
+}
+
+export function createWorld({ now = Date.now }: { now?: () => number } = {}): World {
+  const world = new World(now)
+  people(world)
+  documents(world)
+  return world
+}
