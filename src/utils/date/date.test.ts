@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { date } from '@/common/Helper/date'
+import * as dates from '.'
+
+const at = (text: string) => new Date(text).getTime()
+const setClock = (text: string) => vi.setSystemTime(at(text))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+test('seconds and milliseconds of one moment read alike, as numbers and as texts', () => {
+  const moment = at('2025-05-09T08:03:07.045')
+  const seconds = Math.floor(moment / 1000)
+  for (const stamp of [moment, seconds, String(moment), String(seconds)]) {
+    expect(dates.formatDate(stamp)).toBe('2025-05-09 08:03:07')
+    expect(dates.dateFormatCN(stamp)).toBe('2025年-05月-09日')
+  }
+  expect(dates.dateFormatCN(20250509)).toBe(0)
+  expect(date.dateFormat(String(moment), '')).toBe('2025-05-09 08:03:07')
+})
+
+test.each([
+  ['yyyy-MM-dd', '2025-05-09'],
+  ['yy/M/d h:m:s', '25/5/9 8:3:7'],
+  ['第q季度 ss.S秒', '第2季度 07.45秒'],
+  ['MM月 MM', '05月 MM'],
+])('pattern %s', (pattern, text) => {
+  expect(date.dateFormat(at('2025-05-09T08:03:07.045'), pattern)).toBe(text)
+})
+
+test('a time that is not set shows as nothing', () => {
+  for (const stamp of [undefined, null, '', 0, '0', 'abc']) expect(dates.formatDate(stamp)).toBe('')
+  expect([dates.formatPassTime(0), date.dateFormat(0), date.dateFormat('abc')]).toEqual(['', '', ''])
+})
+
+test.each([
+  ['Monday', '2025-05-05T00:00:00', '20250505', '20250511', '20250428', '20250504'],
+  ['Wednesday over a year end', '2025-01-01T12:00:00', '20241230', '20250105', '20241223', '20241229'],
+  ['Sunday', '2025-05-11T23:59:59', '20250505', '20250511', '20250428', '20250504'],
+])('the week of a %s', (_day, now, monday, sunday, lastMonday, lastSunday) => {
+  setClock(now)
+  expect(dates.getThisWeekDayStart()).toBe(monday)
+  expect(dates.getThisWeekDayEnd()).toBe(sunday)
+  expect(dates.getLastWeekDayStart()).toBe(lastMonday)
+  expect(dates.getLastWeekDayEnd()).toBe(lastSunday)
+})
+
+test.each([
+  ['2024-02-29T12:00:00', '20240201', '20240229', '20240101', '20240331'],
+  ['2025-02-01T00:00:00', '20250201', '20250228', '20250101', '20250331'],
+  ['2025-05-31T23:59:59', '20250501', '20250531', '20250401', '20250630'],
+  ['2025-08-31T12:00:00', '20250801', '20250831', '20250701', '20250930'],
+  ['2025-11-30T12:00:00', '20251101', '20251130', '20251001', '20251231'],
+  ['2025-12-31T23:59:59', '20251201', '20251231', '20251001', '20251231'],
+])('month and quarter of %s', (now, monthStart, monthEnd, quarterStart, quarterEnd) => {
+  setClock(now)
+  expect(dates.getThisMonthDayStart()).toBe(monthStart)
+  expect(dates.getThisMonthDayEnd()).toBe(monthEnd)
+  expect(dates.getThisQuarterDayStart()).toBe(quarterStart)
+  expect(dates.getThisQuarterDayEnd()).toBe(quarterEnd)
+  expect([dates.getThisYearDayStart(), dates.getThisYearDayEnd()]).toEqual([
+    `${now.slice(0, 4)}0101`,
+    `${now.slice(0, 4)}1231`,
+  ])
+})
+
+test('ranges for the server: dashed days and Unix seconds', () => {
+  setClock('2025-10-05T15:30:00')
+  expect([dates.getThisWeekDayStart(true), dates.getThisWeekDayEnd(true)]).toEqual(['2025-09-29', '2025-10-05'])
+  expect([dates.getThisMonthDayStart(true), dates.getThisMonthDayEnd(true)]).toEqual(['2025-10-01', '2025-10-31'])
+  expect(dates.getTodayStartTamp()).toBe(at('2025-10-05T00:00:00') / 1000)
+  expect(dates.getTodayEndTamp()).toBe(at('2025-10-05T23:59:59') / 1000)
+  expect(dates.getThisMonthTimestamp()).toBe(at('2025-10-01T00:00:00') / 1000)
+  expect(dates.getCycleTimestamp('', 7, 10)).toBe(String(at('2025-09-28T15:30:00') / 1000))
+})
+
+test.each([
+  ['2025-05-09T11:59:01', '刚刚'],
+  ['2025-05-09T11:59:00', '1分钟前'],
+  ['2025-05-09T11:00:00', '1小时前'],
+  ['2025-05-08T12:00:01', '23小时前'],
+  ['2025-05-08T12:00:00', '2025年05月08日 12:00'],
+  ['2025-05-09T12:05:00', '刚刚'],
+])('at noon, %s was %s', (moment, text) => {
+  setClock('2025-05-09T12:00:00')
+  expect(dates.formatPassTime(at(moment))).toBe(text)
+  expect(dates.formatPassTime(at(moment) / 1000)).toBe(text)
+})
+
+test('time between two moments', () => {
+  const start = at('2025-05-09T12:00:00')
+  const diff = (seconds: number, unit?: string) => dates.getFormatTimeDiff(start, start + seconds * 1000, unit)
+  expect([diff(90, 'minute'), diff(7199, 'hour'), diff(86400, 'day'), diff(90), diff(-1)]).toEqual([
+    '1分',
+    '1小时',
+    '1天',
+    '90秒',
+    0,
+  ])
+  expect(dates.spaceTime(start + 300_000, start)).toBe('')
+  expect(dates.spaceTime('2025-05-09 12:05:01', '2025-05-09 12:00:00')).toEqual(new Date(start))
+  expect(dates.spaceTime(start, undefined)).toBe('')
+})

@@ -1,0 +1,43 @@
+/** Tests a value for the entry it is listed under and answers at once: with nothing, or with what is wrong. */
+export type Validator = (rule: unknown, value: unknown, callback: (message?: string) => void) => void
+
+export type Trigger = 'change' | 'blur'
+
+export interface FieldRule {
+  required?: boolean
+  /** Shown for any failure of this entry. */
+  message?: string
+  /** Characters of a text, or entries of a list. */
+  min?: number
+  max?: number
+  pattern?: RegExp
+  validator?: Validator
+  /** When the form tests this entry; without it, always. */
+  trigger?: Trigger | Trigger[]
+}
+
+const isEmpty = (value: unknown) => (Array.isArray(value) ? value.length === 0 : String(value ?? '').trim() === '')
+
+function fits({ min = 0, max = Infinity, pattern }: FieldRule, value: unknown): boolean {
+  const { length } = Array.isArray(value) ? value : String(value)
+  return length >= min && length <= max && (!pattern || String(value).search(pattern) >= 0)
+}
+
+function faultOf(rule: FieldRule, value: unknown): string | undefined {
+  const empty = isEmpty(value)
+  if (rule.required && empty) return '请填写此项'
+  if (!empty && !fits(rule, value)) return '格式不正确'
+  let fault: string | undefined
+  rule.validator?.(rule, value, (message) => (fault = message))
+  return fault
+}
+
+/** The first thing wrong with a value; with a trigger, only the entries tested at that moment count. */
+export function check(rules: FieldRule[], value: unknown, trigger?: Trigger): string | undefined {
+  for (const rule of rules) {
+    if (trigger && rule.trigger && ![rule.trigger].flat().includes(trigger)) continue
+    const fault = faultOf(rule, value)
+    if (fault) return rule.message || fault
+  }
+  return undefined
+}
