@@ -14,7 +14,7 @@ const layers = [
   ['pages'],
   ['app'],
 ]
-const upward = layers.flatMap((layer, i) =>
+const upward = layers.slice(0, -1).flatMap((layer, i) =>
   layer.map((name) => ({
     target: `./src/${name}`,
     from: layers.slice(i + 1).flatMap((later) => later.map((other) => `./src/${other}`)),
@@ -69,8 +69,16 @@ export default ts.config(
           paths: [
             {
               name: 'vant',
-              importNames: ['showToast', 'showDialog', 'showConfirmDialog', 'showLoadingToast', 'showNotify', 'showImagePreview'],
-              message: 'Feedback goes through runtime/ui, so that one toast replaces the other and back closes dialogs.',
+              importNames: [
+                'showToast',
+                'showDialog',
+                'showConfirmDialog',
+                'showLoadingToast',
+                'showNotify',
+                'showImagePreview',
+              ],
+              message:
+                'Feedback goes through runtime/ui, so that one toast replaces the other and back closes dialogs.',
             },
           ],
         },

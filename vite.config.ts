@@ -4,8 +4,8 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { ownComponentResolver, writeTypes } from './scripts/components.mjs'
-import { iconPlugin, iconResolver } from './scripts/icons'
-import { rpx } from './scripts/rpx'
+import { iconPlugin, iconResolver } from './scripts/icons.ts'
+import { rpx } from './scripts/rpx.ts'
 
 const backEnd = process.env.BACK_END ?? 'http://localhost:8787'
 
@@ -27,7 +27,13 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         codeSplitting: {
-          groups: [{ name: (id: string) => /\/src\/pages\/(\w+)\//.exec(id)?.[1] ?? null, test: /\/src\/pages\// }],
+          groups: [
+            {
+              debugName: 'area',
+              name: (id: string) => /\/src\/pages\/(\w+)\//.exec(id)?.[1] ?? null,
+              test: /\/src\/pages\//,
+            },
+          ],
         },
       },
     },

@@ -5,7 +5,8 @@ import type { Plugin } from 'vite'
 
 const icons = fileURLToPath(new URL('../node_modules/@phosphor-icons/core/assets', import.meta.url))
 
-const drawing = (name: string) => {
+/** What an icon file draws, without its own frame. */
+export const drawing = (name: string) => {
   const weight = /-(bold|fill|duotone|light|thin)$/.exec(name)?.[1] ?? 'regular'
   const svg = readFileSync(`${icons}/${weight}/${name}.svg`, 'utf8')
   return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '')

@@ -1,0 +1,12 @@
+import type { App } from 'vue'
+import { entryPage, routes } from '@/config/routes'
+import { firstTabs, middleButton } from '@/config/tabs'
+import { addressedPage, relaunch, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { missing, views } from './views'
+
+export function start(_app: App) {
+  setRoutes({ routes, views, entry: entryPage, missing })
+  setTabBar(firstTabs, middleButton)
+  startHistory()
+  void relaunch(addressedPage() || entryPage).catch(() => relaunch(entryPage))
+}

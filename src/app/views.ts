@@ -1,0 +1,10 @@
+import type { PageLoader } from '@/runtime/pages/routes'
+
+const files = import.meta.glob<{ default: import('vue').Component }>('../pages/*/**/*.vue')
+
+/** Route → view. A page's other components stand beside it under names that are no route. */
+export const views: Record<string, PageLoader> = Object.fromEntries(
+  Object.entries(files).map(([file, load]) => [file.replace(/^\.\.(.*)\.vue$/, '$1'), load]),
+)
+
+export const missing: PageLoader = () => import('./unbuilt-page.vue')

@@ -1,0 +1,29 @@
+const env = import.meta.env
+
+const origin = () => (typeof location === 'undefined' ? 'http://localhost' : location.origin)
+
+/** Addresses and ids are settings of the build; an empty API_SERVER is the address that the app itself came from. */
+const API_SERVER = env.VITE_API_SERVER || origin()
+
+export const config = Object.freeze({
+  API_SERVER,
+  SOCKET_SWRVER: env.VITE_SOCKET_SERVER || `${API_SERVER.replace(/^http/, 'ws')}/wss`,
+  API_XINSTALL: env.VITE_DEEP_LINK_SERVER || `${API_SERVER}/open`,
+  XIAO_CHENG_XU_ID: env.VITE_MINI_PROGRAM_ID || 'mini-program',
+  XIAO_CHENG_XU_SHARE_TYPE: 0,
+  APP_VERSION: '2.5.6',
+  COUNT_DOWN_TIME: 59,
+  LOGO_URL: env.VITE_LOGO_URL || `${origin()}/static/logo.png`,
+  STATIC_PATH: '',
+  /** The app's own link scheme and the marks by which the deep-link service's links are told apart. */
+  APP_SCHEME: env.VITE_APP_SCHEME || 'mvrshopapp',
+  DEEP_LINK_SCHEME: env.VITE_DEEP_LINK_SCHEME || 'mvrxinstall',
+  DEEP_LINK_MARK: env.VITE_DEEP_LINK_MARK || 'dudovozozav',
+  /** The enterprise whose customer-service chat opens in WeChat. */
+  CORP_ID: env.VITE_CORP_ID || 'corp',
+  APPLE_MAPS_URL: env.VITE_APPLE_MAPS_URL || 'https://maps.apple.com/',
+  UPLOAD_CODE: env.VITE_UPLOAD_CODE || 'mvrup',
+  ERROR_LOG_IN: ['production', 'development'],
+})
+
+export type Config = typeof config

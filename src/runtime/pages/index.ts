@@ -1,0 +1,21 @@
+export { usePage, type Page } from './page'
+export {
+  appShown,
+  currentRoute,
+  goBack,
+  livePages,
+  pageBelow,
+  pageStack,
+  pressBack,
+  pushPage,
+  relaunch,
+  replacePage,
+  setHome,
+  startHistory,
+  switchTab,
+  topPage,
+} from './navigator'
+export { addressedPage } from './history'
+export { setRoutes, type RouteRecord, type WindowSettings } from './routes'
+export * from './tabBar'
+export { hideOverlay, isOverlayShown, setOverlays, showOverlay } from './overlays'

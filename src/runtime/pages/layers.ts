@@ -1,0 +1,23 @@
+interface Layer {
+  close: () => void
+  /** The page that the layer belongs to; dialogs and other layers of the whole app have none. */
+  page?: number
+}
+
+const layers: Layer[] = []
+
+/** Whatever lies over a page registers here while it is open, so that the back key closes it first. */
+export function openLayer(close: () => void, page?: number): () => void {
+  const layer = { close, page }
+  layers.push(layer)
+  return () => {
+    const at = layers.indexOf(layer)
+    if (at >= 0) layers.splice(at, 1)
+  }
+}
+
+export function closeTopLayer(topPage: number | undefined): boolean {
+  const layer = layers.findLast((open) => open.page === undefined || open.page === topPage)
+  layer?.close()
+  return layer !== undefined
+}

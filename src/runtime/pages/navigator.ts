@@ -1,0 +1,153 @@
+import { shallowRef } from 'vue'
+import { readQuery, splitAddress } from './address'
+import { followHistory, mirror, type Mirrored } from './history'
+import { closeTopLayer } from './layers'
+import { Page } from './page'
+import { entryRoute, isTab, routeOf } from './routes'
+import * as stacks from './stack'
+
+export interface MotionOptions {
+  animationType?: string
+  animationDuration?: number
+}
+
+const stack = shallowRef<stacks.Stack>(stacks.emptyStack)
+const pages = new Map<number, Page>()
+const motions = new Map<number, MotionOptions>()
+let lastId = 0
+
+/** All live pages in the order they were opened, so that their elements never move in the document. */
+export const livePages = shallowRef<Page[]>([])
+
+export const topPage = () => pages.get(stacks.topOf(stack.value)?.id ?? 0)
+export const pageStack = () => stack.value.pages.flatMap((entry) => pages.get(entry.id) ?? [])
+export const motionOf = (page: Page) => motions.get(page.id)
+
+/** The page that lies directly under this one, if any. */
+export function pageBelow(page: Page): Page | undefined {
+  const open = pageStack()
+  return open[open.indexOf(page) - 1]
+}
+
+function entryFor(url: string): stacks.Entry {
+  const { route, query } = splitAddress(url)
+  if (!routeOf(route)) throw new Error(`No such page: ${route}`)
+  return { id: ++lastId, route, query }
+}
+
+function commit(next: stacks.Stack) {
+  const events = stacks.lifeEvents(stack.value, next)
+  stack.value = next
+  for (const { type, id } of events) {
+    if (type === 'load') {
+      const entry = [...next.kept, ...next.pages].find((page) => page.id === id)
+      const settings = entry && routeOf(entry.route)?.window
+      if (entry && settings) pages.set(id, new Page(entry, settings))
+    }
+    const page = pages.get(id)
+    if (!page) continue
+    if (type === 'show') page.visible.value = true
+    if (type === 'hide') {
+      page.visible.value = false
+      page.tell('hide')
+    }
+    if (type === 'unload') {
+      page.visible.value = false
+      page.end()
+      pages.delete(id)
+      motions.delete(id)
+    }
+  }
+  livePages.value = [...pages.values()]
+  mirror(mirrored())
+}
+
+function mirrored(): Mirrored {
+  const top = stacks.topOf(stack.value)
+  return { depth: stack.value.pages.length, url: top ? [top.route, top.query].filter(Boolean).join('?') : '' }
+}
+
+export const startHistory = () => followHistory(mirrored, pressBack)
+
+const refuseTab = (route: string) => {
+  if (isTab(route)) throw new Error(`${route} is a tab page: it is reached by switching tabs`)
+}
+
+/** Opens a page on top. Rejects for an unknown route and for tab pages, and the current page stays. */
+export async function pushPage(url: string, motion: MotionOptions = {}): Promise<Page> {
+  const entry = entryFor(url)
+  refuseTab(entry.route)
+  motions.set(entry.id, motion)
+  commit(stacks.push(stack.value, entry))
+  return opened(entry.id)
+}
+
+export async function replacePage(url: string): Promise<Page> {
+  const entry = entryFor(url)
+  refuseTab(entry.route)
+  commit(stacks.replace(stack.value, entry))
+  return opened(entry.id)
+}
+
+/** Closes every page, tabs included, and opens this one. */
+export async function relaunch(url: string): Promise<Page> {
+  const entry = entryFor(url)
+  commit(stacks.relaunch(stack.value, entry))
+  return opened(entry.id)
+}
+
+export async function switchTab(url: string): Promise<Page> {
+  const entry = entryFor(splitAddress(url).route)
+  if (!isTab(entry.route)) throw new Error(`${entry.route} is no tab page`)
+  commit(stacks.switchTab(stack.value, entry, isTab))
+  return opened(stacks.topOf(stack.value)?.id ?? 0)
+}
+
+function opened(id: number): Page {
+  const page = pages.get(id)
+  if (!page) throw new Error('The page closed while it opened')
+  return page
+}
+
+/** Goes back without asking anybody: for pages that have finished. */
+export function goBack(count = 1) {
+  if (stack.value.pages.length > 1) return commit(stacks.back(stack.value, count))
+  leaveLastPage()
+}
+
+/** After a reload only the top page is rebuilt; what would lie under it is then the entry page. */
+function leaveLastPage(): boolean {
+  const top = topPage()
+  if (!top || routeOf(top.route)?.meta.isQuit) return false
+  const home = homeOf(top.route)
+  if (home) void relaunch(home)
+  return home !== undefined
+}
+
+let homeOf: (route: string) => string | undefined = () => entryRoute()
+
+/** Which page lies under one that stands alone; undefined for pages that have nothing below them, such as sign-in. */
+export function setHome(choose: typeof homeOf) {
+  homeOf = choose
+}
+
+/**
+ * The one owner of "back": the drawn arrow, the phone's key, the browser's back and the edge gesture end here.
+ * It closes the topmost popup, else asks the page, else goes back. False: there is nothing left to go back from.
+ */
+export function pressBack(): boolean {
+  const top = topPage()
+  if (closeTopLayer(top?.id)) return true
+  if (top?.tell('back').some(Boolean)) return true
+  if (stack.value.pages.length <= 1) return leaveLastPage()
+  commit(stacks.back(stack.value, 1))
+  return true
+}
+
+/** The app went to the background or came back: its top page hears it like any other hide and show. */
+export function appShown(shown: boolean) {
+  topPage()?.tell(shown ? 'show' : 'hide')
+}
+
+export const currentRoute = () => topPage()?.route ?? ''
+export const queryOf = (url: string) => readQuery(splitAddress(url).query)

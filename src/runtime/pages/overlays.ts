@@ -1,0 +1,46 @@
+import { markRaw, reactive, type Component } from 'vue'
+import { openLayer } from './layers'
+
+/** A window of the app's own that lies over every page and is called by its id. */
+export interface OverlayWindow {
+  view: Component
+  /** The window stands ready, hidden, for as long as this page lives. */
+  host: string
+  dock: 'left' | 'bottom'
+  mask: string
+}
+
+interface OverlayState extends OverlayWindow {
+  id: string
+  shown: boolean
+  animation: string
+  duration: number
+}
+
+export const overlays = reactive(new Map<string, OverlayState>())
+const layers = new Map<string, () => void>()
+
+export function setOverlays(windows: Record<string, OverlayWindow>) {
+  for (const [id, overlay] of Object.entries(windows)) {
+    overlays.set(id, { ...overlay, view: markRaw(overlay.view), id, shown: false, animation: 'none', duration: 0 })
+  }
+}
+
+export function showOverlay(id: string, animation = 'none', duration = 0) {
+  const overlay = overlays.get(id)
+  if (!overlay || overlay.shown) return
+  Object.assign(overlay, { shown: true, animation, duration })
+  layers.set(
+    id,
+    openLayer(() => hideOverlay(id)),
+  )
+}
+
+export function hideOverlay(id: string) {
+  const overlay = overlays.get(id)
+  if (overlay) overlay.shown = false
+  layers.get(id)?.()
+  layers.delete(id)
+}
+
+export const isOverlayShown = (id: string) => overlays.get(id)?.shown === true

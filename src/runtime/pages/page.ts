@@ -1,0 +1,148 @@
+import { getCurrentScope, inject, onScopeDispose, reactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
+import { readQuery } from './address'
+import { openLayer } from './layers'
+import type { Entry } from './stack'
+import type { WindowSettings } from './routes'
+
+interface Hooks {
+  /** The page is on top: opened, uncovered, or the app came back to the foreground. */
+  show: () => void
+  hide: () => void
+  /** The view stands for the first time. */
+  ready: () => void
+  unload: () => void
+  scroll: (top: number) => void
+  reachBottom: () => void
+  /** The refresh indicator turns until the promise ends. */
+  pullDown: () => void | Promise<unknown>
+  /** The user wants to leave; true keeps the page open. */
+  back: () => boolean | void
+  titleButton: (index: number) => void
+  searchInput: (text: string) => void
+  searchConfirm: (text: string) => void
+}
+
+type Listener = (payload: never) => void
+
+/** Events between a page and the one that opened it. What is said before anybody listens is kept. */
+export class Channel {
+  private readonly listeners = new Map<string, Listener[]>()
+  private readonly waiting = new Map<string, unknown[]>()
+
+  on<T>(event: string, listener: (payload: T) => void) {
+    this.listeners.set(event, [...(this.listeners.get(event) ?? []), listener as Listener])
+    for (const payload of this.waiting.get(event) ?? []) listener(payload as T)
+    this.waiting.delete(event)
+  }
+
+  emit(event: string, payload?: unknown) {
+    const heard = this.listeners.get(event)
+    if (heard) for (const listener of heard) listener(payload as never)
+    else this.waiting.set(event, [...(this.waiting.get(event) ?? []), payload])
+  }
+}
+
+export class Page<Query extends Record<string, string> = Record<string, string>> {
+  readonly id: number
+  readonly route: string
+  /** The parameters of the address, each decoded once; any of them can be missing. */
+  readonly query: Readonly<Partial<Query>>
+  /** The page's own copy of its window settings: title and buttons may change while it is open. */
+  readonly window: WindowSettings
+  readonly visible = shallowRef(false)
+  readonly scroller: ShallowRef<HTMLElement | undefined> = shallowRef()
+  readonly refreshing = shallowRef(false)
+  /** Hears what the page that opened this one hands over. */
+  readonly channel = new Channel()
+  private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
+  private readonly timers = new Set<ReturnType<typeof setTimeout>>()
+  private readonly offers = new Map<string, (payload: never) => void>()
+  private open = true
+
+  constructor(entry: Entry, settings: WindowSettings) {
+    this.id = entry.id
+    this.route = entry.route
+    this.query = readQuery(entry.query) as Partial<Query>
+    this.window = reactive(structuredClone(settings))
+  }
+
+  onShow = (run: Hooks['show']) => this.hook('show', run)
+  onHide = (run: Hooks['hide']) => this.hook('hide', run)
+  onReady = (run: Hooks['ready']) => this.hook('ready', run)
+  onUnload = (run: Hooks['unload']) => this.hook('unload', run)
+  onScroll = (run: Hooks['scroll']) => this.hook('scroll', run)
+  onReachBottom = (run: Hooks['reachBottom']) => this.hook('reachBottom', run)
+  onPullDown = (run: Hooks['pullDown']) => this.hook('pullDown', run)
+  onBack = (run: Hooks['back']) => this.hook('back', run)
+  onTitleButton = (run: Hooks['titleButton']) => this.hook('titleButton', run)
+  onSearchInput = (run: Hooks['searchInput']) => this.hook('searchInput', run)
+  onSearchConfirm = (run: Hooks['searchConfirm']) => this.hook('searchConfirm', run)
+
+  /** Like setTimeout, but what a page has planned ends with it. */
+  after(ms: number, run: () => void): () => void {
+    if (!this.open) return () => {}
+    const timer = setTimeout(() => {
+      this.timers.delete(timer)
+      run()
+    }, ms)
+    this.timers.add(timer)
+    return () => {
+      clearTimeout(timer)
+      this.timers.delete(timer)
+    }
+  }
+
+  setTitle(text: string) {
+    this.window.navigationBarTitleText = text
+  }
+
+  scrollTo(top: number, smooth = false) {
+    this.scroller.value?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
+  }
+
+  /** Registers something that lies over this page while it is open; back closes it first. */
+  layer = (close: () => void) => openLayer(close, this.id)
+
+  /** A page lets the page above call something by name: pickers answer this way. */
+  offer<T>(name: string, run: (payload: T) => void) {
+    this.offers.set(name, run as (payload: never) => void)
+  }
+
+  call(name: string, payload?: unknown): boolean {
+    const run = this.offers.get(name)
+    run?.(payload as never)
+    return run !== undefined
+  }
+
+  /** For the page stack alone: tells everybody who hooked in, and gives their answers. */
+  tell<Name extends keyof Hooks>(name: Name, ...payload: Parameters<Hooks[Name]>): ReturnType<Hooks[Name]>[] {
+    const runs = [...(this.hooks.get(name) ?? [])] as ((...given: unknown[]) => ReturnType<Hooks[Name]>)[]
+    return runs.map((run) => run(...payload))
+  }
+
+  hears = (name: keyof Hooks) => (this.hooks.get(name)?.size ?? 0) > 0
+
+  end() {
+    this.tell('unload')
+    this.open = false
+    for (const timer of this.timers) clearTimeout(timer)
+    this.timers.clear()
+    this.hooks.clear()
+    this.offers.clear()
+  }
+
+  private hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]) {
+    const runs = this.hooks.get(name) ?? new Set()
+    this.hooks.set(name, runs.add(run))
+    if (getCurrentScope() && name !== 'unload') onScopeDispose(() => runs.delete(run))
+  }
+}
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The page that this view belongs to; its hooks end with the component that made them. */
+export function usePage<Query extends Record<string, string> = Record<string, string>>(): Page<Query> {
+  const page = inject(pageKey, undefined)
+  if (!page) throw new Error('usePage is for views inside a page')
+  return page as Page<Query>
+}

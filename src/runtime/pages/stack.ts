@@ -1,0 +1,56 @@
+/** One open page. The same route can lie in the stack twice with other parameters. */
+export interface Entry {
+  readonly id: number
+  readonly route: string
+  readonly query: string
+}
+
+export interface Stack {
+  /** What the back key walks through, the visible page last. */
+  readonly pages: readonly Entry[]
+  /** Tab pages that stay alive behind the chosen tab. */
+  readonly kept: readonly Entry[]
+}
+
+export type LifeEvent = { readonly type: 'hide' | 'unload' | 'load' | 'show'; readonly id: number }
+
+export const emptyStack: Stack = { pages: [], kept: [] }
+
+export const topOf = (stack: Stack) => stack.pages.at(-1)
+
+export const push = (stack: Stack, entry: Entry): Stack => ({ ...stack, pages: [...stack.pages, entry] })
+
+export const replace = (stack: Stack, entry: Entry): Stack => ({
+  ...stack,
+  pages: [...stack.pages.slice(0, -1), entry],
+})
+
+export const relaunch = (_stack: Stack, entry: Entry): Stack => ({ pages: [entry], kept: [] })
+
+/** Closes every page but the tab pages; a tab that was open before comes back as it was left. */
+export function switchTab(stack: Stack, entry: Entry, isTab: (route: string) => boolean): Stack {
+  const tabs = [...stack.kept, ...stack.pages.filter((page) => isTab(page.route))]
+  const chosen = tabs.find((tab) => tab.route === entry.route) ?? entry
+  return { pages: [chosen], kept: tabs.filter((tab) => tab !== chosen) }
+}
+
+export const back = (stack: Stack, count: number): Stack => ({
+  ...stack,
+  pages: stack.pages.slice(0, Math.max(1, stack.pages.length - Math.max(1, count))),
+})
+
+const alive = (stack: Stack) => [...stack.kept, ...stack.pages]
+
+/** What the pages live through between two stacks, always in this order: hide, unload (top first), load, show. */
+export function lifeEvents(before: Stack, after: Stack): LifeEvent[] {
+  const had = new Set(alive(before).map((entry) => entry.id))
+  const has = new Set(alive(after).map((entry) => entry.id))
+  const was = topOf(before)
+  const is = topOf(after)
+  const events: LifeEvent[] = []
+  if (was && was.id !== is?.id && has.has(was.id)) events.push({ type: 'hide', id: was.id })
+  for (const entry of alive(before).reverse()) if (!has.has(entry.id)) events.push({ type: 'unload', id: entry.id })
+  for (const entry of alive(after)) if (!had.has(entry.id)) events.push({ type: 'load', id: entry.id })
+  if (is && is.id !== was?.id) events.push({ type: 'show', id: is.id })
+  return events
+}

@@ -1,0 +1,13 @@
+import { markRaw, type Component } from 'vue'
+import type { PageLoader } from './routes'
+
+const loaded = new Map<string, Component>()
+
+/** A page whose code has come once opens without waiting. */
+export const loadedView = (route: string) => loaded.get(route)
+
+export async function loadView(route: string, load: PageLoader): Promise<Component> {
+  const view = markRaw((await load()).default)
+  loaded.set(route, view)
+  return view
+}

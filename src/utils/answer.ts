@@ -1,0 +1,35 @@
+import type { Rows } from '@/runtime/ui'
+
+/** What the back end answers: code 0 is success. Codes may come as text, or under the names that older calls use. */
+export interface Envelope<Data> {
+  code?: number | string
+  data: Data
+  message: string
+}
+
+/** A call that brought no envelope: it has no code, and the reason in words. */
+export interface CallError {
+  code?: undefined
+  data?: undefined
+  message: string
+}
+
+/** Nothing at all comes back when a signed-out app is told that it is signed out. */
+export type Answer<Data> = Envelope<Data> | CallError | undefined
+
+export interface Paged<Row> {
+  data: Row[]
+  total: number | string
+}
+
+export const ok = <Data>(answer: Answer<Data>): answer is Envelope<Data> & { code: 0 } =>
+  answer?.code !== undefined && answer.code !== '' && Number(answer.code) === 0
+
+export const messageOf = (answer: Answer<unknown>, otherwise = '加载失败') => answer?.message || otherwise
+
+/** Hands a paged answer to a paging list. */
+export function rowsOf<Row>(answer: Answer<Paged<Row>>): Rows<Row> {
+  if (!ok(answer)) return { failed: messageOf(answer) }
+  const rows = answer.data?.data
+  return Array.isArray(rows) ? { rows, total: Number(answer.data.total) || undefined } : { rows: [], total: 0 }
+}
