@@ -1,0 +1,21 @@
+import { isBang } from '@/runtime/device/system'
+import { pushPage } from '@/runtime/pages'
+import { type Moment, momentOf, momentOfSeconds, type Stamp } from './date/moment'
+import { entitiesToUtf16 } from './emoji'
+import { formatAllMoney, formatDateChat, formatMonthDay, formatYaerMonthDayHourMinute, timelineFormat } from './filters'
+
+/** What a page takes over whole to write amounts and times and to open pages. */
+export const formatMixin = {
+  jumpTo: (url: string): void => void pushPage(url),
+  is_bang: isBang,
+  formatAllMoney,
+  formatMonthDay,
+  /** From seconds and with Chinese units, unlike the filter of this name. */
+  formatYearMonth: (seconds: Stamp): string => momentOfSeconds(seconds)?.format('YY年MM月') ?? '',
+  formatYaerMonthDayHourMinute,
+  formatRelativeTime: (moment: Moment): string => momentOf(moment)?.fromNow() ?? '',
+  formatYear: (moment: Moment): string => momentOf(moment)?.format('YYYY') ?? '',
+  timelineFormat,
+  entitiesToUtf16,
+  formatDateChat,
+}
