@@ -25,8 +25,6 @@ export interface Call {
   query: Fields
   body: Fields
   files: SentFile[]
-  /** Address under which the caller reached this server. */
-  origin: string
 }
 
 export interface SignedCall extends Call {
@@ -59,7 +57,7 @@ export function callsOf(http: FastifyInstance, world: World): Calls {
     const path = request.url.replace(/\?.*/, '')
     const { body, files } = await readBody(request)
     const query = new Fields(request.query)
-    request.call = { query, body: new Fields(body), files, origin: `${request.protocol}://${request.host}` }
+    request.call = { query, body: new Fields(body), files }
     world.requests.push({
       method: request.method,
       path,
@@ -73,6 +71,13 @@ export function callsOf(http: FastifyInstance, world: World): Calls {
     if (planned) await answerAsPlanned(planned, request, reply)
     else if (world.closedText !== null) await reply.send(refuse(world.closedText, 886))
   })
+
+  // Stored files go out with their whole address, so that an app from another origin can open them too.
+  http.addHook('onSend', async (request, _reply, payload) =>
+    typeof payload === 'string'
+      ? payload.replace(/(?<=[",])\/uploads\//g, `${request.protocol}://${request.host}/uploads/`)
+      : payload,
+  )
 
   const methods = <Of extends Call>(run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>) => {
     const adder = (method: string) => (path: string, handler: Handler<Of>) => {

@@ -12,10 +12,12 @@ export function passwordFault(body: Fields): string | undefined {
   if (password !== body.text('comfirm_password')) return '两次输入的密码不一致'
 }
 
-/** Form and date of an identity card number; the check digit is left to the reviewer. */
+/** Form and date of an identity card number; the rest is left to the reviewer. */
 export function isIdCard(number: string): boolean {
-  const [, year = '', month = '', day = ''] = /^\d{6}((?:19|20)\d{2})(\d{2})(\d{2})\d{3}[\dXx]$/.exec(number) ??
-    /^\d{6}(\d{2})(\d{2})(\d{2})\d{2}[\dXx]$/.exec(number) ?? ['']
-  const date = new Date(Date.UTC(year.length === 2 ? 1900 + +year : +year, +month - 1, +day))
-  return !!month && date.getUTCMonth() === +month - 1 && date.getUTCDate() === +day
+  const date = /^\d{6}((?:19|20)\d{6})\d{3}[\dXx]$/.exec(number)?.[1] ?? /^\d{6}(\d{6})\d{2}[\dXx]$/.exec(number)?.[1]
+  if (!date) return false
+  // Two digits of a year leave the century open; 2000 is as leap as 1996.
+  const [year, month, day] = [date.slice(0, -4).padStart(4, '20'), date.slice(-4, -2), date.slice(-2)]
+  const found = new Date(`${year}-${month}-${day}T00:00:00Z`)
+  return !Number.isNaN(found.getTime()) && found.getUTCDate() === Number(day)
 }

@@ -25,6 +25,12 @@ export class Fields {
     return text && Number.isFinite(value) ? value : otherwise
   }
 
+  choice<Of extends string>(key: string, choices: readonly Of[]): Of {
+    const found = choices.find((choice) => choice === this.text(key))
+    if (!found) throw new Error(`${key} 应为 ${choices.join('、')}`)
+    return found
+  }
+
   list(key: string): unknown[] {
     const value = this.raw(key)
     return Array.isArray(value) ? value : []

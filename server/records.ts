@@ -81,6 +81,27 @@ export interface JoinRequest {
   create_time: number
 }
 
+export interface Feedback {
+  id: number
+  account_id: number
+  type: number
+  canContact: number
+  content: string
+  gallery: { path: string }[]
+  create_time: number
+  /** The platform's reply; empty while there is none. */
+  process_content: string
+  update_time: number
+}
+
+export interface Advert {
+  img_path: string
+  name: string
+  link: string
+  /** 1 a web page, 2 a page of the app, 3 a web page of the platform. */
+  link_type: 1 | 2 | 3
+}
+
 export interface StoredFile {
   type: string
   content: Buffer | string

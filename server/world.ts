@@ -1,8 +1,19 @@
 import { randomBytes } from 'node:crypto'
 import type { OutsideEvent } from './outside'
-import type { Account, JoinRequest, PlannedAnswer, Review, SentRequest, Store, StoredFile } from './records'
+import type {
+  Account,
+  Advert,
+  Feedback,
+  JoinRequest,
+  PlannedAnswer,
+  Review,
+  SentRequest,
+  Store,
+  StoredFile,
+} from './records'
 import { documents } from './sample/documents'
-import { people } from './sample/people'
+import { BOSS, people, SALESPERSON } from './sample/people'
+import { sampleFeedback, wechatCodes } from './sample/platform'
 
 export const SMS_CODE = '123456'
 
@@ -15,15 +26,29 @@ export class World {
   accounts: Account[] = []
   stores: Store[] = []
   joinRequests: JoinRequest[] = []
+  /** Account ids by token. */
   sessions = new Map<string, number>()
+  /** Accounts that have proved their old phone number and may set a new one. */
+  changingPhone = new Set<number>()
+  /** Files by their path below /uploads/. */
   uploads = new Map<string, StoredFile>()
+  feedback: Feedback[] = []
+  complaints: Record<string, unknown>[] = []
+  traces: { account_id: number; eventID: string; ext: Record<string, unknown> }[] = []
   errorLogs: string[] = []
+  /** Adverts by their position in the app. */
+  adverts: Record<string, Advert[]> = {}
+  /** What waits on the workbench, by account: a count, and things worth a red dot only. */
+  unread = new Map<number, { sum: number; sign: number }>()
+  newestApp = { version: '2.5.6', content: '', downloadUrl: '', to_update: false }
+  /** Every request that the app sent, oldest first. */
   requests: SentRequest[] = []
   /** Text shown to everybody while the system is closed. */
   closedText: string | null = null
   /** What areas add to the things that a person can let happen at /world. */
   outside: OutsideEvent[] = []
 
+  private settings = new Map<number, Map<string, number>>()
   private smsCodes = new Map<string, number>()
   private planned: (PlannedAnswer & { path: string; left: number })[] = []
   private parts = new Map<unknown, unknown>()
@@ -53,6 +78,22 @@ export class World {
 
   store(id: number): Store | undefined {
     return this.stores.find((store) => store.id === id)
+  }
+
+  /** The store that an account may change: only its boss can. */
+  ownStore(account: Account): Store | undefined {
+    return account.position_id === BOSS ? this.store(account.shop_id) : undefined
+  }
+
+  settingsOf({ id }: Account): Map<string, number> {
+    const settings =
+      this.settings.get(id) ??
+      new Map([
+        ['voice_reminder', 1],
+        ['sms_reminder', 1],
+      ])
+    this.settings.set(id, settings)
+    return settings
   }
 
   joinRequest(account: Account): JoinRequest | undefined {
@@ -119,7 +160,7 @@ export class World {
     }
     this.joinRequests = this.joinRequests.filter((other) => other !== request)
     const { shop_id, name, head_image } = request
-    Object.assign(account, { shop_id, name, head_image, position_id: 3, auth_ids: [3, 5], department_ids: [1] })
+    Object.assign(account, { shop_id, name, head_image, position_id: SALESPERSON, auth_ids: [3, 5] })
   }
 
   /** Closes the system with a message for everybody, or opens it again. */
@@ -138,6 +179,36 @@ export class World {
   /** Lets the SMS codes sent to a phone grow too old. */
   expireSms(phone: string) {
     for (const key of this.smsCodes.keys()) if (key.endsWith(` ${phone}`)) this.smsCodes.set(key, 0)
+  }
+
+  /** Announces a new version of the app. */
+  release(version: string, content: string, downloadUrl = '') {
+    this.newestApp = { version, content, downloadUrl, to_update: true }
+  }
+
+  /** The platform answers the newest open feedback of an account. */
+  replyToFeedback(who: number | string, text: string) {
+    const { id } = this.known(who)
+    const open = this.feedback.find((feedback) => feedback.account_id === id && !feedback.process_content)
+    if (!open) throw new Error('该账号没有待回复的反馈')
+    Object.assign(open, { process_content: text, update_time: this.now() })
+  }
+
+  /** An account earned points that it will be told about. */
+  earnPoints(who: number | string, score: number) {
+    this.known(who).scoreTip = { identity: 1, score }
+  }
+
+  /** Coins arrive at the store of an account. */
+  giveCoins(who: number | string, coins: number) {
+    const store = this.store(this.known(who).shop_id)
+    if (!store) throw new Error('该账号还没有门店')
+    store.shopcoin += coins
+  }
+
+  /** Work waits on the workbench of an account. */
+  leaveWork(who: number | string, sum: number, sign = 0) {
+    this.unread.set(this.known(who).id, { sum, sign })
   }
 
   /** Lets the next calls of a path answer otherwise; the path `*` stands for every call. */
@@ -167,5 +238,7 @@ export function createWorld({ now = Date.now }: { now?: () => number } = {}): Wo
   const world = new World(now)
   people(world)
   documents(world)
+  wechatCodes(world)
+  sampleFeedback(world)
   return world
 }

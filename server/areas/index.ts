@@ -1,6 +1,12 @@
 import type { Area } from '../calls'
+import { account } from './account'
 import { auth } from './auth'
 import { catalogue } from './catalogue'
+import { chat } from './chat'
+import { files } from './files'
 import { platform } from './platform'
+import { stores } from './stores'
+import { tabs } from './tabs'
+import { wallet } from './wallet'
 
-export const areas: Area[] = [auth, catalogue, platform]
+export const areas: Area[] = [auth, stores, account, files, platform, catalogue, tabs, chat, wallet]

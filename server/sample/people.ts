@@ -4,9 +4,11 @@ import type { World } from '../world'
 
 export const SAMPLE_PASSWORD = 'car123456'
 
-const BOSS = 1
+export const BOSS = 1
 const SALES_MANAGER = 2
-const SALESPERSON = 3
+export const SALESPERSON = 3
+
+export const EVERY_RIGHT = Array.from({ length: 30 }, (_, i) => i + 1)
 
 /** Stores, the people in them, and people who have none yet. */
 export function people(world: World) {
@@ -22,7 +24,10 @@ export function people(world: World) {
 
   const person = (phone: string, name: string, shop: Store | null, more: Partial<Account> = {}): Account => {
     const made = { ...newAccount(world, phone), name, secret, shop_id: shop?.id ?? 0, ...more }
-    if (shop && made.position_id === BOSS) Object.assign(shop, { manager_id: made.id, phone })
+    if (shop && made.position_id === BOSS) {
+      made.auth_ids = EVERY_RIGHT
+      Object.assign(shop, { manager_id: made.id, phone })
+    }
     world.accounts.push(made)
     return made
   }
@@ -47,13 +52,14 @@ export function people(world: World) {
     gongzhang_bank_name: '杭州拱墅支行',
     createtime: world.now() - 1280 * day,
   })
-  person('13800000026', '林晓禾', hean, {
+  const boss = person('13800000026', '林晓禾', hean, {
     position_id: BOSS,
     info: identity('330105198806120026', 1),
     month_trust_score: 92,
     month_ability_score: 86,
     scoreTip: { identity: 1, score: 12 },
   })
+  world.leaveWork(boss.id, 21, 2)
   person('13800000027', '陈一诺', hean, {
     position_id: SALES_MANAGER,
     auth_ids: [2, 3, 5, 6, 24, 28],

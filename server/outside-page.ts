@@ -1,0 +1,65 @@
+import type { OutsideEvent, OutsideField } from './outside'
+import type { Account, Review } from './records'
+import { SAMPLE_PASSWORD } from './sample/people'
+import { SMS_CODE, type World } from './world'
+
+const safe = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+const reviews: Record<Review, string> = { [-1]: '待上传', 0: '审核中', 1: '已通过', 2: '已驳回', 3: '部分通过' }
+
+function situation(world: World, account: Account): string {
+  const store = world.store(account.shop_id)
+  if (store) {
+    const kind = store.is_resource ? '车源' : '车商'
+    if (store.manager_id !== account.id) return `${store.name}（${kind}）· 员工`
+    const identity = account.info ? reviews[account.info.op_idcard_status] : '未提交'
+    return `${store.name}（${kind}）· 店总 · 身份${identity} · 企业${reviews[store.renzheng_status]}`
+  }
+  const request = world.joinRequest(account)
+  if (!request) return '还没有门店'
+  return `申请加入${world.store(request.shop_id)?.name ?? ''} · ${request.status === 'waiting' ? '等待审核' : '未通过'}`
+}
+
+/** The page where a person who tries the app finds accounts and lets things happen outside it. */
+export function worldPage(world: World): string {
+  const rows = world.accounts.map(
+    (account) => `<tr><td>${account.phone}<td>${safe(account.name || '—')}<td>${safe(situation(world, account))}
+<td>${account.secret ? '密码或验证码' : '仅验证码'}`,
+  )
+  return `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1"><title>应用之外</title>
+<style>
+body{margin:0 auto;max-width:960px;padding:24px 12px;background:#f6f6f6;color:#333;font:14px/20px sans-serif}
+h1{font-size:18px}h2{margin:24px 0 8px;font-size:16px}
+table{width:100%;border-collapse:collapse;background:#fff}td{padding:8px 12px;border-bottom:1px solid #ebebeb}
+form{display:flex;flex-wrap:wrap;gap:8px 12px;align-items:end;margin:0 0 8px;padding:12px;background:#fff}
+b{flex:0 0 100%}label{color:#666}input,select{display:block;box-sizing:border-box;width:168px;height:36px;margin-top:4px}
+button{height:36px;padding:0 16px;border:0;border-radius:8px;background:#0d70d6;color:#fff}output{color:#0e8045}
+</style>
+<h1>应用之外</h1>
+<p>验证码都是 <strong>${SMS_CODE}</strong>，样例账号的密码是 <strong>${SAMPLE_PASSWORD}</strong>。用新手机号登录会自动注册。</p>
+<h2>账号</h2><table>${rows.join('')}</table>
+<h2>事件</h2>${world.outside.map((event) => form(world, event)).join('')}
+<script>
+for (const form of document.forms) form.onsubmit = async (event) => {
+  event.preventDefault()
+  const body = JSON.stringify(Object.fromEntries(new FormData(form)))
+  const answer = await fetch('/world/' + form.id, { method: 'POST', headers: { 'content-type': 'application/json' }, body })
+  form.querySelector('output').textContent = (await answer.json()).message
+}
+</script></html>`
+}
+
+const form = (world: World, { name, label, fields }: OutsideEvent) =>
+  `<form id="${name}"><b>${safe(label)}</b>${fields.map((field) => control(world, field)).join('')}
+<button>执行</button><output></output></form>`
+
+function control(world: World, { name, label, choices }: OutsideField): string {
+  if (!choices) return `<label>${safe(label)}<input name="${name}"></label>`
+  const options =
+    choices === 'accounts'
+      ? world.accounts.map(({ phone, name }) => [phone, `${name || '—'} ${phone}`] as const)
+      : Object.entries(choices)
+  const list = options.map(([value, text]) => `<option value="${safe(value)}">${safe(text)}</option>`)
+  return `<label>${safe(label)}<select name="${name}">${list.join('')}</select></label>`
+}
