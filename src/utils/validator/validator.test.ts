@@ -71,7 +71,7 @@ test('isIdCard checks the last character', () => {
 })
 
 test('an empty value passes every rule, and long hostile input holds none up', () => {
-  const hostile = ['1', 'a', 'a.', '-', '1.', ' '].map((part) => part.repeat(50_000) + '\u0000')
+  const hostile = ['1', 'a', 'a.', '-', '1.', ' '].map((part) => part.repeat(200_000) + '\u0000')
   const start = performance.now()
   for (const name of Object.keys($validator) as RuleName[]) {
     for (const value of ['', undefined, null]) expect(answer(name, value), name).toBeUndefined()
