@@ -1,3 +1,4 @@
+export { useKept } from './keep'
 export { usePage, type Page } from './page'
 export {
   appShown,
