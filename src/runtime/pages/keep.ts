@@ -12,9 +12,7 @@ export function useKept<State extends object>(name: string, state: State): State
   const kept = sessionStorage.getItem(key)
   if (kept && page.first) Object.assign(state, JSON.parse(kept))
 
-  const save = () => {
-    if (document.visibilityState === 'hidden') sessionStorage.setItem(key, JSON.stringify(state))
-  }
+  const save = () => sessionStorage.setItem(key, JSON.stringify(state))
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)
   page.onUnload(() => {
