@@ -1,0 +1,63 @@
+// npm run pictures            draws every picture of the table
+// npm run pictures -- chat    only those with "chat" in their address
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname, extname } from 'node:path'
+import { Resvg } from '@resvg/resvg-js'
+import gif from 'gifenc'
+import jpeg from 'jpeg-js'
+import { drawFont } from './font'
+import type { Picture } from './kinds'
+import { fileOf, pictures } from './table'
+
+const look = readFileSync('src/app/look.css', 'utf8')
+const colorOf = (_: string, name: string) => {
+  const value = look.match(new RegExp(`${name}:\\s*([^;]+);`))?.[1]
+  if (!value) throw new Error(`look.css has no colour ${name}`)
+  return value
+}
+
+const render = ({ width, height, scale = 3 }: Picture, body: string, background?: string) => {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${body}</svg>`
+  return new Resvg(svg.replace(/var\((--[\w-]+)\)/g, colorOf), {
+    fitTo: { mode: 'width', value: Math.round(width * scale) },
+    font: { loadSystemFonts: body.includes('<text') },
+    background: background?.replace(/var\((--[\w-]+)\)/g, colorOf),
+  }).render()
+}
+
+const asJpeg = (picture: Picture) => {
+  const { pixels, width, height } = render(picture, picture.body, 'white')
+  return jpeg.encode({ data: pixels, width, height }, 85).data
+}
+
+const asGif = (picture: Picture) => {
+  const file = gif.GIFEncoder()
+  for (const frame of picture.frames ?? [picture.body]) {
+    const { pixels, width, height } = render(picture, frame, picture.ground)
+    const palette = gif.quantize(pixels, 32)
+    file.writeFrame(gif.applyPalette(pixels, palette), width, height, { palette, delay: 350 })
+  }
+  file.finish()
+  return file.bytes()
+}
+
+const encode = (address: string, picture: Picture) => {
+  if (extname(address) === '.jpg') return asJpeg(picture)
+  if (extname(address) === '.gif') return asGif(picture)
+  return render(picture, picture.body).asPng()
+}
+
+const hasChinese = new Resvg(
+  '<svg xmlns="http://www.w3.org/2000/svg"><text y="20" font-family="Noto Sans CJK SC">字</text></svg>',
+)
+if (!hasChinese.getBBox()) throw new Error('Pictures with words need the font Noto Sans CJK SC on this machine.')
+
+const part = process.argv[2] ?? ''
+const chosen = Object.entries(pictures).filter(([address]) => address.includes(part))
+for (const [address, picture] of chosen) {
+  const file = fileOf(address)
+  mkdirSync(dirname(file), { recursive: true })
+  writeFileSync(file, encode(address, picture))
+}
+if ('/static/iconfont'.includes(part)) drawFont()
+console.log(`${chosen.length} pictures drawn`)
