@@ -59,5 +59,8 @@ for (const [address, picture] of chosen) {
   mkdirSync(dirname(file), { recursive: true })
   writeFileSync(file, encode(address, picture))
 }
-if ('/static/iconfont'.includes(part)) drawFont()
 console.log(`${chosen.length} pictures drawn`)
+if ('/static/iconfont'.includes(part)) {
+  drawFont()
+  console.log('Icon font drawn')
+}

@@ -1,7 +1,7 @@
-// Pictures of the sample world: cars, makers, people and stores that don't exist.
+// Pictures of the sample world: cars, makers and people that don't exist.
 import { car, type CarForm } from './cars'
 import { type Picture, tile } from './kinds'
-import { advert, qrCode, tallAdvert } from './scenes'
+import { advert, tallAdvert } from './scenes'
 
 const paints = {
   white: '#E3E8EC',
@@ -20,18 +20,34 @@ const strokes = (d: string): Picture => ({
 })
 
 const makers = {
-  chengtu: 'M5 20a15 15 0 1 0 30 0a15 15 0 1 0-30 0M11 17c3-3 6-3 9 0s6 3 9 0M11 24c3-3 6-3 9 0s6 3 9 0', // 澄途
-  beiling: 'M4 31l11-19 7 12 4-6 10 13z', // 北岭
-  heyue: 'M20 35V21M20 21C11 21 8 15 8 8c8 0 12 5 12 13zM20 27c0-8 4-12 12-12 0 7-4 12-12 12z', // 禾越
-  nanyu: 'M9 23a11 11 0 0 1 22 0zM5 29h30M13 35h14', // 南屿
-  langting: 'M6 11h28M6 20h20M6 29h12M34 20v9H24', // 朗汀
-  yunshan: 'M20 5l9 12h-5l7 10H9l7-10h-5zM20 27v8', // 云杉
-  bozhou: 'M6 26h28l-5 8H11zM19 21V6L9 21zM23 21V11l8 10z', // 柏舟
-  luming: 'M20 34V19M20 19c-6 0-10-4-10-12M20 19c6 0 10-4 10-12M12 13H6M28 13h6', // 鹿鸣
-  shiwan: 'M5 29a15 15 0 0 1 30 0M12 29a8 8 0 0 1 16 0M5 35h30', // 石湾
-  qinglan: 'M20 12a8 8 0 1 0 .1 0M20 4v3M32 8l-2 2M8 8l2 2M6 33h28', // 晴岚
-  songchuan: 'M12 6v28M20 6v18M28 6v28M20 30v4', // 松川
-  muyuan: 'M5 28c5-8 10-8 15 0M20 28c5-8 10-8 15 0M20 18V7l8 5-8 5', // 暮原
+  anye: 'M5 14c5-5 10-5 15 0s10 5 15 0M5 24h30M5 32h30',
+  beiling: 'M4 31l11-19 7 12 4-6 10 13z',
+  baiqiao: 'M5 29a15 15 0 0 1 30 0M12 29a8 8 0 0 1 16 0M5 35h30',
+  chengtu: 'M5 20a15 15 0 1 0 30 0a15 15 0 1 0-30 0M11 17c3-3 6-3 9 0s6 3 9 0M11 24c3-3 6-3 9 0s6 3 9 0',
+  chenmu: 'M20 5l2.5 7 7 2.5-7 2.5-2.5 7-2.5-7-7-2.5 7-2.5zM6 34c4-6 9-6 14-2 5-4 10-4 14 2',
+  duchuan: 'M6 22h28l-5 8H11zM5 35h30M20 17V6l7 5-7 4',
+  fengyuan: 'M20 35V22M20 25l-13-4 4-2-2-8 6 3 5-9 5 9 6-3-2 8 4 2z',
+  guyu: 'M5 9l15 24L35 9M14 9a6 6 0 0 0 12 0',
+  heyue: 'M20 35V21M20 21C11 21 8 15 8 8c8 0 12 5 12 13zM20 27c0-8 4-12 12-12 0 7-4 12-12 12z',
+  haiyan: 'M11 5h18a6 6 0 0 1 6 6v18a6 6 0 0 1-6 6H11a6 6 0 0 1-6-6V11a6 6 0 0 1 6-6zM11 20c3-4 6-4 9 0s6 4 9 0',
+  jiazhou: 'M6 26h28l-5 8H11zM19 21V6L9 21zM23 21V11l8 10z',
+  jinghu: 'M8 18a12 12 0 0 1 24 0zM8 23h24M11 28h18M15 33h10',
+  kuoyue: 'M4 32L14 10l6 13 6-13 10 22M20 23v9',
+  langting: 'M6 11h28M6 20h20M6 29h12M34 20v9H24',
+  luchuan: 'M4 22L15 7l8 11 5-6 8 10M8 28h24M13 34h14',
+  mingxi: 'M14 12a6 6 0 1 0 12 0a6 6 0 1 0-12 0M6 26c5-4 9-4 14 0s9 4 14 0M6 33c5-4 9-4 14 0s9 4 14 0',
+  nanyu: 'M9 23a11 11 0 0 1 22 0zM5 29h30M13 35h14',
+  pingzhou: 'M12 7h16l8 13-8 13H12L4 20zM13 20h14',
+  qingyan: 'M7 7h26v26H7zM13 20a7 7 0 1 0 14 0a7 7 0 1 0-14 0',
+  runchuan: 'M20 5c6 8 9 12 9 17a9 9 0 0 1-18 0c0-5 3-9 9-17zM20 26a4 4 0 0 0 4-4',
+  suguang: 'M20 34V14M11 34V22M29 34V22M20 8V6M6 13l2 2M34 13l-2 2',
+  songye: 'M20 5l9 12h-5l7 10H9l7-10h-5zM20 27v8',
+  tingyue: 'M6 34V16L20 6l14 10v18M13 34l7-11 7 11',
+  wangyuan: 'M4 20c8-11 24-11 32 0-8 11-24 11-32 0zM15 20a5 5 0 1 0 10 0a5 5 0 1 0-10 0',
+  xixing: 'M6 32h28M11 32a9 9 0 0 1 18 0M20 18V6M15 11l5-5 5 5',
+  yuanqiao: 'M4 30h10l7-20 7 20h8',
+  yunting: 'M12 30a8 8 0 0 1 0-16 10 10 0 0 1 19 3 7 7 0 0 1-2 13z',
+  zhouchen: 'M5 24c4 12 26 12 30 0zM20 4l2 5 5 2-5 2-2 5-2-5-5-2 5-2z',
 }
 
 const landscape = (body: string): Picture => ({
@@ -77,22 +93,6 @@ const photo = (form: CarForm, color: string, view: 'side' | 'front' | 'rear'): P
     body: `<svg width="250" height="167" viewBox="${box}"><path fill="#D5DEE6" d="M0 0h250v167H0z"/><path fill="#BCC8D2" d="M18 22h214v72H18z"/>
       <path fill="#E8EEF3" d="M26 30h62v64H26zM94 30h62v64H94zM162 30h62v64h-62z"/><path fill="#9AA5AF" d="M0 104h250v63H0z"/><path fill="#B3BDC6" d="M0 104h250v4H0z"/>${car(form, color, 15, 53, 220)}</svg>`,
   }
-}
-
-const shopFront: Picture = {
-  width: 250,
-  height: 167,
-  body: `<path fill="#DCE9F7" d="M0 0h250v167H0z"/><path fill="#8796A5" d="M20 52h210v92H20z"/><path fill="#0D70D6" d="M14 30h222v28H14z"/>
-    <text x="125" y="50" font-size="17" font-weight="700" text-anchor="middle" fill="white" font-family="Noto Sans CJK SC">禾岸汽车销售中心</text>
-    <path fill="#DDE7F0" d="M30 68h58v76H30zM96 68h58v76H96zM162 68h58v76h-58z"/><path fill="#A7B3BE" d="M0 144h250v23H0z"/>${car('suv', paints.white, 34, 96, 120)}`,
-}
-
-const licence: Picture = {
-  width: 250,
-  height: 176,
-  body: `<path fill="#FBF8F0" d="M0 0h250v176H0z"/><path fill="none" stroke="#C9A45C" stroke-width="3" d="M8 8h234v160H8z"/>
-    <text x="125" y="46" font-size="22" font-weight="700" text-anchor="middle" fill="#333" font-family="Noto Sans CJK SC">营业执照</text>
-    <path stroke="#CFC7B4" stroke-width="5" stroke-linecap="round" d="M34 72h120M34 90h150M34 108h96M34 126h130M34 144h70"/><circle cx="200" cy="134" r="20" fill="none" stroke="#DA2828" stroke-width="2.5"/>`,
 }
 
 const tools = [
@@ -167,8 +167,5 @@ export const samples: Record<string, Picture> = Object.fromEntries(
     ['ads/mine-joint.png', advert(375, 85, joint)],
     ['ads/mine-shipping.png', advert(375, 85, shipping)],
     ['ads/full-spring.png', tallAdvert(spring)],
-    ['shop-front.png', shopFront],
-    ['licence.png', licence],
-    ['wechat-code.png', qrCode('沐弗车商示例二维码', 120)],
   ].map(([name, picture]) => [`/static/sample/${name as string}`, picture as Picture]),
 )

@@ -1,5 +1,4 @@
 // Pictures that are drawn only once: adverts, posters, sample documents.
-import { encode } from 'uqr'
 import { car, type CarForm } from './cars'
 import { bold, disc, icon, middle, type Picture, words } from './kinds'
 
@@ -170,16 +169,6 @@ export const raisedPlus: Picture = {
   width: 73,
   height: 73,
   body: `<circle cx="36.5" cy="36.5" r="33" fill="white"/><circle cx="36.5" cy="36.5" r="28" fill="var(--blue)"/>${icon('plus-bold', { x: 24.5, y: 24.5, width: 24 })}`,
-}
-
-export const qrCode = (text: string, width: number): Picture => {
-  const { data, size } = encode(text, { border: 2, ecc: 'M' })
-  const dots = data.flatMap((row, y) => row.flatMap((on, x) => (on ? [`M${x} ${y}h1v1h-1z`] : [])))
-  return {
-    width,
-    height: width,
-    body: `<svg width="${width}" height="${width}" viewBox="0 0 ${size} ${size}" shape-rendering="crispEdges">${rect(0, 0, size, size, 'white')}<path d="${dots.join('')}"/></svg>`,
-  }
 }
 
 // What follows is a ground on which the app itself draws words and codes, so its measures are those of the posters.

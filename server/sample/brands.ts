@@ -4,34 +4,38 @@ export interface Brand {
   logo_image: string
 }
 
-const names: Record<string, string[]> = {
-  A: ['岸野'],
-  B: ['北岭', '白桥'],
-  C: ['澄途', '辰牧'],
-  D: ['渡川'],
-  F: ['枫原'],
-  G: ['谷屿'],
-  H: ['禾越', '海砚'],
-  J: ['嘉舟', '镜湖'],
-  K: ['开岳'],
-  L: ['朗汀', '麓川'],
-  M: ['明溪'],
-  N: ['南屿'],
-  P: ['平洲'],
-  Q: ['青砚'],
-  R: ['润川'],
-  S: ['溯光', '松野'],
-  T: ['庭岳'],
-  W: ['望原'],
-  X: ['曦行'],
-  Y: ['原峤', '云汀'],
-  Z: ['舟辰'],
+/** Letter, file of the mark, name. */
+const names: Record<string, Record<string, string>> = {
+  A: { anye: '岸野' },
+  B: { beiling: '北岭', baiqiao: '白桥' },
+  C: { chengtu: '澄途', chenmu: '辰牧' },
+  D: { duchuan: '渡川' },
+  F: { fengyuan: '枫原' },
+  G: { guyu: '谷屿' },
+  H: { heyue: '禾越', haiyan: '海砚' },
+  J: { jiazhou: '嘉舟', jinghu: '镜湖' },
+  K: { kuoyue: '阔岳' },
+  L: { langting: '朗汀', luchuan: '麓川' },
+  M: { mingxi: '明溪' },
+  N: { nanyu: '南屿' },
+  P: { pingzhou: '平洲' },
+  Q: { qingyan: '青砚' },
+  R: { runchuan: '润川' },
+  S: { suguang: '溯光', songye: '松野' },
+  T: { tingyue: '庭岳' },
+  W: { wangyuan: '望原' },
+  X: { xixing: '曦行' },
+  Y: { yuanqiao: '原峤', yunting: '云汀' },
+  Z: { zhouchen: '舟辰' },
 }
 
 let id = 100
 /** All brands under their initial letter, as the app's brand index shows them. */
 export const brands: Record<string, Brand[]> = Object.fromEntries(
-  Object.entries(names).map(([letter, list]) => [letter, list.map((name) => ({ id: ++id, name, logo_image: '' }))]),
+  Object.entries(names).map(([letter, list]) => [
+    letter,
+    Object.entries(list).map(([mark, name]) => ({ id: ++id, name, logo_image: `/static/sample/brands/${mark}.png` })),
+  ]),
 )
 
 export function brandsNamed(...wanted: string[]): Record<string, Brand[]> {
