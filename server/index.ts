@@ -1,3 +1,4 @@
+import { resolve } from 'node:path'
 import multipart from '@fastify/multipart'
 import serveFiles from '@fastify/static'
 import fastify from 'fastify'
@@ -53,7 +54,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   outside(http, world)
 
   if (dist) {
-    await http.register(serveFiles, { root: dist })
+    await http.register(serveFiles, { root: resolve(dist) })
     // A reload names the page that was open; the app itself finds it again.
     http.setNotFoundHandler((request, reply) =>
       request.method === 'GET' && request.headers.accept?.includes('text/html')

@@ -8,6 +8,10 @@ const safe = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.char
 const reviews: Record<Review, string> = { [-1]: '待上传', 0: '审核中', 1: '已通过', 2: '已驳回', 3: '部分通过' }
 
 function situation(world: World, account: Account): string {
+  return [place(world, account), ...(account.secret ? [] : ['只能用验证码登录'])].join(' · ')
+}
+
+function place(world: World, account: Account): string {
   const store = world.store(account.shop_id)
   if (store) {
     const kind = store.is_resource ? '车源' : '车商'
@@ -23,18 +27,17 @@ function situation(world: World, account: Account): string {
 /** The page where a person who tries the app finds accounts and lets things happen outside it. */
 export function worldPage(world: World): string {
   const rows = world.accounts.map(
-    (account) => `<tr><td>${account.phone}<td>${safe(account.name || '—')}<td>${safe(situation(world, account))}
-<td>${account.secret ? '密码或验证码' : '仅验证码'}`,
+    (account) => `<tr><td>${account.phone}<td>${safe(account.name || '—')}<td>${safe(situation(world, account))}`,
   )
   return `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1"><title>应用之外</title>
+<meta name="viewport" content="width=device-width, initial-scale=1"><title>应用之外</title><link rel="icon" href="data:,">
 <style>
 body{margin:0 auto;max-width:960px;padding:24px 12px;background:#f6f6f6;color:#333;font:14px/20px sans-serif}
 h1{font-size:18px}h2{margin:24px 0 8px;font-size:16px}
-table{width:100%;border-collapse:collapse;background:#fff}td{padding:8px 12px;border-bottom:1px solid #ebebeb}
+table{width:100%;border-collapse:collapse;background:#fff}td{padding:8px 12px;border-bottom:1px solid #ebebeb;white-space:nowrap}td:last-child{width:100%;white-space:normal}
 form{display:flex;flex-wrap:wrap;gap:8px 12px;align-items:end;margin:0 0 8px;padding:12px;background:#fff}
 b{flex:0 0 100%}label{color:#666}input,select{display:block;box-sizing:border-box;width:168px;height:36px;margin-top:4px}
-button{height:36px;padding:0 16px;border:0;border-radius:8px;background:#0d70d6;color:#fff}output{color:#0e8045}
+button{height:36px;padding:0 16px;border:0;border-radius:8px;background:#0d70d6;color:#fff}output{height:28px;color:#0e8045}
 </style>
 <h1>应用之外</h1>
 <p>验证码都是 <strong>${SMS_CODE}</strong>，样例账号的密码是 <strong>${SAMPLE_PASSWORD}</strong>。用新手机号登录会自动注册。</p>
@@ -46,6 +49,8 @@ for (const form of document.forms) form.onsubmit = async (event) => {
   const body = JSON.stringify(Object.fromEntries(new FormData(form)))
   const answer = await fetch('/world/' + form.id, { method: 'POST', headers: { 'content-type': 'application/json' }, body })
   form.querySelector('output').textContent = (await answer.json()).message
+  const page = new DOMParser().parseFromString(await (await fetch('/world')).text(), 'text/html')
+  document.querySelector('table').replaceWith(page.querySelector('table'))
 }
 </script></html>`
 }

@@ -11,8 +11,10 @@ import type {
   Store,
   StoredFile,
 } from './records'
+import { sampleAdverts } from './sample/adverts'
 import { documents } from './sample/documents'
 import { BOSS, people, SALESPERSON } from './sample/people'
+import { storePictures } from './sample/pictures'
 import { sampleFeedback, wechatCodes } from './sample/platform'
 
 export const SMS_CODE = '123456'
@@ -37,7 +39,7 @@ export class World {
   traces: { account_id: number; eventID: string; ext: Record<string, unknown> }[] = []
   errorLogs: string[] = []
   /** Adverts by their position in the app. */
-  adverts: Record<string, Advert[]> = {}
+  adverts: Record<string, Advert[]> = sampleAdverts()
   /** What waits on the workbench, by account: a count, and things worth a red dot only. */
   unread = new Map<number, { sum: number; sign: number }>()
   newestApp = { version: '2.5.6', content: '', downloadUrl: '', to_update: false }
@@ -237,6 +239,7 @@ export class World {
 export function createWorld({ now = Date.now }: { now?: () => number } = {}): World {
   const world = new World(now)
   people(world)
+  storePictures(world)
   documents(world)
   wechatCodes(world)
   sampleFeedback(world)

@@ -61,6 +61,7 @@ export function people(world: World) {
   })
   world.leaveWork(boss.id, 21, 2)
   person('13800000027', '陈一诺', hean, {
+    head_image: face('chen'),
     position_id: SALES_MANAGER,
     auth_ids: [2, 3, 5, 6, 24, 28],
     department_ids: [1, 2],
@@ -79,7 +80,11 @@ export function people(world: World) {
     comments_people_count: 74,
     guarantee_order_count: 203,
   })
-  person('13800000036', '许望舟', beigang, { position_id: BOSS, info: identity('310115198503110036', 1) })
+  person('13800000036', '许望舟', beigang, {
+    head_image: face('sea'),
+    position_id: BOSS,
+    info: identity('310115198503110036', 1),
+  })
   person('13800000037', '沈青禾', beigang, { position_id: SALESPERSON, auth_ids: [3], department_ids: [] })
 
   const qingshi = store('青石桥车行', ['浙江省', '杭州市', '滨江区', '临江路 18 号'], {
@@ -87,19 +92,28 @@ export function people(world: World) {
     ...papers('杭州青石桥汽车服务有限公司', '91330108MA2H0Q51X3', '浙江省杭州市滨江区临江路 18 号'),
     shop_type: 2,
     main_business: '精品二手车',
+    shop_head_image: face('shop'),
     shopcoin: 15600,
     balance: 5300,
     shopstar: 4.7,
     comments_people_count: 88,
   })
-  person('13800000051', '吴小满', qingshi, { position_id: BOSS, info: identity('330108199105200051', 1) })
+  person('13800000051', '吴小满', qingshi, {
+    head_image: face('hill'),
+    position_id: BOSS,
+    info: identity('330108199105200051', 1),
+  })
 
   const nanqiao = store('南桥汽贸', ['江苏省', '苏州市', '吴中区', '南桥路 7 号'], {
     ...checked,
     ...papers('苏州南桥汽车贸易有限公司', '91320506MA1N0N52X4', '江苏省苏州市吴中区南桥路 7 号'),
     shop_type: 1,
   })
-  person('13800000052', '方立秋', nanqiao, { position_id: BOSS, info: identity('320506198909090052', 1) })
+  person('13800000052', '方立秋', nanqiao, {
+    head_image: face('song'),
+    position_id: BOSS,
+    info: identity('320506198909090052', 1),
+  })
 
   const yunshan = store('云杉汽车', ['安徽省', '合肥市', '蜀山区', '云杉路 33 号'], {
     ...papers('合肥云杉汽车销售有限公司', '91340104MA2T0Y41X5', '安徽省合肥市蜀山区云杉路 33 号'),
@@ -210,6 +224,8 @@ export const newStore = (world: World, name: string): Store => ({
   alipay: null,
   createtime: world.now(),
 })
+
+const face = (name: string) => `/static/sample/faces/${name}.png`
 
 const identity = (number: string, status: Review, reason = ''): Identity => ({
   op_idcard_number: number,

@@ -1,0 +1,203 @@
+// @vitest-environment node
+import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { startServer, type RunningServer } from './index'
+import { createWorld } from './world'
+
+let server: RunningServer
+let time = Date.parse('2026-03-18T10:00:00+08:00')
+
+beforeEach(async () => {
+  server = await startServer({ world: createWorld({ now: () => time }) })
+})
+afterEach(() => server.close())
+
+interface Reply {
+  code: number
+  message: string
+  data: Record<string, unknown> | null
+}
+
+async function call(method: string, path: string, body?: unknown, token = ''): Promise<Reply> {
+  const url = `${server.url}${path}${path.includes('?') ? '&' : '?'}my_token=${token}&version=2.5.6&os=android&isShopSub=1`
+  const headers = { 'content-type': 'application/json; charset=utf-8' }
+  const answer = await fetch(url, { method, headers, body: body === undefined ? undefined : JSON.stringify(body) })
+  return (await answer.json()) as Reply
+}
+
+const post = (path: string, body?: unknown, token?: string) => call('POST', path, body, token)
+const byCode = (phone: string) => ({ phone, code: '123456', login_type: 'captcha', uni_client_id: 'c1' })
+
+async function signUp(phone: string): Promise<string> {
+  await post('/apishop/auth/loginSms', { phone })
+  expect(await post('/apishop/auth/login', byCode(phone))).toMatchObject({ code: 10005 })
+  const { code, data } = await post('/apishop/auth/register', { phone, code: '123456', register_type: 'login' })
+  expect(code).toBe(0)
+  return String(data?.token)
+}
+
+async function upload(content: BlobPart, field = 'idcard'): Promise<Reply> {
+  const form = new FormData()
+  form.append('fileName', field)
+  form.append(field, new Blob([content]), 'photo')
+  const answer = await fetch(`${server.url}/apishop/home/upload_image`, { method: 'POST', body: form })
+  return JSON.parse(await answer.text()) as Reply
+}
+
+const pixel = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+describe('the road in', () => {
+  it('takes a new number into a store once its boss agrees', async () => {
+    const phone = '13911112222'
+    const token = await signUp(phone)
+    expect(await call('GET', '/apishop/auth/userInfo', undefined, token)).toMatchObject({ code: 9990 })
+
+    const found = await call(
+      'GET',
+      `/apishop/auth/shopList?page=1&limit=1000&keyword=${encodeURI('禾岸')}`,
+      undefined,
+      token,
+    )
+    const [store] = found.data?.data as { id: number; name: string }[]
+    const asked = await post(
+      '/apishop/auth/joinToShop',
+      { name: '温宁', join_shop_id: store?.id, head_image: '' },
+      token,
+    )
+    expect(asked.code).toBe(0)
+
+    const signIn = async () => {
+      await post('/apishop/auth/loginSms', { phone })
+      return post('/apishop/auth/login', byCode(phone))
+    }
+    expect(await signIn()).toMatchObject({ code: 9991, data: { token: expect.any(String) as string } })
+    server.world.admit(phone, 'reject', '满员')
+    expect(await signIn()).toMatchObject({ code: 9992, message: expect.stringContaining('满员') as string })
+    server.world.admit(phone, 'pass')
+    const { code, data } = await signIn()
+    expect(code).toBe(0)
+    expect(await call('GET', '/apishop/auth/userInfo', undefined, String(data?.token))).toMatchObject({
+      code: 0,
+      data: { name: '温宁', password: '', position_id: 3, info: null, shop: { name: store?.name, is_resource: 0 } },
+    })
+  })
+
+  it('opens a store that waits for the reviewer', async () => {
+    const token = await signUp('13911113333')
+    const form = {
+      is_resource: 1,
+      shop_type: '',
+      name: '温宁',
+      id_card: '33010520000229002x',
+      enterprise_name: '晴川汽车资源',
+      id_card_front_image: 'a',
+      id_card_back_image: 'b',
+      enterprise_phone: '',
+      license_number: '',
+      license_image: '',
+      zhenmen_image: '',
+    }
+    const wrongDate = { ...form, id_card: '330105190002290021' }
+    expect(await post('/apishop/auth/createShop', wrongDate, token)).toMatchObject({ message: '请检查身份证号码' })
+    expect(await post('/apishop/auth/createShop', form, token)).toMatchObject({ code: 0 })
+    expect(Object.keys(server.world.requests.at(-1)?.body as object)).toEqual(Object.keys(form))
+
+    const record = () => call('GET', '/apishop/auth/userInfo', undefined, token)
+    expect(await record()).toMatchObject({
+      data: { position_id: 1, info: { op_idcard_status: 0 }, shop: { is_resource: 1, renzheng_status: '-1' } },
+    })
+    server.world.review('13911113333', 'identity', 'reject', '照片模糊')
+    expect(await record()).toMatchObject({
+      data: { info: { op_idcard_status: 2, op_idcard_bohui_reason: '照片模糊' } },
+    })
+  })
+})
+
+it('refuses codes that are wrong, too old, used or sent for something else', async () => {
+  const phone = '13800000026'
+  const signIn = (code: string) => post('/apishop/auth/login', { ...byCode(phone), code })
+  await post('/apishop/auth/resetSms', { phone })
+  expect(await signIn('123456')).toMatchObject({ code: 1, message: '请先获取验证码' })
+  await post('/apishop/auth/loginSms', { phone })
+  expect(await signIn('654321')).toMatchObject({ code: 1, message: '验证码错误' })
+  time += 11 * 60 * 1000
+  expect(await signIn('123456')).toMatchObject({ code: 1, message: '验证码已过期，请重新获取' })
+  await post('/apishop/auth/loginSms', { phone })
+  expect(await signIn('123456')).toMatchObject({ code: 0 })
+  expect(await signIn('123456')).toMatchObject({ code: 1 })
+})
+
+it('changes a phone number only after the old one is proved, and a password only by its owner', async () => {
+  const signIn = (phone: string, password: string) =>
+    post('/apishop/auth/login', { phone, password, login_type: 'password' })
+  const token = String((await signIn('13800000026', 'car123456')).data?.token)
+  const change = () => call('PUT', '/apishop/home/update_phone', { phone: '13911114444', code: '123456' }, token)
+
+  await post('/apishop/home/new_phone_sms', { phone: '13911114444' }, token)
+  expect(await change()).toMatchObject({ code: 1, message: '请先验证原手机号' })
+  await post('/apishop/home/old_phone_sms', undefined, token)
+  await call('GET', '/apishop/home/check_old_phone?code=123456', undefined, token)
+  expect(await change()).toMatchObject({ code: 0 })
+
+  const passwords = { phone: '13911114444', password: 'new-pass1', comfirm_password: 'new-pass1' }
+  expect(await post('/apishop/auth/changePassword', { ...passwords, old_password: 'x' }, token)).toMatchObject({
+    code: 1,
+  })
+  await post('/apishop/auth/changePassword', { ...passwords, old_password: 'car123456' }, token)
+  expect(await signIn('13911114444', 'car123456')).toMatchObject({ code: 1 })
+  expect(await signIn('13911114444', 'new-pass1')).toMatchObject({ code: 0 })
+  server.world.expire(token)
+  expect(await call('GET', '/apishop/auth/userInfo', undefined, token)).toMatchObject({ code: 401 })
+})
+
+it('keeps pictures and gives them back, and nothing that only calls itself a picture', async () => {
+  const { code, data } = await upload(pixel)
+  expect(code).toBe(0)
+  const stored = await fetch(String(data?.url))
+  expect(stored.headers.get('content-type')).toBe('image/png')
+  expect(Buffer.from(await stored.arrayBuffer())).toEqual(pixel)
+  expect(server.world.requests.at(-1)).toMatchObject({ body: { fileName: 'idcard' }, files: [{ field: 'idcard' }] })
+  expect(await upload('<script>alert(1)</script>')).toMatchObject({ code: 1, message: '仅支持图片文件' })
+})
+
+describe('planned answers', () => {
+  const path = '/apishop/index/getSystemConfig'
+
+  it('take the place of the usual ones as often as told', async () => {
+    const { world, url } = server
+    world.answerNext(path, { code: 886, message: '系统维护中', times: 2 })
+    world.answerNext(path, { status: 502 })
+    world.answerNext(path, { body: '<html>' })
+    world.answerNext(path, { drop: true })
+    expect(await call('GET', path)).toMatchObject({ code: 886, message: '系统维护中' })
+    expect(await call('GET', path)).toMatchObject({ code: 886 })
+    expect((await fetch(url + path)).status).toBe(502)
+    expect(await (await fetch(url + path)).text()).toBe('<html>')
+    await expect(fetch(url + path)).rejects.toThrow()
+    expect(await call('GET', path)).toMatchObject({ code: 0 })
+  })
+
+  it('can come late, without holding up the end of the server', async () => {
+    server.world.answerNext(path, { delay: 100 })
+    const start = performance.now()
+    expect(await call('GET', path)).toMatchObject({ code: 0 })
+    expect(performance.now() - start).toBeGreaterThan(95)
+    server.world.answerNext(path, { delay: 60_000 })
+    const late = expect(fetch(server.url + path)).rejects.toThrow()
+    await expect.poll(() => server.world.requests.length).toBe(2)
+    await server.close()
+    await late
+  })
+})
+
+it('lets outside events happen over plain HTTP and shows typed names as text', async () => {
+  const event = (name: string, input: object) =>
+    fetch(`${server.url}/world/${name}`, { method: 'POST', body: JSON.stringify(input) })
+  expect((await event('maintenance', { message: '今晚升级' })).status).toBe(200)
+  expect(await call('GET', '/apishop/car/pinpaiList')).toMatchObject({ code: 886, message: '今晚升级' })
+  expect((await event('admit', { account: '13800000026', verdict: 'pass' })).status).toBe(400)
+  Object.assign(server.world.accounts[0] ?? {}, { name: '<img src=x>' })
+  expect(await (await fetch(`${server.url}/world`)).text()).not.toContain('<img')
+})
