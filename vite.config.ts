@@ -7,7 +7,8 @@ import { ownComponentResolver, writeTypes } from './scripts/components.mjs'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
 import { rpx } from './scripts/rpx.ts'
 
-const backEnd = process.env.BACK_END ?? 'http://localhost:8787'
+// The back end sees the address that the browser used, and gives out its files under it.
+const backEnd = { target: process.env.BACK_END ?? 'http://localhost:8787', changeOrigin: false }
 
 writeTypes()
 
@@ -21,7 +22,7 @@ export default defineConfig({
   css: { postcss: { plugins: [rpx()] } },
   server: {
     host: true,
-    proxy: { '/apishop': backEnd, '/uploads': backEnd, '/world': backEnd, '/wss': { target: backEnd, ws: true } },
+    proxy: { '/apishop': backEnd, '/uploads': backEnd, '/world': backEnd, '/wss': { ...backEnd, ws: true } },
   },
   build: {
     rolldownOptions: {

@@ -19,7 +19,7 @@ export const sampleAdverts = (): Record<string, Advert[]> => ({
     advert('home-exchange', '以旧换新季', '/pages/usedcar/usedcarList/usedcarList'),
   ],
   user_center_advertising: [
-    advert('mine-joint', '加入门店联营', '/pages/mine/partnerInfo/partnerInfo'),
+    advert('mine-joint', '加入门店联营', '/pages/marketing/synchronization/synchronization'),
     shipping('mine-shipping'),
   ],
   full_screen_ad: [spring('full-spring')],
