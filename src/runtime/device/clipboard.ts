@@ -1,0 +1,20 @@
+import { ability } from './shell'
+
+/** Pages that came over plain http have no clipboard of their own, only the old command. */
+function copyBySelection(text: string) {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.style.cssText = 'position:fixed;opacity:0'
+  document.body.append(field)
+  field.select()
+  const copied = document.execCommand('copy')
+  field.remove()
+  if (!copied) throw new Error('setClipboardData:fail')
+}
+
+export const setClipboard = ability('setClipboard', async (text: string): Promise<void> => {
+  if (!navigator.clipboard) return copyBySelection(text)
+  await navigator.clipboard.writeText(text).catch(() => copyBySelection(text))
+})
+
+export const getClipboard = ability('getClipboard', async (): Promise<string> => navigator.clipboard.readText())

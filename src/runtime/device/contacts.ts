@@ -1,0 +1,48 @@
+import { mustSucceed } from './outside'
+import { ability } from './shell'
+
+export interface Contact {
+  displayName: string
+  phoneNumbers: { value: string }[]
+}
+
+interface ContactPicker {
+  select: (fields: string[], options: { multiple: boolean }) => Promise<{ name?: string[]; tel?: string[] }[]>
+}
+
+declare global {
+  interface Navigator {
+    readonly contacts?: ContactPicker
+  }
+}
+
+const samples: Contact[] = [
+  { displayName: '陈海宁', phoneNumbers: [{ value: '138 0000 0101' }] },
+  { displayName: '何佳', phoneNumbers: [{ value: '+86 139 0000 0102' }, { value: '021-5550 0102' }] },
+  { displayName: '李文博', phoneNumbers: [{ value: '13700000103' }] },
+  { displayName: '王小敏', phoneNumbers: [{ value: '136-0000-0104' }] },
+  { displayName: '周师傅', phoneNumbers: [{ value: '15900000105' }] },
+]
+
+export const contacts = {
+  /** Rejects when the user doesn't let the app read the phone's contacts. */
+  open: ability('openContacts', async (): Promise<void> => {
+    if (navigator.contacts) return
+    await mustSucceed(
+      {
+        title: '读取通讯录',
+        details: Object.fromEntries(samples.map((one) => [one.displayName, one.phoneNumbers[0]?.value])),
+        outcomes: { success: '允许', failure: '不允许' },
+      },
+      'openContacts',
+    )
+  }),
+  findAll: ability('findContacts', async (): Promise<Contact[]> => {
+    if (!navigator.contacts) return samples
+    const chosen = await navigator.contacts.select(['name', 'tel'], { multiple: true })
+    return chosen.map(({ name, tel = [] }) => ({
+      displayName: name?.[0] ?? '',
+      phoneNumbers: tel.map((value) => ({ value })),
+    }))
+  }),
+}

@@ -1,0 +1,31 @@
+/** What happens on the phone's side reaches the app as events on `window`, in a shell and in a browser alike. */
+export interface PhoneEvents {
+  /** The user tapped a notice. */
+  tap: Notice
+  /** A notice arrived while the app was open. */
+  notice: Notice
+  /** The deep-link service woke the app. */
+  wakeup: WakeUp
+}
+
+export interface Notice {
+  content: string
+  payload: unknown
+  /** iOS only: "receive" for a notice from the push service. */
+  type?: string
+}
+
+export interface WakeUp {
+  data?: { uo?: unknown; co?: unknown }
+}
+
+export function onPhone<Name extends keyof PhoneEvents>(name: Name, listener: (detail: PhoneEvents[Name]) => void) {
+  const heard = (event: Event) => {
+    if (event instanceof CustomEvent) listener(event.detail)
+  }
+  window.addEventListener(`phone:${name}`, heard)
+  return () => window.removeEventListener(`phone:${name}`, heard)
+}
+
+export const tellPhone = <Name extends keyof PhoneEvents>(name: Name, detail: PhoneEvents[Name]) =>
+  void window.dispatchEvent(new CustomEvent(`phone:${name}`, { detail }))

@@ -1,0 +1,17 @@
+import { ability } from './shell'
+
+export type NetworkType = 'none' | 'wifi' | 'ethernet' | '2g' | '3g' | '4g' | '5g' | 'unknown'
+
+declare global {
+  interface Navigator {
+    /** Not told by every browser. */
+    readonly connection?: { readonly type?: string }
+  }
+}
+
+const known: Record<string, NetworkType> = { wifi: 'wifi', ethernet: 'ethernet', cellular: '4g' }
+
+export const networkType = ability('networkType', async (): Promise<NetworkType> => {
+  if (!navigator.onLine) return 'none'
+  return known[navigator.connection?.type ?? ''] ?? 'unknown'
+})

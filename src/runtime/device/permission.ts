@@ -1,0 +1,85 @@
+import { showAlert } from '../ui/feedback'
+import { ability } from './shell'
+
+/** 1 granted, 0 refused this time, -1 refused for good. */
+export type Answer = 1 | 0 | -1
+
+/** The phone answers a question for permissions with the names in up to three lists. */
+export interface PermissionLists {
+  granted?: string[]
+  refused?: string[]
+  refusedForGood?: string[]
+}
+
+/** The last list that holds a name decides. */
+export function answerOf({ granted, refused, refusedForGood }: PermissionLists): Answer {
+  if (refusedForGood?.length) return -1
+  if (refused?.length) return 0
+  return granted?.length ? 1 : 0
+}
+
+const state = async (name: PermissionName) =>
+  navigator.permissions
+    ?.query({ name })
+    .then((status) => status.state)
+    .catch(() => undefined)
+
+async function askNotices(): Promise<Answer> {
+  if (!('Notification' in window)) return -1
+  const answer =
+    Notification.permission === 'default' ? await Notification.requestPermission() : Notification.permission
+  return answer === 'granted' ? 1 : answer === 'denied' ? -1 : 0
+}
+
+async function askMicrophone(): Promise<Answer> {
+  try {
+    const sound = await navigator.mediaDevices.getUserMedia({ audio: true })
+    for (const track of sound.getTracks()) track.stop()
+    return 1
+  } catch {
+    return (await state('microphone')) === 'prompt' ? 0 : -1
+  }
+}
+
+function askPosition(): Promise<Answer> {
+  return new Promise((resolve) =>
+    navigator.geolocation.getCurrentPosition(
+      () => resolve(1),
+      async ({ code, PERMISSION_DENIED }) =>
+        resolve(code !== PERMISSION_DENIED ? 1 : (await state('geolocation')) === 'prompt' ? 0 : -1),
+    ),
+  )
+}
+
+/** What is not named here needs no leave in a browser: its file chooser and contact picker ask by themselves. */
+const questions: Record<string, () => Promise<Answer>> = {
+  push: askNotices,
+  'android.permission.POST_NOTIFICATIONS': askNotices,
+  'android.permission.RECORD_AUDIO': askMicrophone,
+  'android.permission.ACCESS_FINE_LOCATION': askPosition,
+}
+
+const requestPermission = ability('requestPermission', async (name: string): Promise<PermissionLists> => {
+  const answer = await (questions[name]?.() ?? 1)
+  return {
+    granted: answer === 1 ? [name] : [],
+    refused: answer === 0 ? [name] : [],
+    refusedForGood: answer === -1 ? [name] : [],
+  }
+})
+
+const asked: Record<string, PermissionName> = { record: 'microphone', location: 'geolocation', push: 'notifications' }
+
+export const permission = {
+  /** iOS: whether the user has granted it; asks nothing. */
+  isGranted: ability('isPermissionGranted', async (name: string): Promise<boolean> => {
+    const known = asked[name]
+    return known === undefined || (await state(known)) === 'granted'
+  }),
+  /** Android: asks for one permission. */
+  request: async (name: string): Promise<Answer> => answerOf(await requestPermission(name)),
+  /** The app's own page in the phone's settings. */
+  openSettings: ability('openAppSettings', (): void => {
+    void showAlert('请点击浏览器地址栏左侧的图标，在网站设置中修改权限')
+  }),
+}

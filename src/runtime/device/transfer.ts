@@ -1,0 +1,61 @@
+import { keepFile, readFile } from './local-files'
+import { ability } from './shell'
+
+interface Sent {
+  method: 'GET' | 'POST'
+  url: string
+  body?: FormData
+  binary?: boolean
+  onProgress?: (percent: number) => void
+}
+
+/** Has no time-out: a video over a weak network takes as long as it takes. */
+function send({ method, url, body, binary, onProgress }: Sent): Promise<XMLHttpRequest> {
+  return new Promise((resolve, reject) => {
+    const call = new XMLHttpRequest()
+    call.open(method, url)
+    if (binary) call.responseType = 'blob'
+    const travelling = body ? call.upload : call
+    travelling.addEventListener('progress', ({ loaded, total }) => {
+      if (total > 0) onProgress?.(Math.floor((loaded / total) * 100))
+    })
+    call.addEventListener('load', () => resolve(call))
+    call.addEventListener('error', () => reject({ errMsg: body ? 'uploadFile:fail' : 'downloadFile:fail' }))
+    call.send(body)
+  })
+}
+
+export interface Upload {
+  url: string
+  filePath: string
+  /** Name of the file field. */
+  name: string
+  formData?: Record<string, string | number>
+  onProgress?: (percent: number) => void
+}
+
+export const uploadFile = ability(
+  'uploadFile',
+  async ({ url, filePath, name, formData = {}, onProgress }: Upload): Promise<{ statusCode: number; data: string }> => {
+    const file = await readFile(filePath).catch(() => Promise.reject({ errMsg: 'uploadFile:fail file not found' }))
+    const body = new FormData()
+    for (const [key, value] of Object.entries(formData)) body.append(key, String(value))
+    body.append(name, file)
+    const { status, responseText } = await send({ method: 'POST', url, body, onProgress })
+    return { statusCode: status, data: responseText }
+  },
+)
+
+export const downloadFile = ability(
+  'downloadFile',
+  async ({
+    url,
+    onProgress,
+  }: {
+    url: string
+    onProgress?: (percent: number) => void
+  }): Promise<{ statusCode: number; tempFilePath: string }> => {
+    const { status, response } = await send({ method: 'GET', url, binary: true, onProgress })
+    return { statusCode: status, tempFilePath: keepFile(response, url.split(/[?#]/)[0]?.split('/').pop()) }
+  },
+)
