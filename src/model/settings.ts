@@ -1,0 +1,70 @@
+/** What the platform sets for everybody. */
+export interface SystemSettings {
+  app_version: {
+    version: string
+    content: string
+    downloadUrl: string
+    /** Whether a newer version can be had. */
+    to_update: boolean | number
+  }
+  version: { ios_newversion: string; android_newversion: string }
+  /** The platform's account for transfers. */
+  bank: { bank: string; number: string; username: string }
+  /** Least deposit a car in yuan. */
+  guaranteeDeposit: number | string
+  bigArea: { name: string; value: number | string }[]
+  carAttributes: { title: string; value: number | string; url: string; select_url: string }[]
+  insurance: { name: string; value: number | string }[]
+  customer_service_link: string
+  privacyPolicyUrl: string
+  userAgreementUrl: string
+  transactionAgreementUrl: string
+  activityRulesUrl: string
+  copyrightInformationUrl: string
+}
+
+export interface Category {
+  id: number | string
+  name: string
+}
+
+/** The notices that an account can turn off, in the groups that the settings show. */
+export interface NoticeGroup {
+  name: string
+  childSet: { name: string; key: string; checked: boolean }[]
+}
+
+const group = (name: string, notices: Record<string, string>): NoticeGroup => ({
+  name,
+  childSet: Object.entries(notices).map(([key, title]) => ({ name: title, key, checked: true })),
+})
+
+export const dealerNotices = [
+  group('同行订单消息', {
+    customerToStore: '预约到店',
+    usedCarAppointment: '买二手车',
+    userUsedCarResourceOrder: '卖二手车',
+    usedCarDisplaceOrder: '以旧换新',
+  }),
+  group('同行订单消息', { securedTransaction: '担保交易', shopUsedCarAppointment: '二手车看车预约' }),
+  group('动态消息', {
+    businessRelease: '商友发布同行圈',
+    shopResourceRelease: '车源发布新车源',
+    xuncheOffer: '我的寻车',
+    partnerDynamic: '合伙人动态',
+    priceNotice: '价格通知',
+    coinNotice: '金币变化',
+  }),
+  group('待办事项', {
+    commissionHandle: '处理返佣',
+    commissionResult: '返佣结果',
+    customerAssist: '助单协助',
+    customerFollowRemind: '回访提醒',
+    staffApplyRegister: '员工认证',
+    orderTransfer: '订单转移',
+    TransferOfManagementRights: '管理权限转移',
+    ApplicationForSecuredTransaction: '担保交易申请',
+  }),
+]
+
+export const providerNotices = [group('待办事项', { staffApplyRegister: '员工认证' })]
