@@ -1,7 +1,7 @@
 // Pictures of the sample world: cars, makers and people that don't exist.
 import { car, type CarForm } from './cars'
 import { type Picture, tile } from './kinds'
-import { advert, tallAdvert } from './scenes'
+import { advert, joint, tallAdvert } from './scenes'
 
 const paints = {
   white: '#E3E8EC',
@@ -95,40 +95,17 @@ const photo = (form: CarForm, color: string, view: 'side' | 'front' | 'rear'): P
   }
 }
 
-const tools = [
-  ...['address-book', 'binoculars', 'bookmark-simple', 'briefcase', 'buildings', 'calculator', 'calendar-check'],
-  ...['car-profile', 'chart-bar', 'chart-line-up', 'chart-pie-slice', 'chats-circle', 'clipboard-text', 'coins'],
-  ...[
-    'crosshair-simple',
-    'currency-cny',
-    'file-text',
-    'folder-open',
-    'footprints',
-    'gear-six',
-    'gift',
-    'graduation-cap',
-  ],
-  ...['hand-coins', 'handshake', 'headset', 'identification-card', 'image', 'list-checks', 'medal', 'megaphone'],
-  ...['newspaper', 'paper-plane-tilt', 'phone-call', 'qr-code', 'quotes', 'receipt', 'scissors', 'seal-percent'],
-  ...[
-    'share-network',
-    'shield-check',
-    'star',
-    'steering-wheel',
-    'storefront',
-    'tag',
-    'target',
-    'ticket',
-    'tree-structure',
-  ],
-  ...['trophy', 'truck', 'user-circle-gear', 'user-plus', 'users', 'users-three', 'video', 'wallet', 'warehouse'],
-]
-
-const all = <T>(of: Record<string, T>, draw: (value: T, name: string) => [string, Picture][]) =>
-  Object.entries(of).flatMap(([name, value]) => draw(value, name))
+// By their icons; which tool shows which one is up to the workbench's menu.
+const tools = `
+  address-book binoculars bookmark-simple briefcase buildings calculator calendar-check car-profile
+  chart-bar chart-line-up chart-pie-slice chats-circle clipboard-text coins crosshair-simple currency-cny
+  file-text folder-open footprints gear-six gift graduation-cap hand-coins handshake headset
+  identification-card image list-checks medal megaphone newspaper paper-plane-tilt phone-call qr-code
+  quotes receipt scissors seal-percent share-network shield-check star steering-wheel storefront tag
+  target ticket tree-structure trophy truck user-circle-gear user-plus users users-three video wallet
+  warehouse`
 
 const spring = { title: '春季现车专场', line: '一口价 · 三日到店', form: 'suv', color: paints.blue } as const
-const joint = { title: '加入门店联营', line: '共享车源与客源，开店更轻松', form: 'sedan', color: '#E9EDF0' } as const
 const shipping = {
   title: '跨省发车有专线',
   line: '沐弗物流 · 全程可查',
@@ -144,28 +121,32 @@ const exchange = {
   ground: '#F5E7DC',
 } as const
 
-export const samples: Record<string, Picture> = Object.fromEntries(
-  [
-    ...carForms.flatMap((form) =>
-      all(paints, (color, name) => [
-        [`cars/${form}-${name}.png`, { width: 220, height: 132, body: car(form, color, 6, 22, 208) }],
-      ]),
-    ),
-    ...carForms.flatMap((form, i) => {
-      const [name, color] = Object.entries(paints)[i + 1] ?? ['white', paints.white]
-      return (['side', 'front', 'rear'] as const).map((view): [string, Picture] => [
-        `photos/${form}-${name}-${view}.png`,
-        photo(form, color, view),
-      ])
-    }),
-    ...all(makers, (d, name) => [[`brands/${name}.png`, strokes(d)]]),
-    ...all(faces, (picture, name) => [[`faces/${name}.png`, picture]]),
-    ...tools.map((name): [string, Picture] => [`tools/${name}.png`, tile(name)]),
-    ['ads/home-spring.png', advert(351, 124, spring)],
-    ['ads/home-shipping.png', advert(351, 124, shipping)],
-    ['ads/home-exchange.png', advert(351, 124, exchange)],
-    ['ads/mine-joint.png', advert(375, 85, joint)],
-    ['ads/mine-shipping.png', advert(375, 85, shipping)],
-    ['ads/full-spring.png', tallAdvert(spring)],
-  ].map(([name, picture]) => [`/static/sample/${name as string}`, picture as Picture]),
-)
+export const samples: Record<string, Picture> = {}
+const add = (name: string, picture: Picture) => {
+  samples[`/static/sample/${name}.png`] = picture
+}
+
+for (const form of carForms) {
+  for (const [paint, color] of Object.entries(paints))
+    add(`cars/${form}-${paint}`, { width: 220, height: 132, body: car(form, color, 6, 22, 208) })
+}
+const photographed: [CarForm, keyof typeof paints][] = [
+  ['sedan', 'silver'],
+  ['suv', 'grey'],
+  ['mpv', 'blue'],
+  ['hatch', 'red'],
+]
+for (const [form, paint] of photographed) {
+  for (const view of ['side', 'front', 'rear'] as const)
+    add(`photos/${form}-${paint}-${view}`, photo(form, paints[paint], view))
+}
+for (const [name, mark] of Object.entries(makers)) add(`brands/${name}`, strokes(mark))
+for (const [name, face] of Object.entries(faces)) add(`faces/${name}`, face)
+for (const icon of tools.trim().split(/\s+/)) add(`tools/${icon}`, tile(icon))
+
+add('ads/home-spring', advert(351, 124, spring))
+add('ads/home-shipping', advert(351, 124, shipping))
+add('ads/home-exchange', advert(351, 124, exchange))
+add('ads/mine-joint', advert(375, 85, joint))
+add('ads/mine-shipping', advert(375, 85, shipping))
+add('ads/full-spring', tallAdvert(spring))

@@ -25,6 +25,13 @@ interface Advert {
   ground?: string
 }
 
+export const joint: Advert = {
+  title: '加入门店联营',
+  line: '共享车源与客源，开店更轻松',
+  form: 'sedan',
+  color: '#E9EDF0',
+}
+
 /** A band with words at the left and a car at the right. */
 export const advert = (width: number, height: number, { title, line, form, color, ground = sky }: Advert): Picture => {
   const carWidth = Math.min(172, height * 1.9)

@@ -134,12 +134,7 @@ export const pictures: Record<string, Picture> = {
   '/static/mine-icon_f4_x.png': fitted('truck-bold', 16.5, 12),
   '/static/mine-icon_f5_x.png': fitted('note-pencil-bold', 16.5, 16),
   '/static/mine-icon_arrow.png': line('caret-right-bold', 12, grey),
-  '/static/mine-ad.png': scene.advert(351, 80, {
-    title: '加入门店联营',
-    line: '共享车源与客源，开店更轻松',
-    form: 'sedan',
-    color: '#E9EDF0',
-  }),
+  '/static/mine-ad.png': scene.advert(351, 80, scene.joint),
   '/static/reward.png': scene.reward,
 
   // stores and how they are certified
