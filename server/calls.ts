@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
+import type { FastifyError, FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { Fields } from './fields'
 import type { Account, PlannedAnswer, SentFile } from './records'
 import type { World } from './world'
@@ -78,6 +78,12 @@ export function callsOf(http: FastifyInstance, world: World): Calls {
       ? payload.replace(/(?<=[",])\/uploads\//g, `${request.protocol}://${request.host}/uploads/`)
       : payload,
   )
+
+  http.setErrorHandler<FastifyError>((error, _request, reply) => {
+    if (error.statusCode === 413) return reply.code(200).send(JSON.stringify(refuse('文件过大，请重新选择')))
+    console.error(error)
+    return reply.code(500).send(refuse('服务器出错了', 500))
+  })
 
   const methods = <Of extends Call>(run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>) => {
     const adder = (method: string) => (path: string, handler: Handler<Of>) => {

@@ -23,7 +23,7 @@ const SMS_CODE_LIVES = 600
 
 export type SmsPurpose = 'login' | 'register' | 'reset' | 'oldPhone' | 'newPhone'
 
-/** Everything that one instance of the back end knows, and what can happen to it outside the app. */
+/** What one instance of the back end knows and several areas share, and what can happen to it outside the app. */
 export class World {
   accounts: Account[] = []
   stores: Store[] = []
@@ -53,7 +53,6 @@ export class World {
   private settings = new Map<number, Map<string, number>>()
   private smsCodes = new Map<string, number>()
   private planned: (PlannedAnswer & { path: string; left: number })[] = []
-  private parts = new Map<unknown, unknown>()
   private lastId = 1000
 
   constructor(private readonly clock: () => number) {}
@@ -65,12 +64,6 @@ export class World {
 
   newId(): number {
     return ++this.lastId
-  }
-
-  /** State that one area owns, made from its sample data when first asked for. */
-  part<T>(make: (world: World) => T): T {
-    if (!this.parts.has(make)) this.parts.set(make, make(this))
-    return this.parts.get(make) as T
   }
 
   /** Finds an account by its id or phone number. */

@@ -4,7 +4,7 @@ import { conversations } from '../sample/conversations'
 /** Conversations with customers and other dealers. */
 export const chat: Area = (app, world) => {
   app.get('/apishop/communication/getChatList', ({ account }) =>
-    ok({ list: world.part(conversations).get(account.id) ?? [] }),
+    ok({ list: conversations(world).get(account.id) ?? [] }),
   )
 
   // A device without an open connection has nothing to release.

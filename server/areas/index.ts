@@ -9,4 +9,5 @@ import { stores } from './stores'
 import { tabs } from './tabs'
 import { wallet } from './wallet'
 
+// An area with state of its own makes it with `part`, and adds its outside events to `world.outside`.
 export const areas: Area[] = [auth, stores, account, files, platform, catalogue, tabs, chat, wallet]

@@ -1,10 +1,10 @@
-import type { World } from '../world'
+import { part } from '../part'
 
 const SYSTEM_NOTICES = 99
 const DEALER = 2
 
 /** Conversation lists by account. */
-export function conversations(world: World) {
+export const conversations = part((world) => {
   const owner = world.account('13800000026')?.id ?? 0
   const minute = 60
   const rows: [who: string, text: string, ago: number, unread: number, top?: 1][] = [
@@ -29,4 +29,4 @@ export function conversations(world: World) {
     }
   })
   return new Map([[owner, list]])
-}
+})
