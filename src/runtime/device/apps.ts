@@ -1,4 +1,4 @@
-import { mustSucceed } from './outside'
+import { mustSucceed, type Done } from './outside'
 import { ability } from './shell'
 import { launchMiniProgram } from './share'
 
@@ -21,7 +21,7 @@ export const apps = {
     )
   }),
   /** Installs a downloaded version of this app. */
-  install: ability('installApp', (path: string): Promise<void> =>
+  install: ability('installApp', (path: string): Promise<Done> =>
     mustSucceed({ title: '安装新版本', details: { 安装包: path } }, 'installApp'),
   ),
   launchMiniProgram,

@@ -2,8 +2,12 @@ import { shallowReactive } from 'vue'
 
 export type Outcome = 'success' | 'cancel' | 'failure'
 
+export const outcomes: Partial<Record<Outcome, string>> = { success: '成功', cancel: '取消', failure: '失败' }
+
 export interface OutsideQuestion {
   title: string
+  /** In yuan. */
+  amount?: string
   /** Address of the picture that would be handed over. */
   picture?: string
   /** Label → text, in this order; what is empty isn't shown. */
@@ -36,9 +40,17 @@ export function askOutside(question: OutsideQuestion): Promise<Outcome> {
   })
 }
 
-/** Ends quietly on success and rejects with the failure that a phone would report. */
-export async function mustSucceed(question: OutsideQuestion, name: string, codes = { cancel: -2, failure: -1 }) {
+export interface Done {
+  errMsg: string
+}
+
+/** Answers as a phone does: a success says so, everything else rejects with its code. */
+export async function mustSucceed(
+  question: OutsideQuestion,
+  name: string,
+  codes = { cancel: -2, failure: -1 },
+): Promise<Done> {
   const outcome = await askOutside(question)
-  if (outcome === 'success') return
+  if (outcome === 'success') return { errMsg: `${name}:ok` }
   throw { errCode: codes[outcome], errMsg: `${name}:fail${outcome === 'cancel' ? ' cancel' : ''}` }
 }

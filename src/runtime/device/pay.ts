@@ -1,4 +1,4 @@
-import { askOutside, mustSucceed } from './outside'
+import { askOutside, mustSucceed, type Done } from './outside'
 import { ability } from './shell'
 
 export interface Payment {
@@ -8,13 +8,16 @@ export interface Payment {
 }
 
 /** Rejects with `errCode` and `errMsg`. */
-export const requestPayment = ability('requestPayment', ({ provider, orderInfo }: Payment): Promise<void> => {
-  const alipay = provider === 'alipay'
-  return mustSucceed(
-    { title: alipay ? '支付宝支付' : '微信支付', details: alipay ? alipayOrder(orderInfo) : weixinOrder(orderInfo) },
-    'requestPayment',
-    alipay ? { cancel: 6001, failure: 4000 } : undefined,
-  )
+export const requestPayment = ability('requestPayment', ({ provider, orderInfo }: Payment): Promise<Done> => {
+  const order = fields(orderInfo)
+  if (provider === 'wxpay') {
+    const details = { 商户号: order.partnerid, 预付单号: order.prepayid }
+    return mustSucceed({ title: '微信支付', amount: order.total_amount, details }, 'requestPayment')
+  }
+  const bill = fields(order.biz_content)
+  const details = { 商品: bill.subject, 订单号: bill.out_trade_no }
+  const question = { title: '支付宝支付', amount: bill.total_amount, details }
+  return mustSucceed(question, 'requestPayment', { cancel: 6001, failure: 4000 })
 })
 
 function fields(value: unknown): Record<string, string> {
@@ -27,16 +30,6 @@ function fields(value: unknown): Record<string, string> {
   }
   if (typeof value !== 'object' || value === null) return {}
   return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, String(field)]))
-}
-
-function alipayOrder(orderInfo: unknown) {
-  const order = fields(fields(orderInfo).biz_content)
-  return { 金额: order.total_amount && `¥${order.total_amount}`, 商品: order.subject, 订单号: order.out_trade_no }
-}
-
-function weixinOrder(orderInfo: unknown) {
-  const order = fields(orderInfo)
-  return { 商户: order.partnerid, 预付单号: order.prepayid }
 }
 
 export interface Authorisation {

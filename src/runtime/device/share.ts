@@ -1,4 +1,4 @@
-import { mustSucceed } from './outside'
+import { mustSucceed, type Done } from './outside'
 import { ability } from './shell'
 
 export interface MiniProgram {
@@ -26,7 +26,7 @@ const kinds: Record<number, string> = { 0: '链接', 1: '文字', 2: '图片', 4
 
 export const share = ability(
   'share',
-  ({ scene, type = 0, href, title, summary, imageUrl, mediaUrl, miniProgram }: Share): Promise<void> =>
+  ({ scene, type = 0, href, title, summary, imageUrl, mediaUrl, miniProgram }: Share): Promise<Done> =>
     mustSucceed(
       {
         title: scene === 'WXSceneTimeline' ? '分享到朋友圈' : '分享给微信好友',
@@ -44,13 +44,13 @@ export const share = ability(
     ),
 )
 
-export const launchMiniProgram = ability('launchMiniProgram', ({ id, path }: MiniProgram): Promise<void> =>
+export const launchMiniProgram = ability('launchMiniProgram', ({ id, path }: MiniProgram): Promise<Done> =>
   mustSucceed({ title: '打开微信小程序', details: { 小程序: id, 页面: path } }, 'launchMiniProgram'),
 )
 
 const openCustomerServiceChat = ability(
   'openCustomerServiceChat',
-  ({ corpid, url }: { corpid: string; url: string }): Promise<void> =>
+  ({ corpid, url }: { corpid: string; url: string }): Promise<Done> =>
     mustSucceed({ title: '打开微信客服', details: { 企业: corpid, 链接: url } }, 'openCustomerServiceChat'),
 )
 
