@@ -1,0 +1,38 @@
+import { entitiesToUtf16 } from '../emoji'
+import { literal } from '../literal'
+
+export { utf16toEntities as Jutf16toEntities } from '../emoji'
+
+export const JuncodeUtf16 = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
+
+const MARKUP: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
+const escape = (text: string) => text.replace(/[&<>"']/g, (sign) => MARKUP[sign] ?? '')
+
+/** For the rich-text view: what the keyword hits is blue, and the name itself is never markup. */
+export function JhighlightKeyword(text: string, keyword: string): string {
+  if (!keyword) return escape(text)
+  // Splitting by a captured pattern puts the hits at the odd places.
+  return text
+    .split(new RegExp(`(${literal(keyword)})`, 'i'))
+    .map((part, at) => (at % 2 ? `<span style="color: #1B89EE">${escape(part)}</span>` : escape(part)))
+    .join('')
+}
+
+/** `13800001234` → `138****1234` */
+export function JhalfHiddenPhone(phone: string | number | null | undefined): string {
+  const text = String(phone ?? '')
+  return text.length > 7 ? `${text.slice(0, 3)}****${text.slice(-4)}` : text && `${text.slice(0, 1)}****`
+}
+
+/** `13800001234` → `138 0000 1234`, also while it is being typed. */
+export const JpartitionPhone = (phone: string | number): string =>
+  String(phone)
+    .replace(/\D/g, '')
+    .replace(/^(\d{3})(\d{0,4})(\d{0,4})/, '$1 $2 $3')
+
+/** `#1B89EE` at 0.1 → `rgba(27, 137, 238, 0.1)`; other ways to write a colour are left alone. */
+export function JcolorToRgba(colour: string, opacity: number): string {
+  const [, red, green, blue] = /^#(..)(..)(..)$/.exec(colour) ?? []
+  if (!red || !green || !blue) return colour
+  return `rgba(${[red, green, blue].map((part) => parseInt(part, 16)).join(', ')}, ${opacity})`
+}

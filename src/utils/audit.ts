@@ -1,0 +1,32 @@
+import { showModal, showToast } from '@/runtime/ui'
+import { session } from './session'
+import { jumpToPage } from './url'
+
+const UNDER_REVIEW = 0
+const REFUSED = 2
+
+async function offerCorrection(title: string, reason: string | undefined, url: string) {
+  const answer = await showModal({ title, content: reason, confirmText: '重新提交' })
+  if (answer === 'confirm') void jumpToPage({ url, data: { phone: session.account()?.phone } })
+}
+
+/**
+ * For actions that only a checked store may take. Rejects when the user may go on, and fulfils once they were told
+ * why not: `checkAuditStatus().catch(publish)`.
+ */
+export async function checkAuditStatus(): Promise<void> {
+  await session.reload()
+  const { info, shop } = session.account() ?? {}
+  if (info?.op_idcard_status === REFUSED) {
+    const page = '/pages/login/edit-realname/edit-realname'
+    return void offerCorrection('身份认证未通过', info.op_idcard_bohui_reason, page)
+  }
+  if (shop?.renzheng_status === REFUSED) {
+    const page = '/pages/login/edit-company/edit-company'
+    return void offerCorrection('企业认证未通过', shop.renzheng_bohui_reason, page)
+  }
+  if (info?.op_idcard_status === UNDER_REVIEW || shop?.renzheng_status === UNDER_REVIEW) {
+    return showToast({ title: '资料审核中，请留意通知短信', duration: 2000 })
+  }
+  return Promise.reject()
+}

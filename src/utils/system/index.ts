@@ -1,0 +1,7 @@
+export * from './feedback'
+export * from './phone'
+export * from './place'
+export * from './price'
+export * from './records'
+export * from './share'
+export * from './texts'

@@ -1,0 +1,50 @@
+import { type Amount, fixed, minus, numberOf, times } from '@/model/money'
+import { showAlert } from '@/runtime/ui'
+
+const warn = (text: string) => void showAlert(text)
+
+/** The part of the guide price that a difference comes to, by size alone. */
+function share(guidePrice: Amount, difference: Amount) {
+  const size = Math.abs(numberOf(difference))
+  const half = numberOf(times(guidePrice, 0.5))
+  return { isLarge: size > numberOf(times(guidePrice, 0.3)), isHalf: size === half, isTooLarge: size > half }
+}
+
+/**
+ * Checks an offered price as it is typed. Strict: more than half off or on top gives "disable" and can't be published.
+ * False: there is no price yet, or the user was asked to look at it again.
+ */
+export function priceComparison(guidePrice: Amount, price: Amount, strict = false): false | 'disable' | undefined {
+  if (numberOf(price) === 0) return false
+  const difference = minus(guidePrice, price)
+  const { isLarge, isHalf, isTooLarge } = share(guidePrice, difference)
+  if (strict && isTooLarge) {
+    warn(difference > 0 ? '优惠超50%无法发布，请重新输入' : '加价超50%无法发布，请重新输入')
+    return 'disable'
+  }
+  if (!isLarge || (strict && isHalf)) return undefined
+  warn(difference > 0 ? '优惠价超过指导价的30%，请确定输入是否正确' : '加价超过指导价的30%，请确定输入是否正确')
+  return false
+}
+
+export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = false): false | undefined =>
+  priceComparison(guidePrice, price, strict) === undefined ? undefined : false
+
+/** Checks a discount; false when there is none or when it is too large to publish. */
+export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
+  if (numberOf(discount) === 0) return false
+  const { isLarge, isHalf, isTooLarge } = share(guidePrice, discount)
+  if (isTooLarge) warn('优惠超50%无法发布，请重新输入')
+  else if (isLarge && !isHalf) warn('优惠价超过指导价的30%，请确定输入是否正确')
+  return !isTooLarge
+}
+
+/** `1234567.891` → `1,234,567.89`. Zero stays the number 0, and an amount below zero has no separators. */
+export function priceFormat(amount: Amount, decimals = 2): string | 0 {
+  if (Number(amount) === 0) return 0
+  if (Number(amount) < 0) return fixed(amount)
+  const figure = typeof amount === 'number' ? amount : String(amount ?? '').replace(/[^\d.-]/g, '')
+  const places = Number.isInteger(decimals) && decimals >= 1 && decimals <= 20 ? decimals : 2
+  const [whole = '', part] = fixed(figure, places).split('.')
+  return `${whole.replace(/\B(?=(\d{3})+$)/g, ',')}.${part}`
+}

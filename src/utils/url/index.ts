@@ -1,0 +1,3 @@
+export { urlCodec } from './codec'
+export { jumpToPage } from './jump'
+export * from './parameters'

@@ -1,0 +1,51 @@
+import { storage } from '@/runtime/device'
+import { goBack, pushPage, relaunch, replacePage, switchTab } from '@/runtime/pages'
+import { quiet } from '../settle'
+import { queryString } from './codec'
+
+export interface JumpOptions {
+  /** The route without its query; or an outside address when `isCurrentProject` is false. */
+  url?: string
+  data?: object
+  jumpType?: 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
+  animationType?: string
+  animationDuration?: number
+  /** Hands over the sign-in token as `token`. */
+  isToken?: boolean
+  /** False shows the address in the app's web page. */
+  isCurrentProject?: boolean
+  /** How many pages to go back. */
+  delta?: number
+  /** The web page gets a share button. */
+  share?: boolean
+}
+
+/** Opens a page or a web address. Who needs to know whether it opened waits for it; everybody else can let it go. */
+export const jumpToPage = (options: JumpOptions): Promise<void> => quiet(open(options).then(() => {}))
+
+async function open({ url = '', jumpType = 'navigateTo', isCurrentProject = true, ...options }: JumpOptions) {
+  const data = { ...options.data, ...(options.isToken && { token: storage.text('Jtoken') }) }
+  const { animationType, animationDuration } = options
+  const push = (target: string) => pushPage(target, { animationType, animationDuration })
+
+  if (!isCurrentProject) {
+    const page = options.share ? 'webviewShare' : 'webview'
+    const target = `/pages/common/${page}/${page}?${queryString({ weburl: url, ...data })}`
+    return jumpType === 'reLaunch' ? relaunch(target) : push(target)
+  }
+  const target = `${url}?${queryString(data)}`
+  switch (jumpType) {
+    case 'navigateTo':
+      return push(target)
+    case 'redirectTo':
+      return replacePage(target)
+    case 'reLaunch':
+      return relaunch(target)
+    case 'switchTab':
+      return switchTab(target)
+    case 'navigateBack':
+      goBack(options.delta)
+      // Nobody is left to hear that the page has closed.
+      return new Promise(() => {})
+  }
+}
