@@ -93,7 +93,7 @@ export function accountFrom(sent: AccountRecord): AccountRecord {
 }
 
 function withNumbers<Of extends object>(record: Of, keys: (keyof Of)[]): Of {
-  const texts = keys.filter((key) => typeof record[key] === 'string' && record[key].trim() !== '')
+  const texts = keys.filter((key) => typeof record[key] === 'string' && /^-?\d+$/.test(record[key]))
   return { ...record, ...Object.fromEntries(texts.map((key) => [key, Number(record[key])])) }
 }
 

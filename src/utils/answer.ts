@@ -7,9 +7,9 @@ export interface Envelope<Data> {
   message: string
 }
 
-/** A call that brought no envelope: it has no code, and the reason in words. */
+/** A call that brought no envelope: the reason in words, and no code but for native pages, which look for one. */
 export interface CallError {
-  code?: undefined
+  code?: -1
   data?: undefined
   message: string
 }

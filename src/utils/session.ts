@@ -1,5 +1,6 @@
 import type { AccountRecord } from '@/model/account'
 import type { SystemSettings } from '@/model/settings'
+import { storage } from '@/runtime/device'
 
 /** What the services below the store need of the signed-in account. The app connects it at start. */
 export interface Session {
@@ -9,18 +10,21 @@ export interface Session {
   settings: () => Partial<SystemSettings>
   /** Reads the account anew. A refusal leaves it as it was. */
   reload: () => Promise<void>
-  /** Closes the chat connection, if one is open, and has the server forget this phone. */
-  leaveChat: () => Promise<void>
-  /** For a token that the server no longer takes: clears the account on this phone whatever the server answers. */
-  signOut: () => Promise<void>
+  /** For a token that the server no longer takes: clears the account on this phone, then opens the sign-in page. */
+  signOut: (how?: { relaunchAfter?: number }) => Promise<void>
 }
 
 export const session: Session = {
   account: () => null,
   settings: () => ({}),
   reload: async () => {},
-  leaveChat: async () => {},
   signOut: async () => {},
 }
 
 export const connectSession = (parts: Partial<Session>) => Object.assign(session, parts)
+
+/** Tells later on whether the same account is still signed in: what was asked for another one is dropped. */
+export function sameSession(): () => boolean {
+  const token = storage.text('Jtoken')
+  return () => storage.text('Jtoken') === token
+}

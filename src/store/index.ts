@@ -1,0 +1,7 @@
+export { useErrorLog } from './modules/errorLog'
+export { useEventTracking, type EventTrace } from './modules/eventTracking'
+export { useHistory } from './modules/history'
+export { useJuser, type CustomerSource } from './modules/Juser'
+export { useSystem } from './modules/system'
+export { useUser } from './modules/user'
+export { chat, endSession, type SignOutOptions } from './signOut'

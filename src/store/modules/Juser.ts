@@ -1,0 +1,132 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef } from 'vue'
+import { dealerTabs, providerTabs } from '@/config/tabs'
+import { accountFrom, isAccount, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
+import { dealerNotices, providerNotices } from '@/model/settings'
+import { storage } from '@/runtime/device'
+import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, setTabBarItem, showTabBarRedDot } from '@/runtime/pages'
+import { ok } from '@/utils/answer'
+import { isRecord } from '@/utils/record'
+import { request } from '@/utils/request'
+import { sameSession } from '@/utils/session'
+import { askForIdentity, tellOfPoints } from '../reminders'
+import { signOut, type SignOutOptions } from '../signOut'
+
+/** Where a customer came from, as the picker offers it. */
+export interface CustomerSource {
+  id: number | string
+  name: string
+}
+
+const WORKBENCH_TAB = 1
+
+const isSource = (value: unknown): value is CustomerSource => isRecord(value) && 'id' in value
+
+const clearTab = (index: number) => {
+  removeTabBarBadge(index)
+  hideTabBarRedDot(index)
+}
+
+/** The signed-in account, from sign-in to sign-out. What has a copy in storage survives a restart. */
+export const useJuser = defineStore('Juser', () => {
+  const stored = storage.get('JuserInfo')
+  const JisLogin = ref(storage.get('JisLogin') === true)
+  const Jtoken = ref(storage.text('Jtoken'))
+  const JuserInfo = shallowRef<AccountRecord | null>(isAccount(stored) ? stored : null)
+  const JauthIDS = ref<number[]>([])
+  const JdepartmentIDS = ref<number[]>([])
+  const JisShopBoss = ref(false)
+  const customerSourceHistoryList = ref(storage.list('customerSourceHistoryList').filter(isSource))
+
+  function setJtoken(token: string) {
+    Jtoken.value = token
+    storage.set('Jtoken', token)
+  }
+
+  function setJisLogin(signedIn: boolean) {
+    JisLogin.value = signedIn
+    storage.set('JisLogin', signedIn)
+  }
+
+  function setRights(auth: AccountRecord['auth'], isShopBoss: boolean) {
+    JauthIDS.value = (auth?.auth_ids ?? []).map(Number)
+    JdepartmentIDS.value = (auth?.department_ids ?? []).map(Number)
+    JisShopBoss.value = isShopBoss
+    storage.set('JauthIDS', JauthIDS.value)
+    storage.set('JisShopBoss', isShopBoss)
+  }
+
+  function setJlogOut() {
+    setJisLogin(false)
+    setJtoken('')
+    setRights(null, false)
+    JuserInfo.value = null
+    storage.set('JuserInfo', {})
+    dealerTabs.forEach((_tab, index) => clearTab(index))
+  }
+
+  async function JupdateUserInfo() {
+    const same = sameSession()
+    const answer = await request<AccountRecord>({ url: '/apishop/auth/userInfo', method: 'GET' })
+    if (!ok(answer) || !isAccount(answer.data) || !same()) return
+    const account = accountFrom(answer.data)
+    JuserInfo.value = account
+    storage.set('JuserInfo', account)
+    storage.set('accountID', account.id)
+    setRights(account.auth, isBoss(account))
+    setJisLogin(true)
+    const tabs = isProvider(account) ? providerTabs : dealerTabs
+    tabs.forEach((tab, index) => setTabBarItem(index, tab))
+    JupdateNotice()
+    if (!account.info && isBoss(account)) askForIdentity()
+    else tellOfPoints(account)
+  }
+
+  /** Written once: what the user turned off stays off. */
+  function JupdateNotice() {
+    if (storage.list('settingNotList').length > 0) return
+    storage.set('settingNotList', isProvider(JuserInfo.value) ? providerNotices : dealerNotices)
+  }
+
+  async function JlogOut(options?: SignOutOptions) {
+    if (JisLogin.value) await signOut(setJlogOut, options)
+  }
+
+  /** A number for what waits on the workbench, or a dot for what is only new there. */
+  async function vuexApi_getIndexNumCount() {
+    const same = sameSession()
+    const answer = await request<{ sum: number | string; sign: number | string }>({
+      url: '/apishop/workbench/unreadTotal',
+      method: 'GET',
+    })
+    if (!ok(answer) || !same()) return
+    const { sum, sign } = answer.data ?? {}
+    if (isDealer(JuserInfo.value) && Number(sum) > 0) setTabBarBadge(WORKBENCH_TAB, String(sum))
+    else if (isDealer(JuserInfo.value) && Number(sign) > 0) showTabBarRedDot(WORKBENCH_TAB)
+    else clearTab(WORKBENCH_TAB)
+  }
+
+  function updateCustomerSourceHistoryList(source: CustomerSource) {
+    const others = customerSourceHistoryList.value.filter(({ id }) => String(id) !== String(source.id))
+    customerSourceHistoryList.value = [source, ...others]
+    storage.set('customerSourceHistoryList', customerSourceHistoryList.value)
+  }
+
+  return {
+    JisLogin,
+    Jtoken,
+    JuserInfo,
+    JauthIDS,
+    JdepartmentIDS,
+    JisShopBoss,
+    customerSourceHistoryList,
+    setJtoken,
+    setJisLogin,
+    setJlogOut,
+    JupdateUserInfo,
+    JupdateNotice,
+    JlogOut,
+    vuexApi_getIndexNumCount,
+    updateCustomerSourceHistoryList,
+  }
+})

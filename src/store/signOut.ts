@@ -1,0 +1,66 @@
+import { storage } from '@/runtime/device'
+import { relaunch } from '@/runtime/pages'
+import { messageOf, ok } from '@/utils/answer'
+import { request } from '@/utils/request'
+import { sameSession } from '@/utils/session'
+import { showTips } from '@/utils/system/feedback'
+import { useUser } from './modules/user'
+
+/** The chat connection as a sign-out meets it. The chat module puts its own here. */
+export const chat = { isOpen: () => false, close: () => {} }
+
+export interface SignOutOptions {
+  /** Gives up the chat connection first, open or not. */
+  leaveChat?: boolean
+  /** Says nothing when the server refuses. */
+  quiet?: boolean
+  /** The server no longer takes the token: this phone forgets the account whatever the server answers. */
+  forced?: boolean
+  /** Milliseconds in which a message can still be read. */
+  relaunchAfter?: number
+}
+
+const SIGN_IN_PAGE = '/pages/main/JLogin/JLogin'
+
+/** The token that the server was last asked to end; its refusal needs no second request. */
+let asked = ''
+
+/** Signs out on the server, then here, and opens the sign-in page. When the server refuses, the account stays. */
+export async function signOut(
+  forget: () => void,
+  { forced = false, leaveChat = forced && chat.isOpen(), quiet = false, relaunchAfter = 0 }: SignOutOptions = {},
+) {
+  const same = sameSession()
+  const post = (url: string) => request({ url, method: 'POST', endsSession: forced })
+
+  if (leaveChat) {
+    chat.close()
+    await post('/apishop/communication/deleteFd')
+    if (!same()) return
+  }
+  const token = storage.text('Jtoken')
+  if (!forced) {
+    asked = token
+    const answer = await post('/apishop/signOut')
+    if (!same()) return
+    if (!ok(answer)) {
+      if (!quiet) showTips(messageOf(answer, '退出登录失败，请稍后再试'))
+      return
+    }
+  } else if (storage.get('JisLogin') === true && asked !== token) {
+    void post('/apishop/signOut')
+  }
+
+  // Left open, it would bring the next account the messages of this one.
+  chat.close()
+  forget()
+  useUser().logoutUser()
+  if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
+  await relaunch(SIGN_IN_PAGE).catch(() => {})
+}
+
+let ending: Promise<void> | undefined
+
+/** Many calls can be refused at once: the session ends once. */
+export const endSession = (forget: () => void, how?: Pick<SignOutOptions, 'relaunchAfter'>) =>
+  (ending ??= signOut(forget, { ...how, forced: true }).finally(() => (ending = undefined)))

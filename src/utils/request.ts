@@ -1,0 +1,98 @@
+import { networkType, storage } from '@/runtime/device'
+import { currentRoute, relaunch, topPage } from '@/runtime/pages'
+import { showToast } from '@/runtime/ui'
+import type { Answer, Envelope } from './answer'
+import { appParams, BUSY, JSON_TYPE, send, type Call } from './http'
+import { sameSession, session } from './session'
+import { showTips } from './system/feedback'
+
+export interface RequestOptions extends Omit<Call, 'params'> {
+  /** Leaves the token out: signing in, registering, the platform's settings. */
+  noNeedToken?: boolean
+  isApplicationJson?: boolean
+  /** For the calls by which a refused session ends: their own refusal must not end it again. */
+  endsSession?: boolean
+}
+
+/** Some calls answer under other names. */
+interface Body<Data> extends Envelope<Data> {
+  status?: number | string
+  msgCode?: number | string
+  errorCode?: number | string
+  msg?: string
+  errorMessage?: string
+}
+
+const OFFLINE = '当前无网络，请检查网络配置后重试'
+const SESSION_OVER = '登录token失效,请重新登录'
+const MAINTENANCE_PAGE = '/pages/login/underMaintenance/underMaintenance'
+
+/** The app's way to the back end. It never rejects: `Answer` tells what can come back. */
+export async function request<Data = unknown>(options: RequestOptions): Promise<Answer<Data>> {
+  const { url, method, data, noNeedToken, contentType, isApplicationJson, endsSession } = options
+  const same = sameSession()
+  /** The refusal of an older token says nothing about the one that is stored now. */
+  const outdated = () => !noNeedToken && !same()
+  const network = watchNetwork()
+
+  const outcome = await send<Body<Data>>({
+    url,
+    method,
+    data,
+    contentType: isApplicationJson ? JSON_TYPE : contentType,
+    params: noNeedToken ? appParams() : { my_token: storage.text('Jtoken'), ...appParams() },
+  })
+
+  if ('failed' in outcome) {
+    if (outcome.status !== 401) return refused(network.offline ? OFFLINE : outcome.failed)
+    if (endsSession || outdated()) return { message: SESSION_OVER }
+    void session.signOut({ relaunchAfter: 2000 })
+    return refused(SESSION_OVER)
+  }
+
+  const { status, body } = outcome
+  const message = body.msg || body.message || body.errorMessage || ''
+  if (status !== 200) return refused(message || BUSY)
+  switch (Number(body.code ?? body.status ?? body.msgCode ?? body.errorCode)) {
+    case 401:
+    case 403:
+      if (endsSession) return { message }
+      if (!storage.text('Jtoken') || outdated()) return undefined
+      showTips(message || SESSION_OVER)
+      await session.signOut()
+      return { message }
+    case 886:
+      await closeForMaintenance(message)
+      return { message }
+    default:
+      return body
+  }
+}
+
+function refused(message: string) {
+  showTips(message)
+  return { message }
+}
+
+/** Warns a phone without network; the call goes out all the same. */
+function watchNetwork() {
+  const network = { offline: false }
+  const warn = () => {
+    network.offline = true
+    showToast({ title: OFFLINE, duration: 2000 })
+    const page = topPage()
+    if (page) page.refreshing.value = false
+  }
+  networkType().then(
+    (type) => type === 'none' && warn(),
+    () => {},
+  )
+  return network
+}
+
+async function closeForMaintenance(message: string) {
+  // Several calls at once hear of it; the page need not open anew for each.
+  if (currentRoute() === MAINTENANCE_PAGE && storage.get('maintainTxt') === message) return
+  storage.set('maintainTxt', message)
+  await relaunch(MAINTENANCE_PAGE).catch(() => {})
+}
