@@ -1,0 +1,53 @@
+import { chooseImage as pickImages, permission, systemInfo, type Answer, type ChosenImages } from '@/runtime/device'
+import { showActionSheet, showModal } from '@/runtime/ui'
+
+const photo = {
+  from: 'camera',
+  leave: 'android.permission.CAMERA',
+  refused: '无法访问相机',
+  advice: '当前无相机访问权限，建议前往系统设置，允许应用访问[权限管理]中的[相机]',
+} as const
+
+const album = {
+  from: 'album',
+  leave: 'android.permission.READ_EXTERNAL_STORAGE',
+  refused: '无法访问相册中照片',
+  advice: '当前无照片访问权限，建议前往系统设置，允许应用访问[权限管理]中的[读写手机储存]',
+} as const
+
+/** The pick ends without a word, and the page that waits for it simply stays as it is. */
+const quietEnd = () => new Promise<never>(() => undefined)
+
+async function offerSettings(title: string, content: string) {
+  const answer = await showModal({ title, content, confirmText: '前往系统设置', cancelText: '取消' })
+  if (answer === 'confirm') upload.gotoAppPermissionSetting()
+}
+
+export const upload = {
+  gotoAppPermissionSetting: () => permission.openSettings(),
+
+  requestAndroidPermission: (name: string): Promise<Answer | { code: unknown; message: unknown }> =>
+    permission
+      .request(name)
+      .catch((failure?: { code?: unknown; message?: unknown }) => ({ code: failure?.code, message: failure?.message })),
+
+  /** Lets the user take a photo or pick up to `count` pictures; settles only when it came to a pick. */
+  async chooseImage(count = 9): Promise<ChosenImages> {
+    const source = [photo, album][await showActionSheet({ items: ['拍摄', '从相册选择'] })]
+    if (!source) return quietEnd()
+    const pick = () => pickImages({ count, sizeType: ['original', 'compressed'], sourceType: [source.from] })
+
+    if (systemInfo().platform === 'ios') {
+      return pick().catch((failure?: { errMsg?: string }) => {
+        if (source === photo && failure?.errMsg === 'chooseImage:fail No filming permission') {
+          void offerSettings(photo.refused, '当前无相机访问权限，建议前往系统设置，允许应用访问[相机]')
+        }
+        throw failure
+      })
+    }
+
+    const answer = await upload.requestAndroidPermission(source.leave)
+    if (answer === -1) void offerSettings(source.refused, source.advice)
+    return answer === 1 ? pick() : quietEnd()
+  },
+}
