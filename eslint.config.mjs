@@ -47,6 +47,7 @@ export default ts.config(
       'vue/no-v-html': 'error',
       'vue/require-default-prop': 'off',
       'vue/require-prop-types': 'off',
+      'vue/prop-name-casing': 'off',
       'vue/attributes-order': 'off',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',

@@ -1,10 +1,17 @@
 // What a fresh machine lacks. Plain Node: it runs before anything is installed.
 import { spawnSync } from 'node:child_process'
-import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { existsSync, readFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
+
+function run(command, args, reason) {
+  const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
+  if (status === 0) return
+  console.error(reason)
+  process.exit(1)
+}
 
 const packagesIn = (file) => {
   try {
@@ -17,15 +24,35 @@ const packagesIn = (file) => {
 /** Installs the packages that package-lock.json names, unless they are there already. */
 export function installPackages() {
   const installed = packagesIn('node_modules/.package-lock.json')
-  const wanted = Object.entries(packagesIn('package-lock.json') ?? {}).filter(
-    ([path, { optional }]) => path && !optional,
-  )
+  const wanted = Object.entries(packagesIn('package-lock.json')).filter(([path, { optional }]) => path && !optional)
   if (installed && wanted.every(([path, { version }]) => installed[path]?.version === version)) return
   console.log('正在安装依赖，第一次需要几分钟…')
-  const npm = [installed ? 'install' : 'ci', '--no-audit', '--no-fund', '--loglevel=error']
-  const { status } = spawnSync('npm', npm, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
-  if (status !== 0) {
-    console.error('依赖没有装好，请检查网络后再试。')
-    process.exit(1)
+  const how = [installed ? 'install' : 'ci', '--no-audit', '--no-fund', '--loglevel=error']
+  run('npm', how, '依赖没有装好，请检查网络后再试。')
+}
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+
+/** A browser that is on the machine already; CHROMIUM names another one. */
+export function chromiumPath() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(existsSync)
+}
+
+/** Brings the browser that the journeys run in, and letters for its Chinese. */
+export async function installBrowser() {
+  const { chromium } = await import('@playwright/test')
+  const noBrowser = !chromiumPath() && !existsSync(chromium.executablePath())
+  const noLetters = process.platform === 'linux' && !spawnSync('fc-list', [':lang=zh']).stdout?.length
+  if (!noBrowser && !noLetters) return
+  console.log('正在安装测试用的浏览器和中文字体…')
+  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
+    const missing = [noBrowser && 'chromium', noLetters && 'fonts-noto-cjk'].filter(Boolean)
+    process.env.DEBIAN_FRONTEND = 'noninteractive'
+    run('apt-get', ['update', '-qq'], '无法更新软件包列表。')
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing], '浏览器没有装好。')
+  } else if (noBrowser) {
+    run('npx', ['playwright', 'install', 'chromium'], '浏览器没有装好，可以用 CHROMIUM 指定一个已有的。')
   }
 }

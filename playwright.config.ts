@@ -1,0 +1,22 @@
+import { defineConfig } from '@playwright/test'
+import { chromiumPath } from './scripts/setup.mjs'
+
+export const phone = {
+  viewport: { width: 375, height: 812 },
+  hasTouch: true,
+  isMobile: true,
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+}
+
+export const launchOptions = { executablePath: chromiumPath() }
+
+export default defineConfig({
+  testDir: 'tests',
+  testMatch: '*.test.ts',
+  globalSetup: './tests/setup.ts',
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  reporter: process.env.CI ? 'dot' : 'list',
+  use: { ...phone, launchOptions, screenshot: 'only-on-failure' },
+})

@@ -1,0 +1,72 @@
+// Everything that must hold before a change counts as done. Stops at the first step that fails.
+import { spawn } from 'node:child_process'
+import { stripVTControlCharacters } from 'node:util'
+import { installBrowser, installPackages, root } from './setup.mjs'
+
+process.chdir(root)
+installPackages()
+await installBrowser()
+// The type checker knows the app's own tags by a file that this writes.
+;(await import('./components.mjs')).writeTypes()
+
+const counts = { passed: 0, failed: 0 }
+const running = new Set()
+
+/** Takes the sums that both test runners print at their end. */
+function count(output) {
+  for (const [line] of output.matchAll(/^ *(Tests|\d+ (passed|failed)).*/gm)) {
+    for (const [, number, result] of line.matchAll(/(\d+) (passed|failed)/g)) counts[result] += Number(number)
+  }
+}
+
+/** Runs one step quietly; its output matters only when it fails. */
+function step(name, command, env = {}) {
+  const begun = Date.now()
+  const child = spawn('npx', command.split(' '), {
+    env: { ...process.env, ...env },
+    shell: process.platform === 'win32',
+    detached: process.platform !== 'win32',
+  })
+  running.add(child)
+  let output = ''
+  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', (text) => (output += text))
+  return new Promise((resolve) => {
+    child.on('close', (code) => {
+      if (!running.delete(child)) return
+      count(stripVTControlCharacters(output))
+      const seconds = Math.round((Date.now() - begun) / 1000)
+      if (code === 0) {
+        console.log(`✓ ${name} (${seconds} s)`)
+        return resolve()
+      }
+      console.log(`${output.trim()}\n\n✗ ${name} (${seconds} s)`)
+      finish(1)
+    })
+  })
+}
+
+function finish(code) {
+  for (const child of running) end(child)
+  running.clear()
+  console.log(`\n${counts.passed} passed, ${counts.failed} failed`)
+  process.exit(code)
+}
+
+/** A step starts helpers of its own: they end with it. */
+function end(child) {
+  try {
+    process.kill(process.platform === 'win32' ? child.pid : -child.pid)
+  } catch {
+    // It has just ended by itself.
+  }
+}
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => finish(1))
+
+await Promise.all([
+  step('types', 'vue-tsc --noEmit'),
+  step('lint', 'eslint . --max-warnings 0'),
+  step('format', 'prettier --check --log-level warn .'),
+  step('rules', 'vitest run'),
+])
+await step('journeys', 'playwright test')
+finish(0)

@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test'
+
+/** English that a browser, a library or a forgotten value puts on the screen. Names such as "BMW X5" pass. */
+const stray =
+  /\b(Error|undefined|null|NaN|Invalid|Unexpected|Cannot|[Ff]ailed)\b|\[object |\b[a-z]{2,} [a-z]{2,} [a-z]{2,}\b/
+
+/** Collects what no dealer should ever meet: errors, missing files and pictures, English messages. */
+export async function watchFaults(page: Page, origin: string): Promise<string[]> {
+  const faults: string[] = []
+  page.on('pageerror', (error) => faults.push(`Uncaught ${error.stack ?? error.message}`))
+  page.on('console', (message) => {
+    // The browser's own line about a missing file does not name it; the answer below does.
+    if (message.type() === 'error' && !message.text().startsWith('Failed to load resource')) faults.push(message.text())
+  })
+  page.on('response', (response) => {
+    if (response.status() < 400 || !response.url().startsWith(origin)) return
+    faults.push(`${response.status()} ${response.request().method()} ${response.url().slice(origin.length)}`)
+  })
+  page.on('dialog', (dialog) => {
+    faults.push(`The browser's own dialog: ${dialog.message()}`)
+    void dialog.dismiss()
+  })
+  await page.addInitScript(watchTexts, stray.source)
+  return faults
+}
+
+/** Runs in the page: a toast may be gone long before a test looks. */
+function watchTexts(stray: string) {
+  const english = new RegExp(stray)
+  const read = (node: Node) => {
+    if (node.parentElement?.closest('style, script, noscript')) return
+    if (node.nodeType === Node.TEXT_NODE && english.test(node.nodeValue ?? '')) {
+      console.error(`English on the screen: ${node.nodeValue?.trim()}`)
+    }
+    node.childNodes.forEach(read)
+  }
+  new MutationObserver((changes) => {
+    for (const { target, type, addedNodes } of changes) {
+      if (type === 'characterData') read(target)
+      else addedNodes.forEach(read)
+    }
+  }).observe(document, { childList: true, characterData: true, subtree: true })
+}
+
+export const missingPictures = (page: Page) =>
+  page
+    .locator('img')
+    .evaluateAll((pictures) =>
+      (pictures as HTMLImageElement[])
+        .filter((picture) => picture.complete && picture.naturalWidth === 0)
+        .map((picture) => `No picture: ${picture.outerHTML}`),
+    )

@@ -1,0 +1,69 @@
+import { expect, test as base, type Page } from '@playwright/test'
+import { startServer, type RunningServer } from '../server'
+import { accountRecord } from '../server/areas/auth'
+import type { World } from '../server/world'
+import { missingPictures, watchFaults } from './faults'
+
+export { expect }
+
+interface Phone {
+  /** Phone number of the signed-in account; empty for a phone on which nobody is signed in. */
+  account: string
+  server: RunningServer
+  /** The back end's state: journeys change it and read what the app sent. */
+  world: World
+  /** Whatever went wrong on the screen. A journey that lets something go wrong takes it out again. */
+  faults: string[]
+  /** Opens the app at a page, or at the one that it starts with. */
+  open: (route?: string) => Promise<void>
+}
+
+/** Each test gets a phone of its own with a fresh back end, and fails on anything that a dealer should never see. */
+export const test = base.extend<Phone>({
+  account: ['13800000026', { option: true }],
+
+  // eslint-disable-next-line no-empty-pattern
+  server: async ({}, use) => {
+    const server = await startServer({ dist: process.env.APP })
+    await use(server)
+    await server.close()
+  },
+  world: ({ server }, use) => use(server.world),
+  baseURL: ({ server }, use) => use(server.url),
+  storageState: ({ server, account }, use) => use(storedOn(server, account)),
+
+  faults: [
+    async ({ page, server }, use) => {
+      const faults = await watchFaults(page, server.url)
+      await use(faults)
+      expect([...faults, ...(await missingPictures(page))]).toEqual([])
+    },
+    { auto: true },
+  ],
+
+  open: ({ page }, use) => use((route = '') => openPage(page, `/#${route}`)),
+})
+
+/** The one page that a person sees; the others wait under it. */
+export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')
+
+export async function openPage(screen: Page, address: string) {
+  await screen.goto(address)
+  await expect(shownPage(screen)).toBeVisible()
+}
+
+/** What a phone keeps between two starts of the app. */
+export function storedOn({ url, world }: RunningServer, phone: string) {
+  const kept: Record<string, unknown> = { launchFlag: true }
+  const account = world.account(phone)
+  const store = account && world.store(account.shop_id)
+  if (account && store) {
+    const JuserInfo = accountRecord(account, store)
+    Object.assign(kept, { Jtoken: world.signIn(account), JisLogin: true, JuserInfo, accountID: account.id })
+  }
+  const localStorage = Object.entries(kept).map(([key, value]) => ({
+    name: `app:${key}`,
+    value: JSON.stringify(value),
+  }))
+  return { cookies: [], origins: [{ origin: url, localStorage }] }
+}
