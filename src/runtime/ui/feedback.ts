@@ -50,7 +50,7 @@ interface Asked<Options, Answer> {
 
 /** There is one place for short words: a toast takes it from the loading indicator, and a later hide leaves it alone. */
 export const notice = shallowRef<Notice>()
-export const modals = shallowReactive<Asked<ModalOptions, 'confirm' | 'cancel'>[]>([])
+export const modals = shallowReactive<Asked<ModalOptions, 'confirm' | 'cancel' | 'back'>[]>([])
 export const sheets = shallowReactive<Asked<SheetOptions, number>[]>([])
 export const preview = reactive<{ shown: boolean; urls: string[]; start: number; indicator: boolean; loop: boolean }>({
   shown: false,
@@ -103,7 +103,11 @@ function ask<Options, Answer>(queue: Asked<Options, Answer>[], options: Options)
 }
 
 /** Dialogs wait for each other: the first one asked is the first one answered. */
-export const showModal = (options: ModalOptions) => ask(modals, options)
+export const showModal = async (options: ModalOptions) =>
+  (await showChoice(options)) === 'confirm' ? 'confirm' : 'cancel'
+
+/** For questions where "no" does something too: the back key closes them without either. */
+export const showChoice = (options: ModalOptions) => ask(modals, options)
 
 /** A notice with one button, as the phone's own alerts are. */
 export const showAlert = (content: string) => showModal({ content, showCancel: false })

@@ -1,0 +1,20 @@
+import { createApp } from 'vue'
+import { pushPage, relaunch, setRoutes } from '@/runtime/pages'
+import { pageKey } from '@/runtime/pages/page'
+
+const paths = ['/pages/list', '/pages/form', '/pages/detail']
+
+/** Opens a form over a list, and sets it up as its view would. */
+export async function openForm<Made>(setup: () => Made) {
+  setRoutes({
+    routes: paths.map((path) => ({ path, meta: {}, window: {} })),
+    views: {},
+    entry: '/pages/list',
+    missing: () => Promise.reject(),
+  })
+  await relaunch('/pages/list')
+  const page = await pushPage('/pages/form')
+  const view = createApp({ render: () => null })
+  view.provide(pageKey, page)
+  return { page, made: view.runWithContext(setup) }
+}

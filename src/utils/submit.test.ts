@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { onEvent } from '@/runtime/bus'
+import { currentRoute, goBack, pushPage } from '@/runtime/pages'
+import { notice } from '@/runtime/ui/feedback'
+import type { Answer } from './answer'
+import { openForm } from './page.fixture'
+import { useSubmit } from './submit'
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    recordSaved: object
+  }
+}
+
+const saved: Answer<{ id: number }> = { code: 0, data: { id: 7 }, message: '' }
+const told = vi.fn()
+onEvent('recordSaved', told)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  told.mockClear()
+})
+afterEach(() => void vi.useRealTimers())
+
+async function openSave(act: () => Promise<Answer<{ id: number }> | void> | void, options = {}) {
+  const run = vi.fn(act)
+  const { made: save } = await openForm(() =>
+    useSubmit(run, { toast: '保存成功', event: 'recordSaved', leave: 1, ...options }),
+  )
+  return { save, run }
+}
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+test('a save is sent once, says so, and goes back when the toast was read', async () => {
+  const { save, run } = await openSave(async () => saved)
+  save.run()
+  save.run()
+  await pass(1499)
+  save.run()
+  expect([run.mock.calls.length, save.busy, notice.value?.title]).toEqual([1, true, '保存成功'])
+  expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/form', 0])
+  await pass(1)
+  expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/list', 1])
+})
+
+test('a refusal shows its reason and the form can be sent again', async () => {
+  const { save, run } = await openSave(async () => ({ code: 1, data: { id: 0 }, message: '手机号已存在' }))
+  save.run()
+  await pass(0)
+  expect(notice.value?.title).toBe('手机号已存在')
+  save.run()
+  await pass(5000)
+  expect([run.mock.calls.length, currentRoute(), told.mock.calls.length]).toEqual([2, '/pages/form', 0])
+})
+
+test('who goes back before the toast has gone leaves a fresh list and loses no further page', async () => {
+  const { save } = await openSave(async () => saved)
+  save.run()
+  await pass(100)
+  goBack()
+  expect(told).toHaveBeenCalledTimes(1)
+  await pushPage('/pages/detail')
+  await pass(5000)
+  expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/detail', 1])
+})
+
+test('a page opened on top meanwhile stays; the sent form closes when it is seen again', async () => {
+  const { save } = await openSave(async () => saved)
+  save.run()
+  await pass(100)
+  await pushPage('/pages/detail')
+  await pass(5000)
+  expect(currentRoute()).toBe('/pages/detail')
+  goBack()
+  await pass(500)
+  expect(currentRoute()).toBe('/pages/list')
+})
+
+test('with a guard, taps right after a failed check are dropped too', async () => {
+  const { save, run } = await openSave(() => {}, { guard: 3000 })
+  save.run()
+  await pass(2999)
+  save.run()
+  expect(run).toHaveBeenCalledTimes(1)
+  await pass(1)
+  save.run()
+  expect(run).toHaveBeenCalledTimes(2)
+})
+
+test('an action that breaks does not block the page', async () => {
+  const { save, run } = await openSave(async () => saved)
+  run.mockRejectedValueOnce(new Error('broken'))
+  const broken = vi.fn()
+  process.once('unhandledRejection', broken)
+  save.run()
+  await pass(0)
+  expect(save.busy).toBe(false)
+})

@@ -1,0 +1,110 @@
+import { shallowRef } from 'vue'
+import type { BusEvents } from '@/runtime/bus'
+import { goBack, usePage, type Page } from '@/runtime/pages'
+import { hideLoading, showLoading } from '@/runtime/ui'
+import { ok, type Answer, type Envelope } from './answer'
+import { handleEventEmit, showTips } from './system/feedback'
+
+interface SubmitOptions<Data> {
+  /** Drops further taps for so many milliseconds, also when the first one ended at a check. */
+  guard?: number
+  /** Covers the page until the answer is there, with these words or the usual ones. */
+  loading?: string | true
+  /** At once on success: a draft is dropped, a trace left. */
+  onDone?: (data: Data) => void
+  toast?: string | ((answer: Envelope<Data>) => string)
+  /** How long the toast may be read before the rest happens. */
+  wait?: number
+  /** Tells the other pages, also when the user leaves before the wait is over. */
+  event?: (keyof BusEvents & string) | ((data: Data) => void)
+  /** So many pages back, or where else to go. */
+  leave?: number | ((data: Data) => void)
+}
+
+/** Lets a tap through and drops those that follow too soon. */
+export function firstTap<Given extends unknown[]>(run: (...given: Given) => unknown, ms = 3000) {
+  let last = -Infinity
+  return (...given: Given) => {
+    if (performance.now() - last < ms) return
+    last = performance.now()
+    run(...given)
+  }
+}
+
+const acting = new WeakSet<Page>()
+
+/**
+ * One action of a page at a time: busy until its answer, then toast, wait, event, back. A refusal shows its message;
+ * a check that fails shows its own and returns nothing.
+ * `const save = useSubmit(() => request({ … }), { toast: '保存成功', event: 'refreshFollow', leave: 1 })`, and in the
+ * view `<van-button :loading="save.busy" @click="save.run()">`.
+ */
+export function useSubmit<Given extends unknown[], Data>(
+  act: (...given: Given) => Promise<Answer<Data> | void> | void,
+  { guard = 0, loading, onDone, toast, wait = toast ? 1500 : 0, event, leave }: SubmitOptions<Data> = {},
+) {
+  const page = usePage()
+  const busy = shallowRef(false)
+  let closed = false
+  page.onUnload(() => (closed = true))
+
+  function setBusy(is: boolean) {
+    busy.value = is
+    if (is) acting.add(page)
+    else acting.delete(page)
+  }
+
+  async function submit(...given: Given) {
+    let isLeaving = false
+    setBusy(true)
+    if (loading) showLoading(loading === true ? {} : { title: loading })
+    try {
+      const answer = (await act(...given)) || undefined
+      if (ok(answer)) isLeaving = succeed(answer)
+      else if (answer?.message) showTips(answer.message)
+    } finally {
+      if (loading) hideLoading()
+      // A page that is about to close takes no second tap while its toast stands.
+      if (!isLeaving) setBusy(false)
+    }
+  }
+
+  /** Whether the page is about to close. */
+  function succeed(answer: Envelope<Data>): boolean {
+    const { data } = answer
+    onDone?.(data)
+    if (toast) showTips(typeof toast === 'string' ? toast : toast(answer))
+    let told = false
+    const tell = () => {
+      if (told) return
+      told = true
+      if (typeof event === 'string') handleEventEmit(event)
+      else event?.(data)
+    }
+    if (closed) tell()
+    page.onUnload(tell)
+    page.after(wait, () => {
+      tell()
+      if (leave) close(data)
+    })
+    return leave !== undefined && !closed
+  }
+
+  function close(data: Data) {
+    // What the user has opened on top meanwhile must not be closed in its place.
+    if (!page.visible.value) return page.after(500, () => close(data))
+    setBusy(false)
+    if (typeof leave === 'number') goBack(leave)
+    else leave?.(data)
+  }
+
+  const tap = firstTap(submit, guard)
+  return {
+    get busy() {
+      return busy.value
+    },
+    run(...given: Given) {
+      if (!acting.has(page)) tap(...given)
+    },
+  }
+}
