@@ -12,7 +12,7 @@ declare module 'vue' {
   }
 }
 
-const secrets = /((?:token|password)["']?\s*[:=]\s*["']?)[^\s"'&,}]+/gi
+const secrets = /((?:token|password)["']?\s*[:=]\s*)("(?:\\.|[^"\\])*"|[^\s&,}]+)/gi
 
 /** The log leaves the phone, so an address or a body quoted in an error must not carry a key along. */
 function textOf(error: unknown): string {

@@ -1,0 +1,226 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { watch } from 'vue'
+import { startServer } from '../../server'
+import { routes } from '@/config/routes'
+import { firstTabs } from '@/config/tabs'
+import { storage } from '@/runtime/device'
+import { currentRoute, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
+import { notice } from '@/runtime/ui/feedback'
+
+const BOSS = '13800000026'
+const PROVIDER = '13800000036'
+const HOME = '/pages/main/message/message'
+const SIGN_IN = '/pages/main/JLogin/JLogin'
+const MAINTENANCE = '/pages/login/underMaintenance/underMaintenance'
+
+const server = await startServer()
+const { world } = server
+vi.stubEnv('VITE_API_SERVER', server.url)
+const { request } = await import('@/utils/request')
+const { adapter } = await import('@/utils/adapter')
+const { chat, useJuser, useSystem, useUser } = await import('@/store')
+const { connect } = await import('./connect')
+
+const toasts: string[] = []
+watch(notice, (shown) => shown?.kind === 'toast' && toasts.push(shown.title), { flush: 'sync' })
+
+/** Every page that was opened anew, in order. */
+const opened: string[] = []
+watch(livePages, (now, before) => opened.push(...now.flatMap((page) => (before.includes(page) ? [] : page.route))), {
+  flush: 'sync',
+})
+
+const sent = () => world.requests.map(({ path }) => path.replace('/apishop/', ''))
+const ask = (path = 'appFunction') => request({ url: `/apishop/${path}`, method: 'GET' })
+const signedOut = { JisLogin: false, Jtoken: '', JuserInfo: {}, JauthIDS: [], JisShopBoss: false, accountID: '' }
+const kept = () => Object.fromEntries(Object.keys(signedOut).map((key) => [key, storage.get(key)]))
+
+function signIn(phone = BOSS) {
+  const account = world.account(phone)
+  if (!account) throw new Error('No such sample account')
+  useJuser().setJtoken(world.signIn(account))
+  return useJuser().JupdateUserInfo()
+}
+
+beforeEach(async () => {
+  setRoutes({ routes, views: {}, entry: HOME, missing: () => Promise.resolve({ default: {} }) })
+  await relaunch(HOME)
+  storage.clear()
+  setActivePinia(createPinia())
+  connect()
+  world.answerAsUsual()
+  Object.assign(chat, { isOpen: () => false, close: () => {} })
+  await signIn()
+  for (const seen of [world.requests, toasts, opened]) seen.length = 0
+})
+
+afterAll(() => server.close())
+
+test('a call says who asks and keeps what the page passes', async () => {
+  const token = storage.text('Jtoken')
+  const common = { version: '2.5.6', os: 'android', isShopSub: '1' }
+  await request({ url: '/apishop/appFunction?page=1', method: 'GET' })
+  await request({ url: '/apishop/shop/complaint', method: 'POST', data: { b: 1, a: '你' }, contentType: 'text/plain' })
+  await request({ url: '/apishop/index/getSystemConfig', method: 'GET', noNeedToken: true })
+  await adapter({ url: '/apishop/carousel?name=home', method: 'GET' })
+
+  const [list, complaint, settings, native] = world.requests
+  expect(Object.entries(list?.query ?? {})).toEqual(Object.entries({ page: '1', my_token: token, ...common }))
+  expect(list?.contentType).toBe('application/json; charset=utf-8')
+  expect(complaint).toMatchObject({ contentType: 'text/plain', body: { b: 1, a: '你' } })
+  expect(settings?.query).toEqual(common)
+  expect(native?.query).toEqual({ name: 'home', my_token: token, ...common })
+})
+
+const busy = '服务器繁忙，请稍后再试：502'
+const unreachable = '网络连接失败，请稍后再试'
+test.each([
+  ['a refusal', { code: 7, message: '车源已下架' }, { code: 7, message: '车源已下架', data: null }, [], HOME],
+  ['another success status', { status: 201, message: '稍后' }, { message: '稍后' }, ['稍后'], HOME],
+  ['maintenance', { code: 886, message: '系统维护中' }, { message: '系统维护中' }, [], MAINTENANCE],
+  ['an expired session', { code: 401, message: '请登录' }, { message: '请登录' }, ['请登录'], SIGN_IN],
+  ['a code under another name', { body: '{"status":"403","msg":"停用"}' }, { message: '停用' }, ['停用'], SIGN_IN],
+  ['a refused status', { status: 502 }, { message: busy }, [busy], HOME],
+  ['a cut connection', { drop: true }, { message: unreachable }, [unreachable], HOME],
+  ['the sign-in page of a guest network', { body: '<html>' }, { message: unreachable }, [unreachable], HOME],
+])('%s', async (_case, answer, expected, shown, page) => {
+  world.answerNext('/apishop/appFunction', answer)
+  expect(await ask()).toEqual(expected)
+  expect(toasts).toEqual(shown)
+  expect(currentRoute()).toBe(page)
+  if (page === MAINTENANCE) expect(storage.get('maintainTxt')).toBe('系统维护中')
+  expect(storage.get('JisLogin')).toBe(page !== SIGN_IN)
+})
+
+test('a late server and a phone without network are told apart', async () => {
+  vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementationOnce(function (this: XMLHttpRequest) {
+    this.ontimeout?.(new ProgressEvent('timeout'))
+  })
+  expect(await ask()).toEqual({ message: 'Error: 请求超时' })
+
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
+  world.answerNext('/apishop/appFunction', { drop: true })
+  const offline = '当前无网络，请检查网络配置后重试'
+  expect(await ask()).toEqual({ message: offline })
+  expect(toasts).toEqual(['Error: 请求超时', offline, offline])
+})
+
+test('native pages get every answer with a code, and nothing else happens', async () => {
+  const answers = [{ code: 401, message: '请登录' }, { code: 886, message: '维护' }, { status: 500 }, { drop: true }]
+  for (const answer of answers) {
+    world.answerNext('/apishop/carousel', answer)
+    const { data } = await adapter({ url: '/apishop/carousel?name=home', method: 'GET' })
+    expect(data.message).not.toBe('')
+    expect(data.code).toBe(answer.code ?? -1)
+  }
+  expect([toasts, opened]).toEqual([[], []])
+})
+
+test('many calls refused at once end the session once, whatever the server answers to that', async () => {
+  const close = vi.fn()
+  Object.assign(chat, { isOpen: () => close.mock.calls.length === 0, close })
+  world.expire(BOSS)
+  await Promise.all(Array.from({ length: 5 }, () => ask()))
+  await vi.waitFor(() => expect(sent().slice(5)).toEqual(['communication/deleteFd', 'signOut']))
+  expect(await ask()).toBeUndefined()
+  expect(sent()).toHaveLength(8)
+  expect(opened).toEqual([SIGN_IN])
+  expect(kept()).toEqual(signedOut)
+  expect(close).toHaveBeenCalled()
+})
+
+test('a server that refuses by status leaves time to read why', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  world.answerNext('*', { status: 401, times: 9 })
+  await Promise.all([ask(), ask()])
+  await vi.waitFor(() => expect(kept()).toEqual(signedOut))
+  expect([toasts[0], opened]).toEqual(['登录token失效,请重新登录', []])
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(opened).toEqual([SIGN_IN])
+  vi.useRealTimers()
+})
+
+test('signing out asks the server first; a refusal keeps the account', async () => {
+  world.answerNext('/apishop/signOut', { code: 1, message: '请稍后再试' })
+  await useJuser().JlogOut()
+  expect([toasts, storage.get('JisLogin')]).toEqual([['请稍后再试'], true])
+
+  world.requests.length = 0
+  await useJuser().JlogOut({ leaveChat: true })
+  expect(sent()).toEqual(['communication/deleteFd', 'signOut'])
+  expect([kept(), opened]).toEqual([signedOut, [SIGN_IN]])
+})
+
+test('signing out with an expired token ends in the sign-in page too', async () => {
+  world.expire(BOSS)
+  await useJuser().JlogOut()
+  await ask()
+  expect(sent()).toEqual(['signOut', 'appFunction'])
+  expect([kept(), opened]).toEqual([signedOut, [SIGN_IN]])
+})
+
+test('answers for an account that left change nothing for the next one', async () => {
+  const late = { delay: 50 }
+  world.answerNext('/apishop/auth/userInfo', late)
+  const reload = useJuser().JupdateUserInfo()
+  useJuser().setJlogOut()
+  await reload
+  expect(kept()).toEqual({ ...signedOut, accountID: expect.anything() })
+
+  await signIn()
+  world.answerNext('/apishop/appFunction', { ...late, code: 401 })
+  const old = ask()
+  await signIn(PROVIDER)
+  expect(await old).toBeUndefined()
+  expect([useJuser().JuserInfo?.phone, opened]).toEqual([PROVIDER, []])
+})
+
+test('a boss without identity papers is led to the form once, and never over it', async () => {
+  const account = world.account(BOSS)
+  const info = account?.info
+  if (account) account.info = null
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await Promise.all([useJuser().JupdateUserInfo(), useJuser().JupdateUserInfo()])
+  await vi.advanceTimersByTimeAsync(1500)
+  await useJuser().JupdateUserInfo()
+  await vi.advanceTimersByTimeAsync(1500)
+  vi.useRealTimers()
+  if (account && info) account.info = info
+  expect([opened, toasts]).toEqual([['/pages/login/identityAuth/identityAuth'], ['请上传身份信息']])
+})
+
+test('the tab bar follows the kind of store', async () => {
+  const bar = () => tabBar.items.map(({ text, badge, dot }) => text + badge + (dot ? '·' : ''))
+  setTabBar(firstTabs, '')
+  await useJuser().vuexApi_getIndexNumCount()
+  expect(bar()).toEqual(['消息', '工作台21', '车源', '我的', '门店'])
+  world.leaveWork(BOSS, 0, 3)
+  await useJuser().vuexApi_getIndexNumCount()
+  expect(bar()[1]).toBe('工作台·')
+  useJuser().setJlogOut()
+  expect(bar()[1]).toBe('工作台')
+  world.leaveWork(PROVIDER, 4)
+  await signIn(PROVIDER)
+  await useJuser().vuexApi_getIndexNumCount()
+  expect(bar()).toEqual(['首页', '车源', '消息', '我的', '门店'])
+})
+
+test('settings come from any record and survive a refusal without one', async () => {
+  const { updateSystemSet } = useUser()
+  world.answerNext('/apishop/index/getSystemConfig', { code: 3, data: { guaranteeDeposit: '900' } })
+  await updateSystemSet()
+  world.answerNext('/apishop/index/getSystemConfig', { code: 3 })
+  await updateSystemSet()
+  expect(useUser().systemSet).toEqual({ guaranteeDeposit: '900' })
+})
+
+test('brands are grouped by letter and a failed load keeps them', async () => {
+  await useSystem().updateUsedcarPinpai()
+  const groups = useSystem().usedcarPinpai
+  expect(groups[0]).toEqual({ letter: expect.any(String), data: expect.any(Array) })
+  world.answerNext('/apishop/usedcar/getBrandList', { code: 1 })
+  await useSystem().updateUsedcarPinpai()
+  expect(useSystem().usedcarPinpai).toBe(groups)
+  expect(notice.value?.kind).not.toBe('loading')
+})
