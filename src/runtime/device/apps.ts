@@ -1,6 +1,6 @@
-import { mustSucceed, type Done } from './outside'
-import { ability } from './shell'
+import { askOutside, mustSucceed, type Done } from './outside'
 import { launchMiniProgram } from './share'
+import { ability } from './shell'
 
 export interface OtherApp {
   /** On Android. */
@@ -9,16 +9,32 @@ export interface OtherApp {
   scheme?: string
 }
 
+/** A phone's browser can hand an address over to the app for it; a computer would only ask what to do with it. */
+function handOver(address: string) {
+  if (matchMedia('(pointer: coarse)').matches) location.href = address
+}
+
+/** Addresses come from other people too: one that would run as code in this app has no protocol here. */
+function protocolOf(address: string): string {
+  try {
+    const { protocol } = new URL(address)
+    return ['javascript:', 'data:', 'blob:', 'vbscript:'].includes(protocol) ? '' : protocol
+  } catch {
+    return ''
+  }
+}
+
 export const apps = {
   /** A browser can't look; the sheet that `open` shows lets the person say that the app is missing. */
   isInstalled: ability('isAppInstalled', (_app: OtherApp): boolean => true),
   /** Opens another app or a web address; rejects when the phone has nothing that opens it. */
   open: ability('openAddress', async (address: string): Promise<void> => {
-    if (/^https?:/i.test(address)) return void window.open(address, '_blank', 'noopener')
-    await mustSucceed(
-      { title: '打开其他应用', details: { 地址: address }, outcomes: { success: '已打开', failure: '未安装' } },
-      'openAddress',
-    )
+    const protocol = protocolOf(address)
+    if (!protocol) throw { errMsg: 'openAddress:fail' }
+    if (/^https?:$/.test(protocol)) return void window.open(address, '_blank', 'noopener')
+    const outcomes = { failure: '未安装', success: '打开' }
+    await mustSucceed({ title: '打开其他应用', details: { 地址: address }, outcomes }, 'openAddress')
+    handOver(address)
   }),
   /** Installs a downloaded version of this app. */
   install: ability('installApp', (path: string): Promise<Done> =>
@@ -27,6 +43,8 @@ export const apps = {
   launchMiniProgram,
 }
 
-export const makePhoneCall = ability('makePhoneCall', (number: string): void => {
-  location.href = `tel:${number.replace(/[^\d+*#,]/g, '')}`
+export const makePhoneCall = ability('makePhoneCall', async (number: string): Promise<void> => {
+  const outcomes = { cancel: '取消', success: '拨打' }
+  const outcome = await askOutside({ title: '拨打电话', details: { 号码: number }, outcomes })
+  if (outcome === 'success') handOver(`tel:${number.replace(/[^\d+*#,]/g, '')}`)
 })

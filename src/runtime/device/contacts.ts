@@ -1,4 +1,4 @@
-import { mustSucceed } from './outside'
+import { askOutside } from './outside'
 import { ability } from './shell'
 
 export interface Contact {
@@ -24,18 +24,24 @@ const samples: Contact[] = [
   { displayName: '周师傅', phoneNumbers: [{ value: '15900000105' }] },
 ]
 
+let allowed = false
+
+/** Browsers with a contact picker ask by themselves; elsewhere the person sees the sample contacts and decides, once. */
+export async function askForContacts(): Promise<1 | 0 | -1> {
+  if (navigator.contacts || allowed) return 1
+  const outcome = await askOutside({
+    title: '读取通讯录',
+    details: Object.fromEntries(samples.map((one) => [one.displayName, one.phoneNumbers[0]?.value])),
+    outcomes: { failure: '不允许', success: '允许' },
+  })
+  allowed = outcome === 'success'
+  return allowed ? 1 : outcome === 'failure' ? -1 : 0
+}
+
 export const contacts = {
   /** Rejects when the user doesn't let the app read the phone's contacts. */
   open: ability('openContacts', async (): Promise<void> => {
-    if (navigator.contacts) return
-    await mustSucceed(
-      {
-        title: '读取通讯录',
-        details: Object.fromEntries(samples.map((one) => [one.displayName, one.phoneNumbers[0]?.value])),
-        outcomes: { success: '允许', failure: '不允许' },
-      },
-      'openContacts',
-    )
+    if ((await askForContacts()) !== 1) throw { errMsg: 'openContacts:fail' }
   }),
   findAll: ability('findContacts', async (): Promise<Contact[]> => {
     if (!navigator.contacts) return samples

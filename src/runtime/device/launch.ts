@@ -1,4 +1,4 @@
-import { onPhone, type WakeUp } from './events'
+import { onPhone, tellPhone, type WakeUp } from './events'
 import { onHide, onShow } from './life'
 import { ability } from './shell'
 
@@ -26,6 +26,28 @@ export interface Shortcut {
   path: string
 }
 
+const absolute = (address: string) => new URL(address, location.origin).href
+
+/** Who puts the web app on the home screen finds the shortcuts there: they are part of its manifest. */
+function writeManifest(shortcuts: Shortcut[]) {
+  const icon = document.querySelector<HTMLLinkElement>('link[rel="icon"]')?.href
+  const manifest = {
+    name: document.title,
+    start_url: absolute('/'),
+    display: 'standalone',
+    icons: icon ? [{ src: icon, sizes: '512x512' }] : [],
+    shortcuts: shortcuts.map(({ id, title, icon: picture, path }) => ({
+      name: title,
+      url: absolute(`/?${new URLSearchParams({ shortcut: id, path })}`),
+      icons: [{ src: absolute(picture), sizes: '96x96' }],
+    })),
+  }
+  const link = document.querySelector<HTMLLinkElement>('link[rel="manifest"]') ?? document.createElement('link')
+  link.rel = 'manifest'
+  link.href = `data:application/manifest+json,${encodeURIComponent(JSON.stringify(manifest))}`
+  document.head.append(link)
+}
+
 export const launch = {
   /** The text that the phone keeps from the last start: a link, or what a shortcut says. */
   arguments: ability('launchArguments', (): string => (text ??= startArguments())),
@@ -38,7 +60,7 @@ export const launch = {
   /** Android: a text that came with the start; empty when there is none. */
   intentExtra: ability('intentExtra', (name: string): string => given().get(name) ?? ''),
   removeIntentExtra: ability('removeIntentExtra', (name: string): void => forget(name)),
-  installShortcuts: ability('installShortcuts', (_shortcuts: Shortcut[]): void => undefined),
+  installShortcuts: ability('installShortcuts', writeManifest),
   closeSplash: ability('closeSplash', (): void => document.getElementById('splash')?.remove()),
   quit: ability('quit', (): void => window.close()),
   onShow,
@@ -47,11 +69,22 @@ export const launch = {
 
 let woken: ((event: WakeUp) => void) | undefined
 
+/** A shared link that leads to the app in a browser is its own wake-up: it carries what the service would hand over. */
+function wakeByAddress() {
+  const carried = Object.fromEntries(given())
+  if (!carried.type) return
+  forget(...Object.keys(carried))
+  tellPhone('wakeup', { data: { uo: carried } })
+}
+
 export const deepLinks = {
   init: ability('initDeepLinks', (): void => undefined),
   /** One listener hears the wake-ups, however often the app registers. */
   onWakeUp(listener: (event: WakeUp) => void) {
-    if (!woken) onPhone('wakeup', (event) => woken?.(event))
+    const isFirst = woken === undefined
     woken = listener
+    if (!isFirst) return
+    onPhone('wakeup', (event) => woken?.(event))
+    wakeByAddress()
   },
 }

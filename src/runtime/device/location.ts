@@ -1,54 +1,43 @@
 import { showAlert } from '../ui/feedback'
-import { mustSucceed } from './outside'
-import { ability } from './shell'
 import { toChinaGrid } from './china-grid'
+import { addressOf, askPlace, type Address, type Place, type Point } from './places'
+import { ability } from './shell'
 
-export interface Address {
-  province?: string
-  city?: string
-  district?: string
-  street?: string
-  streetNum?: string
-  poiName?: string
-}
+export type { Address, Place }
 
-export interface Position {
-  latitude: number
-  longitude: number
+export interface Position extends Point {
   address?: Address
 }
 
-export interface Place {
-  name: string
-  address: string
-  latitude: number
-  longitude: number
-}
-
-/** Rejects with `errCode`; 1 and 22 say that the phone doesn't let the app know where it is. */
-export const getLocation = ability(
-  'getLocation',
-  (): Promise<Position> =>
-    new Promise((resolve, reject) => {
-      if (!navigator.geolocation) return reject({ errCode: 1, errMsg: 'getLocation:fail' })
-      navigator.geolocation.getCurrentPosition(
-        ({ coords }) => resolve(toChinaGrid(coords)),
-        ({ code, message }) => reject({ errCode: code, errMsg: `getLocation:fail ${message}` }),
-        { timeout: 10_000, maximumAge: 60_000 },
-      )
-    }),
-)
-
-export const openLocationSettings = ability('openLocationSettings', (): void => {
-  void showAlert('请在手机或电脑的系统设置中打开定位，并允许浏览器使用位置信息')
+/** On the grid of Chinese maps. Rejects with `errCode`; 1 and 22 say that the app may not know where the phone is. */
+export const getLocation = ability('getLocation', (): Promise<Position> => {
+  if (!navigator.geolocation) return Promise.reject({ errCode: 1, errMsg: 'getLocation:fail' })
+  return new Promise((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => resolve({ ...toChinaGrid(coords), address: addressOf(coords) }),
+      ({ code, message }) => reject({ errCode: code, errMsg: `getLocation:fail ${message}` }),
+      { timeout: 10_000, maximumAge: 60_000 },
+    ),
+  )
 })
 
-/** The user picks a place; rejects when they don't. */
+const beijing = { latitude: 39.9, longitude: 116.41 }
+
+/** The user picks a place, near the given point; rejects when they pick none. */
 export const chooseLocation = ability(
   'chooseLocation',
-  async ({ latitude, longitude, keyword }: Partial<Position> & { keyword?: string }): Promise<Place> => {
-    const place = { name: keyword ?? '当前位置', address: '', latitude: latitude ?? 0, longitude: longitude ?? 0 }
-    await mustSucceed({ title: '选择位置', details: { 地点: place.name } }, 'chooseLocation')
+  async ({
+    latitude,
+    longitude,
+    keyword = '',
+  }: { latitude?: number; longitude?: number; keyword?: string } = {}): Promise<Place> => {
+    const near = latitude && longitude ? { latitude, longitude } : await getLocation().catch(() => beijing)
+    const place = await askPlace(keyword, near)
+    if (!place) throw { errMsg: 'chooseLocation:fail cancel' }
     return place
   },
 )
+
+export const openLocationSettings = ability('openLocationSettings', (): void => {
+  void showAlert('请在系统设置中打开定位，并允许浏览器使用位置信息')
+})

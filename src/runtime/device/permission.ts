@@ -1,4 +1,5 @@
 import { showAlert } from '../ui/feedback'
+import { askForContacts } from './contacts'
 import { ability } from './shell'
 
 /** 1 granted, 0 refused this time, -1 refused for good. */
@@ -51,10 +52,11 @@ function askPosition(): Promise<Answer> {
   )
 }
 
-/** What is not named here needs no leave in a browser: its file chooser and contact picker ask by themselves. */
+/** What is not named here needs no leave in a browser, whose file chooser reaches camera and album by itself. */
 const questions: Record<string, () => Promise<Answer>> = {
   push: askNotices,
   'android.permission.POST_NOTIFICATIONS': askNotices,
+  'android.permission.READ_CONTACTS': askForContacts,
   'android.permission.RECORD_AUDIO': askMicrophone,
   'android.permission.ACCESS_FINE_LOCATION': askPosition,
 }

@@ -1,6 +1,6 @@
 import { showModal, showToast } from '../ui/feedback'
 import { whileChoosing } from './life'
-import { keepFile, readFile } from './local-files'
+import { forgetFile, keepFile, readFile } from './local-files'
 import { ability } from './shell'
 
 export interface Choice {
@@ -33,7 +33,7 @@ function openChooser(accept: string, many: boolean, camera: boolean): Promise<Fi
   return new Promise((resolve) => {
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept, multiple: many, hidden: true })
-    if (camera) input.capture = 'environment'
+    if (camera) input.setAttribute('capture', 'environment')
     const finish = () => {
       window.removeEventListener('pointerdown', finish, true)
       input.remove()
@@ -60,6 +60,26 @@ async function pick(kind: 'image' | 'video', { count = 9, sourceType = ['album',
   return files.slice(0, count)
 }
 
+const MUCH = 500_000
+const LONGEST_SIDE = 2560
+
+/** Like a phone's "compressed" pictures: quick to send, and small print on papers can still be read. */
+async function compressed(file: File): Promise<File> {
+  if (file.type !== 'image/jpeg' || file.size <= MUCH) return file
+  const picture = await createImageBitmap(file).catch(() => undefined)
+  if (!picture) return file
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(picture.width * scale)
+  canvas.height = Math.round(picture.height * scale)
+  const sheet = canvas.getContext('2d')
+  if (!sheet) return file
+  sheet.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  picture.close()
+  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, file.type, 0.8))
+  return smaller && smaller.size < file.size ? new File([smaller], file.name, { type: file.type }) : file
+}
+
 const record = (file: File): ChosenFile => ({
   path: keepFile(file),
   size: file.size,
@@ -68,7 +88,10 @@ const record = (file: File): ChosenFile => ({
 })
 
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
-  const tempFiles = (await pick('image', choice)).map(record)
+  const files = await pick('image', choice)
+  // Where both sizes are allowed, phones take the small one too unless the user asks for the original.
+  const isOriginal = choice.sizeType?.every((size) => size === 'original') ?? false
+  const tempFiles = (isOriginal ? files : await Promise.all(files.map(compressed))).map(record)
   return { tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 })
 
@@ -95,14 +118,15 @@ export const chooseVideo = ability(
   },
 )
 
+/** A browser's album is its downloads. */
 async function save(path: string) {
   const file = await readFile(path)
   const link = document.createElement('a')
   link.href = keepFile(file)
   link.download = file.name
   link.click()
+  setTimeout(() => forgetFile(link.href), 60_000)
 }
 
-/** A browser's album is its downloads. */
-export const saveImageToAlbum = ability('saveImageToAlbum', (path: string): Promise<void> => save(path))
-export const saveVideoToAlbum = ability('saveVideoToAlbum', (path: string): Promise<void> => save(path))
+export const saveImageToAlbum = ability('saveImageToAlbum', save)
+export const saveVideoToAlbum = ability('saveVideoToAlbum', save)

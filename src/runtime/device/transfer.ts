@@ -1,4 +1,5 @@
-import { keepFile, readFile } from './local-files'
+import { keepDownload } from './cache'
+import { readFile } from './local-files'
 import { ability } from './shell'
 
 interface Sent {
@@ -56,6 +57,6 @@ export const downloadFile = ability(
     onProgress?: (percent: number) => void
   }): Promise<{ statusCode: number; tempFilePath: string }> => {
     const { status, response } = await send({ method: 'GET', url, binary: true, onProgress })
-    return { statusCode: status, tempFilePath: keepFile(response, url.split(/[?#]/)[0]?.split('/').pop()) }
+    return { statusCode: status, tempFilePath: keepDownload(response, url.split(/[?#]/)[0]?.split('/').pop()) }
   },
 )
