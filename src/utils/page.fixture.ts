@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import { pushPage, relaunch, setRoutes } from '@/runtime/pages'
 import { pageKey } from '@/runtime/pages/page'
 
-const paths = ['/pages/list', '/pages/form', '/pages/detail']
+const paths = ['/pages/list', '/pages/form', '/pages/detail', '/pages/login/edit-realname/edit-realname']
 
 /** Opens a form over a list, and sets it up as its view would. */
 export async function openForm<Made>(setup: () => Made) {

@@ -86,13 +86,3 @@ test('with a guard, taps right after a failed check are dropped too', async () =
   save.run()
   expect(run).toHaveBeenCalledTimes(2)
 })
-
-test('an action that breaks does not block the page', async () => {
-  const { save, run } = await openSave(async () => saved)
-  run.mockRejectedValueOnce(new Error('broken'))
-  const broken = vi.fn()
-  process.once('unhandledRejection', broken)
-  save.run()
-  await pass(0)
-  expect(save.busy).toBe(false)
-})

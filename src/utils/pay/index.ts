@@ -3,7 +3,7 @@ import { requestPayment, type Payment } from '@/runtime/device'
 /** Pages read the failure's `errCode` out of its JSON text. */
 const pay = (provider: Payment['provider']) => (orderInfo: unknown) =>
   requestPayment({ provider, orderInfo }).then(
-    (answer) => JSON.stringify(answer ?? { errMsg: 'requestPayment:ok' }),
+    (answer) => JSON.stringify(answer),
     (failure) => Promise.reject(JSON.stringify(failure)),
   )
 

@@ -3,11 +3,11 @@ import { showAlert } from '@/runtime/ui'
 
 const warn = (text: string) => void showAlert(text)
 
-/** The part of the guide price that a difference comes to, by size alone. */
-function share(guidePrice: Amount, difference: Amount) {
+/** How large a difference is beside the guide price; exactly 30 % or 50 % is not above it. */
+function sizeOf(difference: Amount, guidePrice: Amount) {
   const size = Math.abs(numberOf(difference))
-  const half = numberOf(times(guidePrice, 0.5))
-  return { isLarge: size > numberOf(times(guidePrice, 0.3)), isHalf: size === half, isTooLarge: size > half }
+  const half = times(guidePrice, 0.5)
+  return { above30: size > times(guidePrice, 0.3), isHalf: size === half, above50: size > half }
 }
 
 /**
@@ -17,12 +17,12 @@ function share(guidePrice: Amount, difference: Amount) {
 export function priceComparison(guidePrice: Amount, price: Amount, strict = false): false | 'disable' | undefined {
   if (numberOf(price) === 0) return false
   const difference = minus(guidePrice, price)
-  const { isLarge, isHalf, isTooLarge } = share(guidePrice, difference)
-  if (strict && isTooLarge) {
+  const { above30, isHalf, above50 } = sizeOf(difference, guidePrice)
+  if (strict && above50) {
     warn(difference > 0 ? '优惠超50%无法发布，请重新输入' : '加价超50%无法发布，请重新输入')
     return 'disable'
   }
-  if (!isLarge || (strict && isHalf)) return undefined
+  if (!above30 || (strict && isHalf)) return undefined
   warn(difference > 0 ? '优惠价超过指导价的30%，请确定输入是否正确' : '加价超过指导价的30%，请确定输入是否正确')
   return false
 }
@@ -33,10 +33,10 @@ export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = fal
 /** Checks a discount; false when there is none or when it is too large to publish. */
 export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
   if (numberOf(discount) === 0) return false
-  const { isLarge, isHalf, isTooLarge } = share(guidePrice, discount)
-  if (isTooLarge) warn('优惠超50%无法发布，请重新输入')
-  else if (isLarge && !isHalf) warn('优惠价超过指导价的30%，请确定输入是否正确')
-  return !isTooLarge
+  const { above30, isHalf, above50 } = sizeOf(discount, guidePrice)
+  if (above50) warn('优惠超50%无法发布，请重新输入')
+  else if (above30 && !isHalf) warn('优惠价超过指导价的30%，请确定输入是否正确')
+  return !above50
 }
 
 /** `1234567.891` → `1,234,567.89`. Zero stays the number 0, and an amount below zero has no separators. */

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test } from 'vitest'
+import { topPage } from '@/runtime/pages'
+import { hideToast, modals, notice } from '@/runtime/ui/feedback'
+import type { AccountRecord } from '@/model/account'
+import { checkAuditStatus } from './audit'
+import { openForm } from './page.fixture'
+import { connectSession } from './session'
+
+const reviewing = '资料审核中，请留意通知短信'
+
+/** The states arrive with the reload; before it the account looks unchecked. */
+function signIn(identity?: number, company?: number) {
+  let account = {}
+  const reload = async () => {
+    account = {
+      phone: '13800001234',
+      info: identity === undefined ? null : { op_idcard_status: identity, op_idcard_bohui_reason: '照片模糊' },
+      shop: company === undefined ? null : { renzheng_status: company, renzheng_bohui_reason: '执照过期' },
+    }
+  }
+  connectSession({ reload, account: () => account as AccountRecord })
+}
+
+beforeEach(() => {
+  modals.splice(0)
+  hideToast()
+})
+
+test.each([
+  [1, 1, 'goes on', undefined],
+  [1, 3, 'goes on', undefined],
+  [1, -1, 'goes on', undefined],
+  [undefined, undefined, 'goes on', undefined],
+  [2, 0, 'stopped', '照片模糊'],
+  [2, 2, 'stopped', '照片模糊'],
+  [0, 2, 'stopped', '执照过期'],
+  [0, 1, 'stopped', reviewing],
+  [1, 0, 'stopped', reviewing],
+])('identity %s, company %s: %s', async (identity, company, end, told) => {
+  signIn(identity, company)
+  const ended = await checkAuditStatus().then(
+    () => 'stopped',
+    () => 'goes on',
+  )
+  expect([ended, modals[0]?.options.content ?? notice.value?.title]).toEqual([end, told])
+})
+
+test('refused papers can be handed in again', async () => {
+  await openForm(() => {})
+  signIn(2, 1)
+  await checkAuditStatus()
+  expect(modals[0]?.options).toMatchObject({ title: '身份认证未通过', confirmText: '重新提交' })
+  modals[0]?.answer('confirm')
+  await new Promise((resolve) => setTimeout(resolve))
+  expect([topPage()?.route, topPage()?.query.phone]).toEqual([
+    '/pages/login/edit-realname/edit-realname',
+    '13800001234',
+  ])
+})

@@ -1,0 +1,96 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/runtime/device'
+import { pageStack, topPage } from '@/runtime/pages'
+import { openForm } from '../page.fixture'
+import {
+  addUrlParameter,
+  getFormatTokenUrl,
+  getUrlParamsToJson,
+  jumpToPage,
+  obj2UrlString,
+  removeUrlParameter,
+} from '.'
+import { queryString } from './codec'
+
+beforeEach(() => storage.clear())
+
+test.each([
+  [undefined, ''],
+  [{ id: 7, name: '车', type: undefined }, 'id=7&name=%E8%BD%A6&type='],
+  [{ tags: [1, 2], none: [] }, 'tags=1&tags=2'],
+  [{ 'a b': 'x&y=z #1', on: true, off: false }, 'a%20b=x%26y%3Dz%20%231&on=true&off=false'],
+  [{ record: { a: 1 }, endless: Infinity, price: 1.5, nil: null }, 'record=&endless=&price=1.5&nil='],
+  [{ cut: '新车😀'.slice(0, 3) }, 'cut=%E6%96%B0%E8%BD%A6%EF%BF%BD'],
+])('%o as a query', (record, query) => {
+  expect(queryString(record)).toBe(query)
+})
+
+test.each([
+  ['https://a.cn/p', {}],
+  ['?a=1', {}],
+  ['p?', {}],
+  ['p?a=1&a=2&x=%E4%B8%AD', { a: '2', x: '中' }],
+  ['p?a=1#b=2&c=x=y&&=4&d', { a: '1', b: '2', c: 'x=y' }],
+  ['p?sale=50%&bad=%E4%B8', { sale: '50%', bad: '%E4%B8' }],
+])('the parameters of %s', (address, parameters) => {
+  expect(getUrlParamsToJson(address)).toEqual(parameters)
+})
+
+test('a hostile query changes no other record and is read at once', () => {
+  const read = getUrlParamsToJson('p?__proto__=x&constructor=y')
+  expect(Object.getPrototypeOf(read)).toBe(Object.prototype)
+  expect(Object.entries(read)).toEqual([
+    ['__proto__', 'x'],
+    ['constructor', 'y'],
+  ])
+  const start = performance.now()
+  getUrlParamsToJson(`p?${'a'.repeat(200_000)}`)
+  getUrlParamsToJson(`p?${'='.repeat(200_000)}`)
+  expect(performance.now() - start).toBeLessThan(500)
+})
+
+test('parameters are added, replaced in their place and removed by their whole name', () => {
+  expect(addUrlParameter('p?x=1', { ' token ': 'a b' })).toBe('p?x=1&token=a%2520b')
+  expect(addUrlParameter('p?token=old&x=1', { token: 'new' })).toBe('p?token=new&x=1')
+  const removed = {
+    'p?token=abc': 'p',
+    'p?a=1&token=abc': 'p?a=1',
+    'p?token=abc&a=1': 'p?a=1',
+    'p?a=1&token=abc&b=2': 'p?a=1&b=2',
+    'p?a=1&token=abc#top': 'p?a=1#top',
+    'p?mytoken=1&token=2': 'p?mytoken=1',
+    'p?flag': 'p?flag',
+  }
+  for (const [address, rest] of Object.entries(removed)) expect(removeUrlParameter(address, 'token')).toBe(rest)
+  expect(obj2UrlString({ ' id ': 7, none: '', name: '车' })).toBe('?id=7&name=车')
+  expect(obj2UrlString({ none: '' })).toBe('')
+})
+
+test('an address gets the token of the signed-in account, and loses an old one without', () => {
+  expect(getFormatTokenUrl('p?token=old&x=1')).toBe('p?x=1')
+  storage.set('Jtoken', 'a b')
+  expect(getFormatTokenUrl('p?x=1')).toBe('p?x=1&token=a%20b')
+})
+
+test('pages open with what they are given', async () => {
+  await openForm(() => {})
+  storage.set('Jtoken', 'secret')
+  await jumpToPage({ url: '/pages/detail', data: { id: 7, name: '50% & 车' }, isToken: true })
+  expect(topPage()?.query).toEqual({ id: '7', name: '50% & 车', token: 'secret' })
+  await jumpToPage({ url: '/pages/form', jumpType: 'redirectTo' })
+  expect(pageStack().map((page) => page.route)).toEqual(['/pages/list', '/pages/form', '/pages/form'])
+  void jumpToPage({ jumpType: 'navigateBack', delta: 2 })
+  expect(pageStack()).toHaveLength(1)
+})
+
+test('a page that does not exist fails for who asks, and is no stray error for who does not', async () => {
+  await openForm(() => {})
+  const stray = vi.fn()
+  process.on('unhandledRejection', stray)
+  void jumpToPage({ url: '/pages/nowhere' })
+  await expect(jumpToPage({ url: '/pages/nowhere' })).rejects.toBeUndefined()
+  await new Promise((resolve) => setTimeout(resolve))
+  process.off('unhandledRejection', stray)
+  expect(stray).not.toHaveBeenCalled()
+  expect(topPage()?.route).toBe('/pages/form')
+})
