@@ -30,8 +30,15 @@ const server = axios.create({
   transformRequest: [(data) => (data === undefined ? null : JSON.stringify(data))],
 })
 
+/** Asked once: the phone measures its screen for the answer. */
+let os: string | undefined
+
 /** Every call tells which app asks. */
-export const appParams = () => ({ version: config.APP_VERSION, os: systemInfo().platform, isShopSub: 1 })
+export const appParams = () => ({
+  version: config.APP_VERSION,
+  os: (os ??= systemInfo().platform),
+  isShopSub: 1,
+})
 
 export async function send<Body>({ contentType = JSON_TYPE, ...call }: Call): Promise<Outcome<Body>> {
   try {

@@ -1,5 +1,6 @@
 import { markRaw, reactive, type Component } from 'vue'
 import { openLayer } from './layers'
+import { livePages } from './navigator'
 
 /** A window of the app's own that lies over every page and is called by its id. */
 export interface OverlayWindow {
@@ -26,9 +27,12 @@ export function setOverlays(windows: Record<string, OverlayWindow>) {
   }
 }
 
+/** A window comes and goes with its host page. */
+export const isStanding = ({ host }: OverlayWindow) => livePages.value.some((page) => page.route === host)
+
 export function showOverlay(id: string, animation = 'none', duration = 0) {
   const overlay = overlays.get(id)
-  if (!overlay || overlay.shown) return
+  if (!overlay || overlay.shown || !isStanding(overlay)) return
   Object.assign(overlay, { shown: true, animation, duration })
   layers.set(
     id,

@@ -1,0 +1,26 @@
+import { mount } from '@vue/test-utils'
+import { expect, test } from 'vitest'
+import { nextTick } from 'vue'
+import { isOverlayShown, pressBack, relaunch, setOverlays, setRoutes, showOverlay } from '.'
+import OverlayHost from './OverlayHost.vue'
+
+test('an overlay window comes and goes with its host page', async () => {
+  const routes = ['/tab', '/sign-in'].map((path) => ({ path, meta: {}, window: {} }))
+  setRoutes({ routes, views: {}, entry: '/sign-in', missing: () => Promise.resolve({ default: {} }) })
+  setOverlays({ points: { view: { render: () => null }, host: '/tab', dock: 'left', mask: '' } })
+  mount(OverlayHost)
+
+  await relaunch('/tab')
+  showOverlay('points')
+  expect(pressBack()).toBe(true)
+  expect(isOverlayShown('points')).toBe(false)
+
+  showOverlay('points')
+  await nextTick()
+  await relaunch('/sign-in')
+  showOverlay('points')
+  await nextTick()
+  expect(isOverlayShown('points')).toBe(false)
+  await relaunch('/tab')
+  expect(isOverlayShown('points')).toBe(false)
+})
