@@ -9,9 +9,9 @@ export interface OtherApp {
   scheme?: string
 }
 
-/** A phone's browser can hand an address over to the app for it; a computer would only ask what to do with it. */
+/** A phone's browser hands an address over to the app for it; a computer would only ask what to do with it. */
 function handOver(address: string) {
-  if (matchMedia('(pointer: coarse)').matches) location.href = address
+  if (/Android|iPhone|iPad/.test(navigator.userAgent)) location.href = address
 }
 
 /** Addresses come from other people too: one that would run as code in this app has no protocol here. */

@@ -34,17 +34,18 @@ function openChooser(accept: string, many: boolean, camera: boolean): Promise<Fi
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept, multiple: many, hidden: true })
     if (camera) input.setAttribute('capture', 'environment')
+    // Older browsers don't tell of a cancelled chooser; who touches the page again has closed it.
+    const touched = () => setTimeout(finish, 1000)
     const finish = () => {
-      window.removeEventListener('pointerdown', finish, true)
+      window.removeEventListener('pointerdown', touched, true)
       input.remove()
       resolve([...(input.files ?? [])])
     }
     input.addEventListener('change', finish)
     input.addEventListener('cancel', finish)
+    window.addEventListener('pointerdown', touched, true)
     document.body.append(input)
     input.click()
-    // Older browsers don't tell of a cancelled chooser; who touches the page again has closed it.
-    window.addEventListener('pointerdown', finish, true)
   })
 }
 
