@@ -35,31 +35,28 @@ function entryFor(url: string): stacks.Entry {
   return { id: ++lastId, route, query }
 }
 
+/** The stack stands as it will be before any page hears of it: what a page does then may move the stack again. */
 function commit(next: stacks.Stack) {
   const events = stacks.lifeEvents(stack.value, next)
+  const told = events.flatMap(({ id }) => pages.get(id) ?? [])
   stack.value = next
   for (const { type, id } of events) {
-    if (type === 'load') {
-      const entry = [...next.kept, ...next.pages].find((page) => page.id === id)
-      const settings = entry && routeOf(entry.route)?.window
-      if (entry && settings) pages.set(id, new Page(entry, settings))
-    }
+    const entry = type === 'load' && [...next.kept, ...next.pages].find((page) => page.id === id)
+    const settings = entry && routeOf(entry.route)?.window
+    if (settings) pages.set(id, new Page(entry, settings))
     const page = pages.get(id)
-    if (!page) continue
-    if (type === 'show') page.visible.value = true
-    if (type === 'hide') {
-      page.visible.value = false
-      page.tell('hide')
-    }
+    if (page) page.visible.value = type === 'show'
     if (type === 'unload') {
-      page.visible.value = false
-      page.end()
       pages.delete(id)
       motions.delete(id)
     }
   }
   livePages.value = [...pages.values()]
   mirror(mirrored())
+  for (const page of told) {
+    if (!pages.has(page.id)) page.end()
+    else if (!page.visible.value) page.see(false)
+  }
 }
 
 function mirrored(): Mirrored {
@@ -146,7 +143,7 @@ export function pressBack(): boolean {
 
 /** The app went to the background or came back: its top page hears it like any other hide and show. */
 export function appShown(shown: boolean) {
-  topPage()?.tell(shown ? 'show' : 'hide')
+  topPage()?.see(shown)
 }
 
 export const currentRoute = () => topPage()?.route ?? ''

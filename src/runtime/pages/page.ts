@@ -60,6 +60,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   private readonly timers = new Set<ReturnType<typeof setTimeout>>()
   private readonly offers = new Map<string, (payload: never) => void>()
   private open = true
+  private seen = false
 
   constructor(entry: Entry, settings: WindowSettings) {
     this.id = entry.id
@@ -120,12 +121,30 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   /** For the page stack alone: tells everybody who hooked in, and gives their answers. */
   tell<Name extends keyof Hooks>(name: Name, ...payload: Parameters<Hooks[Name]>): ReturnType<Hooks[Name]>[] {
     const runs = [...(this.hooks.get(name) ?? [])] as ((...given: unknown[]) => ReturnType<Hooks[Name]>)[]
-    return runs.map((run) => run(...payload))
+    return runs.flatMap((run) => {
+      try {
+        return [run(...payload)]
+      } catch (error) {
+        // One listener's fault reaches the error log, not the other listeners and not the page stack.
+        queueMicrotask(() => {
+          throw error
+        })
+        return []
+      }
+    })
+  }
+
+  /** Show and hide take turns, however quickly a page is covered and uncovered. */
+  see(seen: boolean) {
+    if (seen === this.seen) return
+    this.seen = seen
+    this.tell(seen ? 'show' : 'hide')
   }
 
   hears = (name: keyof Hooks) => (this.hooks.get(name)?.size ?? 0) > 0
 
   end() {
+    if (!this.open) return
     this.tell('unload')
     this.open = false
     for (const timer of this.timers) clearTimeout(timer)
