@@ -4,6 +4,7 @@ import { ability } from './shell'
 function copyBySelection(text: string) {
   const field = document.createElement('textarea')
   field.value = text
+  field.readOnly = true
   field.style.cssText = 'position:fixed;opacity:0'
   document.body.append(field)
   field.select()
