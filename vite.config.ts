@@ -16,7 +16,12 @@ export default defineConfig({
   plugins: [
     vue(),
     iconPlugin(),
-    components({ dirs: [], dts: false, resolvers: [ownComponentResolver, iconResolver, VantResolver()] }),
+    components({
+      dirs: [],
+      dts: false,
+      // Rules are tested without style sheets, which Node can't load.
+      resolvers: [ownComponentResolver, iconResolver, VantResolver({ importStyle: !process.env.VITEST })],
+    }),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   css: { postcss: { plugins: [rpx()] } },

@@ -1,0 +1,75 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { storage } from '@/runtime/device'
+import { hideToast, modals, notice } from '@/runtime/ui/feedback'
+import { request } from '@/utils/request'
+import RewardBox from './reward-box.vue'
+
+vi.mock('@/utils/request', () => ({ request: vi.fn() }))
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.mocked(request).mockReset()
+  hideToast()
+})
+
+async function open(shopcoin: number | string, props = {}) {
+  storage.set('JuserInfo', { shop: { shopcoin } })
+  const sheet = mount(RewardBox, { props: { value: false, userId: 7, ...props } })
+  await sheet.setProps({ value: true })
+  return { sheet, send: () => sheet.findAll('button').at(-1)?.trigger('click') }
+}
+
+test.each([
+  [4999, [], undefined],
+  [5000, ['5000'], '5000'],
+  ['19999', ['5000', '10000'], '10000'],
+  [50000, ['5000', '10000', '20000', '50000'], '50000'],
+])('%s coins afford %j and offer the largest', async (coins, affordable, offered) => {
+  const { sheet, send } = await open(coins)
+  expect(sheet.findAll('.amounts button:not(.closed) b').map((amount) => amount.text())).toEqual(affordable)
+  expect(sheet.find('.chosen b').exists() ? sheet.get('.chosen b').text() : undefined).toBe(offered)
+  expect(sheet.text().includes('金币不够奖励，请')).toBe(!offered)
+  await send()
+  expect(vi.mocked(request).mock.calls.length).toBe(offered ? 1 : 0)
+})
+
+test('a lead goes before a car, two taps reward once, and a refusal keeps the sheet', async () => {
+  let answer = (_answer: object | undefined) => {}
+  vi.mocked(request).mockImplementation(() => new Promise((resolve) => (answer = resolve as typeof answer)))
+  const { sheet, send } = await open(36800, { xiansuoId: 3, ershoucheId: 4 })
+  await sheet.findAll('.van-rate__item')[3]?.trigger('click')
+  await send()
+  await send()
+  expect(vi.mocked(request).mock.calls).toEqual([
+    [
+      {
+        url: '/apishop/coinsystem/coin_to_user_xiansuo',
+        method: 'POST',
+        data: { coin_count: '20000', star_count: 4, user_id: 7, xiansuo_id: 3, ershouche_id: 4 },
+      },
+    ],
+  ])
+  answer({ code: 1, data: 0, msg: '不能奖励自己' })
+  await flushPromises()
+  expect(notice.value?.title).toBe('不能奖励自己')
+  expect(sheet.emitted()).not.toHaveProperty('input')
+
+  await send()
+  answer({ code: 0, data: 1, msg: '' })
+  await flushPromises()
+  expect(sheet.emitted('on-success')).toHaveLength(1)
+  expect(sheet.emitted('input')).toEqual([[false]])
+  await sheet.setProps({ value: false })
+  await sheet.setProps({ value: true })
+  expect(sheet.get('.chosen b').text()).toBe('20000')
+  expect(sheet.findAll('.van-rate__icon--full')).toHaveLength(0)
+})
+
+test('an amount beyond the coins leads to the top-up and leaves the choice alone', async () => {
+  const { sheet } = await open(6000)
+  await sheet.findAll('.amounts button')[3]?.trigger('click')
+  expect(modals[0]?.options.content).toBe('当前可用金币不足，是否充值？')
+  expect(sheet.get('.chosen b').text()).toBe('5000')
+})

@@ -1,0 +1,101 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Upload } from '@/runtime/device'
+import MvrUpload from './mvr-upload.vue'
+
+const phone = vi.hoisted(() => ({
+  picked: [] as string[],
+  /** Local path → ends its upload with this answer. */
+  sent: new Map<string, { call: Upload; answer: (body: string, statusCode?: number) => Promise<void> }>(),
+}))
+
+vi.mock('@/runtime/device', async (real) => ({
+  ...(await real<typeof import('@/runtime/device')>()),
+  chooseImage: async () => ({ tempFilePaths: phone.picked }),
+  uploadFile: (call: Upload) =>
+    new Promise((resolve) => {
+      const answer = async (data: string, statusCode = 200) => {
+        resolve({ statusCode, data })
+        await flushPromises()
+      }
+      phone.sent.set(call.filePath, { call, answer })
+    }),
+}))
+
+beforeEach(() => phone.sent.clear())
+
+const stored = (name: string) => JSON.stringify({ code: 0, data: { url: `/uploads/${name}` }, message: '' })
+const onServer = (name: string) => ({ url: `/uploads/${name}`, isUploaded: true })
+
+function open(props: InstanceType<typeof MvrUpload>['$props'] = {}) {
+  const uploader = mount(MvrUpload, { props })
+  const pictures = () => uploader.findAll('.picture img').map((picture) => picture.attributes('src'))
+  async function pick(...paths: string[]) {
+    phone.picked = paths
+    await uploader.vm.chooseImageClickFn('album')
+    await flushPromises()
+  }
+  async function finish(...names: string[]) {
+    for (const name of names) await phone.sent.get(name)?.answer(stored(name))
+  }
+  return { uploader, pictures, pick, finish, told: (event: string) => uploader.emitted(event)?.map(([what]) => what) }
+}
+
+test('new pictures come first, and what is too much falls off the end', async () => {
+  const { pictures, pick, finish } = open()
+  await pick('a', 'b', 'c')
+  await finish('a', 'b', 'c')
+  await pick('d', 'e', 'f')
+  expect(pictures()).toEqual(['d', 'e', 'f', '/uploads/a'])
+})
+
+test('the first pick while editing keeps every old picture, the next one cuts', async () => {
+  const { uploader, pictures, pick } = open()
+  await uploader.setProps({ editImgs: [onServer('x'), onServer('y')] })
+  await pick('a', 'b', 'c')
+  expect(pictures()).toEqual(['a', 'b', 'c', '/uploads/x', '/uploads/y'])
+  await pick('d')
+  expect(pictures()).toEqual(['d', 'a', 'b', 'c'])
+})
+
+test('answers find their pictures in any order, also after a later pick and a deletion', async () => {
+  const { uploader, pictures, pick, finish, told } = open({ editImgs: [onServer('x')] })
+  await pick('a', 'b')
+  await pick('c')
+  await uploader.findAll('.remove').at(-1)?.trigger('click')
+  await finish('b', 'a')
+  expect(pictures()).toEqual(['c', '/uploads/a', '/uploads/b'])
+  expect(told('getUploadImgsUrls')).toEqual([['/uploads/x']])
+
+  await finish('c')
+  expect(told('getUploadImgsUrls')?.at(-1)).toEqual(['/uploads/c', '/uploads/a', '/uploads/b'])
+})
+
+test.each([
+  ['refused', JSON.stringify({ code: 1, data: null, message: '图片太大' }), 200],
+  ['answered by something else', '<html>', 200],
+  ['lost', stored('a'), 502],
+])('a picture that was %s can be deleted, so that the form can still be sent', async (_how, body, status) => {
+  const { uploader, pick, told } = open()
+  await pick('a')
+  expect(uploader.find('.remove').exists()).toBe(false)
+  await phone.sent.get('a')?.answer(body, status)
+  expect(told('getUploadImgsUrls')).toBeUndefined()
+
+  await uploader.get('.remove').trigger('click')
+  expect(told('getUploadImgsUrls')).toEqual([[]])
+  expect(told('getUploadImgsLen')?.at(-1)).toBe(0)
+})
+
+test('a form names the file field, and the sender is told with every picture', async () => {
+  localStorage.setItem('app:Jtoken', '"t&1"')
+  const { uploader, pick } = open({ keyV: 'peerReport', width: 200 })
+  await pick('a')
+  const call = phone.sent.get('a')?.call
+  expect(call).toMatchObject({ name: 'peerReport', formData: { fileName: 'peerReport' } })
+  expect(call?.url).toMatch(/\/apishop\/home\/upload_image\?my_token=t%261&isShopSub=1$/)
+
+  call?.onProgress?.(33)
+  await flushPromises()
+  expect(uploader.get('.track i').attributes('style')).toContain('66 *')
+})

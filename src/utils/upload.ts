@@ -1,0 +1,51 @@
+import { config } from '@/config'
+import { chooseImage, storage, uploadFile, type Choice } from '@/runtime/device'
+import { messageOf, ok, type Answer } from './answer'
+import { queryString } from './url/codec'
+
+export interface PictureUpload {
+  /** Local path of the picture. */
+  path: string
+  /** The file field; many forms name it after what the picture shows. */
+  name?: string
+  formData?: Record<string, string>
+  query?: Record<string, string | number>
+  /** Path below the API server. */
+  url?: string
+  onProgress?: (percent: number) => void
+}
+
+/** The server's record of the stored picture, or why there is none. */
+export type Uploaded = { url: string } | { failed: string }
+
+/** What the back end is told about the sender, where a form tells it anything. */
+export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub: 1 })
+
+/** Sends one picture, beside the HTTP client: a large photo over a weak network takes as long as it takes. */
+export async function uploadImage({
+  path,
+  name = 'img_path',
+  formData,
+  query,
+  url = 'apishop/home/upload_image',
+  onProgress,
+}: PictureUpload): Promise<Uploaded> {
+  const address = `${config.API_SERVER}/${url}${query ? `?${queryString(query)}` : ''}`
+  try {
+    const { statusCode, data } = await uploadFile({ url: address, filePath: path, name, formData, onProgress })
+    const answer: Answer<{ url?: string } | null> = JSON.parse(data)
+    if (statusCode !== 200 || !ok(answer) || !answer.data?.url) return { failed: messageOf(answer, '图片上传失败') }
+    return { ...answer.data, url: answer.data.url }
+  } catch {
+    return { failed: '图片上传失败，请检查网络' }
+  }
+}
+
+/** Local paths of what the user picked; none when the picker was left or refused. */
+export async function pickImages(choice: Choice): Promise<string[]> {
+  try {
+    return (await chooseImage({ sizeType: ['compressed'], ...choice })).tempFilePaths
+  } catch {
+    return []
+  }
+}
