@@ -1,16 +1,17 @@
 /**
- * The browser's history only mirrors the page stack: as many entries as there are open pages, the last one with
- * the address of the top page. `history.go` answers late, so every change waits for the one before it.
+ * The browser's history only mirrors the page stack: one entry a page, the last one with the address of the top page.
+ * Under them lies one entry more, so that back on the last page reaches the app before it leaves it.
+ * `history.go` answers late, so every change waits for the one before it.
  */
 export interface Mirrored {
   depth: number
   url: string
 }
 
-/** Where the browser stands, counted from the first entry of this run. */
-let depth = 0
-/** Entries left over from before a reload. */
+/** How many entries lie under this run of the app: a reload leaves those of the run before. */
 let base = 0
+/** Where the browser stands, counted from there. */
+let depth = 0
 let wanted: Mirrored | undefined
 let working = false
 let arrived: (() => void) | undefined
@@ -28,8 +29,8 @@ async function work() {
     const { depth: target, url } = wanted
     wanted = undefined
     if (depth > target) await stepTo(target)
-    while (depth < target) history.pushState({ depth: base + ++depth }, '', `#${url}`)
-    history.replaceState({ depth: base + depth }, '', `#${url}`)
+    while (depth < target) history.pushState({ place: base + ++depth }, '', `#${url}`)
+    history.replaceState({ place: base + depth }, '', `#${url}`)
   }
   working = false
 }
@@ -46,26 +47,42 @@ async function stepTo(target: number) {
   depth = target
 }
 
+interface Followed {
+  stack: () => Mirrored
+  /** False: there is nothing to go back from. */
+  pressBack: () => boolean
+  /** Opens the page of an address that was typed or linked to. */
+  open: (url: string) => void
+}
+
 /** Hears the steps that the user takes in the browser and brings its history back in line with the stack. */
-export function followHistory(stack: () => Mirrored, pressBack: () => boolean) {
-  base = Math.max(0, (placeOf(history.state) ?? 1) - 1)
-  depth = Math.max(depth, 1)
+export function followHistory({ stack, pressBack, open }: Followed) {
+  const place = placeOf(history.state) ?? 0
+  base = Math.max(0, place - 1)
+  depth = place - base
+  if (place === 0) history.replaceState({ place }, '')
   window.addEventListener('popstate', ({ state }) => {
-    const place = placeOf(state)
-    if (place === undefined) return location.reload()
     if (arrived) return arrived()
-    const steps = depth - (place - base)
-    depth = place - base
-    if (depth < 1) {
-      base += depth - 1
-      depth = 1
-    }
-    for (let step = 0; step < steps; step++) if (!pressBack()) break
+    const place = placeOf(state)
+    const before = depth
+    depth = place === undefined ? depth + 1 : place - base
+    if (place === undefined && addressedPage()) return open(addressedPage())
+    if (!goBack(before - depth, stack, pressBack)) return history.go(-base - depth - 1)
     mirror(stack())
   })
 }
 
+/** One press for each step, as long as each closes a page: a page that asks before it closes is asked once. */
+function goBack(steps: number, stack: Followed['stack'], pressBack: Followed['pressBack']): boolean {
+  for (let step = 0; step < steps; step++) {
+    const open = stack().depth
+    if (!pressBack()) return false
+    if (stack().depth === open) break
+  }
+  return true
+}
+
 const placeOf = (state: unknown): number | undefined =>
-  typeof state === 'object' && state !== null && 'depth' in state && typeof state.depth === 'number'
-    ? state.depth
+  typeof state === 'object' && state !== null && 'place' in state && typeof state.place === 'number'
+    ? state.place
     : undefined

@@ -64,7 +64,15 @@ function mirrored(): Mirrored {
   return { depth: stack.value.pages.length, url: top ? [top.route, top.query].filter(Boolean).join('?') : '' }
 }
 
-export const startHistory = () => followHistory(mirrored, pressBack)
+export const startHistory = () =>
+  followHistory({
+    stack: mirrored,
+    pressBack,
+    open: (url) =>
+      void pushPage(url)
+        .catch(() => switchTab(url))
+        .catch(() => mirror(mirrored())),
+  })
 
 const refuseTab = (route: string) => {
   if (isTab(route)) throw new Error(`${route} is a tab page: it is reached by switching tabs`)
