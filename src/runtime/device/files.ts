@@ -11,9 +11,14 @@ const run = <Result>(mode: IDBTransactionMode, work: (folder: IDBObjectStore) =>
       const base = opening.result
       const change = base.transaction('files', mode)
       const asked = work(change.objectStore('files'))
-      change.oncomplete = () => resolve(asked.result)
-      change.onabort = () => reject(change.error)
-      change.addEventListener('complete', () => base.close())
+      change.oncomplete = () => {
+        base.close()
+        resolve(asked.result)
+      }
+      change.onabort = () => {
+        base.close()
+        reject(change.error)
+      }
     }
   })
 

@@ -62,7 +62,11 @@ export const launch = {
   removeIntentExtra: ability('removeIntentExtra', (name: string): void => forget(name)),
   installShortcuts: ability('installShortcuts', writeManifest),
   closeSplash: ability('closeSplash', (): void => document.getElementById('splash')?.remove()),
-  quit: ability('quit', (): void => window.close()),
+  quit: ability('quit', (): void => {
+    window.close()
+    // A browser closes only what a page has opened; in any other tab the app starts anew.
+    location.replace(location.pathname)
+  }),
   onShow,
   onHide,
 }

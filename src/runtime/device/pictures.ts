@@ -89,10 +89,11 @@ const record = (file: File): ChosenFile => ({
 })
 
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
-  const files = await pick('image', choice)
+  const tempFiles: ChosenFile[] = []
   // Where both sizes are allowed, phones take the small one too unless the user asks for the original.
   const isOriginal = choice.sizeType?.every((size) => size === 'original') ?? false
-  const tempFiles = (isOriginal ? files : await Promise.all(files.map(compressed))).map(record)
+  // One after the other: nine opened photos at once are more than some phones can hold.
+  for (const file of await pick('image', choice)) tempFiles.push(record(isOriginal ? file : await compressed(file)))
   return { tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 })
 
