@@ -61,7 +61,8 @@ export function useSubmit<Given extends unknown[], Data>(
     try {
       const answer = (await act(...given)) || undefined
       if (ok(answer)) isLeaving = succeed(answer)
-      else if (answer?.message) showTips(answer.message)
+      // A failed call has told its reason already, and may have closed the page for it.
+      else if (answer?.message && !(closed && answer.code === undefined)) showTips(answer.message)
     } finally {
       if (loading) hideLoading()
       // A page that is about to close takes no second tap while its toast stands.
