@@ -74,14 +74,19 @@ function refused(message: string) {
   return { message }
 }
 
+/** Without network a refresh would turn for ever. */
+export function tellOffline(duration: number) {
+  showToast({ title: OFFLINE, duration })
+  const page = topPage()
+  if (page) page.refreshing.value = false
+}
+
 /** Warns a phone without network; the call goes out all the same. */
 function watchNetwork() {
   const network = { offline: false }
   const warn = () => {
     network.offline = true
-    showToast({ title: OFFLINE, duration: 2000 })
-    const page = topPage()
-    if (page) page.refreshing.value = false
+    tellOffline(2000)
   }
   networkType().then(
     (type) => type === 'none' && warn(),

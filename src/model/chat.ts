@@ -1,0 +1,122 @@
+import { entitiesToUtf16 } from '@/utils/emoji'
+import { isRecord } from '@/utils/record'
+import { recordLike, rowsLike } from './rows'
+
+/** Partners are told apart by their id within their kind. */
+export interface ChatTarget {
+  contacts_id: number | string
+  /** 0 somebody on the customers' side, 1 a store, 2 a staff account, 99 system notices. */
+  contacts_type: number | string
+}
+
+export const STAFF = 2
+
+export const nobody: ChatTarget = { contacts_id: '', contacts_type: '' }
+
+/** Compares a partner with the sender that a message or receipt names; some receipts leave out the kind. */
+export const isContact = ({ contacts_id, contacts_type }: ChatTarget, id: unknown, kind?: unknown) =>
+  String(contacts_id) === String(id) && (kind === undefined || String(contacts_type) === String(kind))
+
+const blankConversation = {
+  id: 0,
+  contacts_id: 0,
+  contacts_type: 0,
+  contacts_name: '',
+  contacts_head_image: '',
+  /** The last message; emoji stand in it as decimal entities. */
+  content: '',
+  last_send_time: 0,
+  /** 0 unless the conversation is pinned. */
+  set_top: 0,
+  unread_num: 0,
+}
+
+export type Conversation = typeof blankConversation & {
+  /** Which notices a row of system notices gathers. */
+  contacts_notice_type?: number | string | null
+}
+
+export const conversationsFrom = (sent: unknown): Conversation[] => rowsLike(blankConversation, sent)
+
+export const blankPerson = { id: 0, username: '', avatar: '', phone: '' }
+
+const blankMessage = {
+  id: 0,
+  sender_id: 0,
+  sender_type: 0,
+  receiver_id: 0,
+  receiver_type: 0,
+  /** text, image, audio, loc, txt_img_msg, comment, service and what answers them; others read as text. */
+  msg_type: 'text',
+  content: '',
+  is_read: 0,
+  is_withdraw: 0,
+  has_action: 0,
+  action_feedback: '',
+  create_time: 0,
+}
+
+/** What a message carries beside its words: a picture's address, a place, a card … */
+export type MessageExtra = Record<string, unknown> | unknown[]
+
+export type ChatMessage = typeof blankMessage & {
+  /** Tells messages apart: the `id` of one that was made on this phone is only its second. */
+  key: string
+  ext: MessageExtra
+  /** It did not reach the server and can be sent again. */
+  send_fail?: boolean
+}
+
+function extraFrom(sent: unknown): MessageExtra {
+  if (isRecord(sent) || Array.isArray(sent)) return sent
+  if (typeof sent !== 'string') return {}
+  try {
+    return extraFrom(JSON.parse(sent))
+  } catch {
+    return {}
+  }
+}
+
+export const messagesFrom = (sent: unknown): ChatMessage[] =>
+  rowsLike({ ...blankMessage, ext: undefined }, sent).map((message) => ({
+    ...message,
+    key: String(message.id),
+    ext: extraFrom(message.ext),
+  }))
+
+let made = 0
+
+/** A message that this phone sends or hears. */
+export function newMessage(fields: Partial<ChatMessage>): ChatMessage {
+  const now = Math.floor(Date.now() / 1000)
+  return { ...blankMessage, ext: {}, ...fields, id: now, create_time: now, key: `phone-${++made}` }
+}
+
+/** Kinds that say more by what they carry have fixed words. */
+const words = new Map(
+  Object.entries({
+    image: '[图片]',
+    audio: '[语音]',
+    loc: '[地理位置]',
+    txt_img_msg: '[图文信息]',
+    comment: '[你邀请客户对本次服务进行评价]',
+    service: '[已申请成为TA的专属顾问，等待对方同意中~]',
+    comment_finished: '[完成评价]',
+    service_refuse: '[对方已拒绝你成为TA的专属顾问，多沟通再试试吧。]',
+    service_agree: '[你已经成为TA的专属顾问]',
+  }),
+)
+
+/** A message as it comes in while its chat is open. */
+export function heardMessage(sent: Record<string, unknown>): ChatMessage {
+  const { sender_id, sender_type, receiver_id, receiver_type, msg_type, content } = recordLike(blankMessage, sent)
+  return newMessage({
+    sender_id,
+    sender_type,
+    receiver_id,
+    receiver_type,
+    msg_type,
+    content: words.get(msg_type) ?? entitiesToUtf16(content) ?? '',
+    ext: extraFrom(sent.ext),
+  })
+}

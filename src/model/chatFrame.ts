@@ -1,0 +1,23 @@
+import { isRecord } from '@/utils/record'
+
+export interface ChatNews {
+  event: string
+  payload: Record<string, unknown>
+}
+
+/** Frames are text: a number that says what follows, then the event and what it tells. */
+export const writeFrame = (event: string, payload: object) => `4${JSON.stringify([event, payload])}`
+
+/** Nothing for a frame without content. What can't be read is news all the same, but says nothing. */
+export function readFrame(frame: string): ChatNews | undefined {
+  const start = frame.indexOf('[')
+  if (start < 0) return undefined
+  const silent: ChatNews = { event: '', payload: {} }
+  if (frame.slice(0, start) !== '42') return silent
+  try {
+    const [event, payload]: unknown[] = JSON.parse(frame.slice(start))
+    return { event: String(event), payload: isRecord(payload) ? payload : {} }
+  } catch {
+    return silent
+  }
+}

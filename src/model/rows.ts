@@ -1,0 +1,30 @@
+import { isRecord } from '@/utils/record'
+
+type Fields = Record<string, unknown>
+
+function valueLike(blank: unknown, sent: unknown): unknown {
+  if (Array.isArray(blank)) return rowsLike(blank[0], sent)
+  if (isRecord(blank)) return recordLike(blank, sent)
+  if (sent === undefined || sent === null) return blank
+  if (typeof blank === 'number') return sent === '' || Number.isNaN(Number(sent)) ? blank : Number(sent)
+  if (typeof blank === 'string') return typeof sent === 'object' ? blank : String(sent)
+  if (typeof blank === 'boolean') return sent !== '0' && Boolean(sent)
+  return sent
+}
+
+/**
+ * A record as its pages rely on it: whatever stands in the blank one is there and of the same kind, also when the
+ * server left it out or wrote a number as text. A list is told by one blank row. All other fields stay as they came.
+ */
+export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
+  const given: Fields = isRecord(sent) ? sent : {}
+  const known = Object.entries(blank).map(([key, value]) => [key, valueLike(value, given[key])])
+  return { ...blank, ...given, ...Object.fromEntries(known) }
+}
+
+/** One broken row must not cost the others: what is no record, or has no id to tell it apart, is left out. */
+export function rowsLike<Of extends object>(blank: Of, sent: unknown): Of[] {
+  if (!Array.isArray(sent)) return []
+  const rows = sent.filter((row) => isRecord(row) && (!('id' in blank) || (row.id ?? '') !== ''))
+  return rows.map((row) => recordLike(blank, row))
+}

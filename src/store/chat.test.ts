@@ -1,0 +1,203 @@
+import { createPinia, disposePinia, setActivePinia, type Pinia } from 'pinia'
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startServer } from '../../server'
+import { CUSTOMER, STAFF, STORE, type Party } from '../../server/chats'
+import { chatsOf } from '../../server/sample/conversations'
+import { routes } from '@/config/routes'
+import { firstTabs } from '@/config/tabs'
+import { newMessage } from '@/model/chat'
+import { storage } from '@/runtime/device'
+import { currentRoute, pageStack, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
+import { modals, notice } from '@/runtime/ui/feedback'
+
+const HOME = '/pages/main/message/message'
+const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
+const BOSS = '13800000026'
+const PROVIDER = '13800000036'
+
+const server = await startServer()
+const { world } = server
+const chats = chatsOf(world)
+vi.stubEnv('VITE_API_SERVER', server.url)
+const { useJuser, useMessage, useSocket } = await import('.')
+
+const boss: Party = { id: world.account(BOSS)?.id ?? 0, type: STAFF }
+/** A customer whose id is also that of the account that is signed in. */
+const customer: Party = { id: boss.id, type: CUSTOMER }
+/** A store with a long history. */
+const store: Party = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
+
+const target = ({ id, type }: Party) => ({ contacts_id: id, contacts_type: type })
+const write = (from: Party, to: Party, content: string) => chats.write(from, to, { msg_type: 'text', content })
+const shown = () => useSocket().chatListData.map(({ content }) => content)
+const badges = () => tabBar.items.map(({ badge }) => badge)
+const HISTORY = '/apishop/communication/getChatRecode'
+
+let pinia: Pinia
+
+async function signIn(phone = BOSS) {
+  const account = world.account(phone)
+  if (!account) throw new Error('No such sample account')
+  useJuser().setJtoken(world.signIn(account))
+  await useJuser().JupdateUserInfo()
+  await useMessage().queryMsgList()
+}
+
+async function enter(partner: Party) {
+  await useMessage().intoChatRoom(target(partner))
+  useSocket().setInChatRoom(true)
+  await vi.waitFor(() => expect(useSocket().IsOpen).toBe(true))
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  setRoutes({ routes, views: {}, entry: HOME, missing: () => Promise.resolve({ default: {} }) })
+  setTabBar(firstTabs, '')
+  storage.clear()
+  storage.set('clientIMEI', '1700000000abcdefghij')
+  setActivePinia((pinia = createPinia()))
+  await relaunch(HOME)
+  await signIn()
+})
+afterEach(() => {
+  useSocket().closeWs()
+  disposePinia(pinia)
+  vi.useRealTimers()
+})
+afterAll(() => server.close())
+
+test('a chat shows what its partner writes, and only that', async () => {
+  await enter(customer)
+  write({ id: customer.id + 1, type: CUSTOMER }, boss, 'another customer')
+  write(boss, customer, 'our own words from another phone')
+  write(customer, boss, '在吗&#128077;')
+  await vi.waitFor(() => expect(shown()[0]).toBe('在吗👍'))
+  expect(shown()[1]).toBe('[语音]')
+
+  await vi.advanceTimersByTimeAsync(1000)
+  await vi.waitFor(() => expect(chats.conversation(boss.id, customer).unread).toBe(0))
+
+  await enter({ id: 61, type: CUSTOMER })
+  write({ id: 61, type: STAFF }, boss, 'a colleague with the same number')
+  write({ id: 61, type: CUSTOMER }, boss, 'here')
+  await vi.waitFor(() => expect(shown()[0]).toBe('here'))
+  expect(shown()[1]).toBe('合同收到了，下午三点过去提车')
+})
+
+test('a receipt counts for the open chat alone', async () => {
+  await enter(customer)
+  chats.read({ id: 61, type: CUSTOMER }, boss)
+  write(customer, boss, 'later')
+  await vi.waitFor(() => expect(shown()[0]).toBe('later'))
+  expect(useSocket().oppositeInChatRoom).toBe(false)
+  chats.read(customer, boss)
+  await vi.waitFor(() => expect(useSocket().oppositeInChatRoom).toBe(true))
+  useSocket().updateChatObj(target(customer))
+  expect(useSocket().oppositeInChatRoom).toBe(true)
+  useSocket().updateChatObj(target(store))
+  expect(useSocket().oppositeInChatRoom).toBe(false)
+})
+
+test('older messages come page by page, each of them once and none left out', async () => {
+  await enter(store)
+  const { updateChatRoomList } = useSocket()
+  write(store, boss, 'new')
+  await vi.waitFor(() => expect(shown()[0]).toBe('new'))
+  world.answerNext(HISTORY, { code: 1, message: '稍后再试' })
+  expect(await updateChatRoomList(true)).toBe(false)
+  await Promise.all([updateChatRoomList(true), updateChatRoomList(true)])
+  await updateChatRoomList(true)
+  const all = chats.conversation(boss.id, store).messages.map(({ content }) => content)
+  expect(shown()).toEqual(all.reverse().slice(0, 60))
+  expect(new Set(useSocket().chatListData.map(({ key }) => key)).size).toBe(60)
+})
+
+test('messages of a chat that was left never reach the next one', async () => {
+  world.answerNext(HISTORY, { delay: 80 })
+  const { intoChatRoom } = useMessage()
+  await Promise.all([intoChatRoom(target(store)), intoChatRoom(target(customer)), intoChatRoom(target(customer))])
+  expect(shown()[0]).not.toContain('行川')
+  expect(useSocket().leftInfo.username).toBe('孙佳宁')
+  expect(pageStack().map(({ route }) => route)).toEqual([HOME, CHAT_ROOM])
+})
+
+test('a chat that can not be loaded is not opened', async () => {
+  world.answerNext(HISTORY, { status: 502 })
+  await useMessage().intoChatRoom(target(customer))
+  expect([notice.value?.title, currentRoute()]).toEqual(['请检查网络后重试', HOME])
+})
+
+test('of two messages that failed in one second, the one that was tapped goes out again', async () => {
+  await enter(customer)
+  const socket = useSocket()
+  const own = (content: string) =>
+    newMessage({ content, sender_id: boss.id, sender_type: STAFF, receiver_id: customer.id, send_fail: true })
+  const [first, second] = [own('first'), own('second 👍')]
+  for (const message of [first, second]) socket.unshiftChatRoomList(message)
+  const marks = () => socket.chatListData.slice(0, 2).map(({ content, send_fail }) => [content, send_fail])
+
+  socket.sendAgainMsg(first)
+  expect(marks()).toEqual([
+    ['first', false],
+    ['second 👍', true],
+  ])
+  await vi.waitFor(() => expect(chats.conversation(boss.id, customer).messages.at(-1)?.content).toBe('first'))
+
+  socket.closeWs()
+  socket.sendAgainMsg(second)
+  expect(marks()).toEqual([
+    ['first', false],
+    ['second 👍', true],
+  ])
+  await vi.waitFor(() => expect(socket.IsOpen).toBe(true))
+  socket.sendAgainMsg(second)
+  await vi.waitFor(() =>
+    expect(chats.conversation(boss.id, customer).messages.at(-1)?.content).toBe('second &#128077;'),
+  )
+})
+
+test('what was sent into a dead line is marked once the line breaks', async () => {
+  await enter(customer)
+  const socket = useSocket()
+  const [line] = chats.linesOf(boss.id)
+  line?.cut('silent')
+  const message = newMessage({ content: 'lost', receiver_id: customer.id })
+  expect(socket.sendMessage(message)).toBe(true)
+  socket.unshiftChatRoomList(message)
+  line?.cut('drop')
+  await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
+  expect(socket.chatListData.map(({ send_fail }) => Boolean(send_fail)).slice(0, 2)).toEqual([true, false])
+})
+
+test('the server signs out the phone that it names', async () => {
+  await enter(customer)
+  const [line] = chats.linesOf(boss.id)
+  line?.send('logOut', { imei: '1700000000zzzzzzzzzz', content: 'another phone' })
+  write(customer, boss, 'still here')
+  await vi.waitFor(() => expect(shown()[0]).toBe('still here'))
+
+  chats.signOut(boss.id, '账号在其他设备登录')
+  await vi.waitFor(() => expect(currentRoute()).toBe('/pages/main/JLogin/JLogin'))
+  expect([useJuser().JisLogin, useSocket().IsOpen, modals.length]).toEqual([false, false, 0])
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(modals[0]?.options).toEqual({ title: '温馨提示', content: '账号在其他设备登录', showCancel: false })
+  expect(vi.getTimerCount()).toBe(0)
+  modals[0]?.answer('confirm')
+})
+
+test('unread messages are counted on the tab of each kind of store, and go with the account', async () => {
+  const sum = chats.list(boss.id).reduce((all, { unread }) => all + unread, 0)
+  expect(badges()).toEqual([String(sum), '', '', '', ''])
+  await enter(customer)
+  useJuser().setJlogOut()
+  expect([useMessage().msgList, shown(), useSocket().IsOpen, badges().join('')]).toEqual([[], [], false, ''])
+  await signIn(PROVIDER)
+  expect(badges()).toEqual(['', '', '1', '', ''])
+
+  const list = [null, 'broken', { id: 7, contacts_name: '何文舟', unread_num: '3' }, { id: 8, unread_num: 4 }]
+  world.answerNext('/apishop/communication/getChatList', { data: { list } })
+  await useMessage().queryMsgList()
+  expect(badges()[2]).toBe('7')
+  await useMessage().readSocketMessage()
+  expect(badges()[2]).toBe('')
+})

@@ -1,0 +1,137 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useConnection } from './connection'
+
+const lines: FakeSocket[] = []
+
+class FakeSocket {
+  static readonly OPEN = 1
+  readyState = 0
+  sent: string[] = []
+  /** Whether the server answers heartbeats. */
+  answers = false
+  onopen = () => {}
+  onmessage = (_event: { data: string }) => {}
+  onclose = (_event: { code: number }) => {}
+
+  constructor() {
+    lines.push(this)
+  }
+
+  open() {
+    this.readyState = FakeSocket.OPEN
+    this.onopen()
+  }
+  /** 1006 is what a phone reports when the line broke. */
+  end(code: number) {
+    this.readyState = 3
+    this.onclose({ code })
+  }
+  close = () => this.end(1000)
+  send(frame: string) {
+    this.sent.push(frame)
+    if (this.answers) queueMicrotask(() => this.onmessage({ data: '3' }))
+  }
+}
+
+const events: string[] = []
+const line = () => lines.at(-1) ?? new FakeSocket()
+const after = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+
+const start = () =>
+  useConnection({
+    address: async () => 'ws://localhost/wss',
+    heartbeat: () => 'ping',
+    heard: (frame) => events.push(frame),
+    broke: () => events.push('broke'),
+    gaveUp: () => events.push('gave up'),
+  })
+
+async function opened({ answers = false } = {}) {
+  const connection = start()
+  connection.initWs()
+  await after(0)
+  line().answers = answers
+  line().open()
+  expect(connection.IsOpen.value).toBe(true)
+  return connection
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('WebSocket', FakeSocket)
+  lines.length = events.length = 0
+})
+afterEach(() => vi.useRealTimers())
+
+test('a line that the server closes stays closed until a screen asks', async () => {
+  const { IsOpen, initWs, send } = await opened()
+  initWs()
+  await after(61)
+  expect(line().sent).toEqual(['ping', 'ping'])
+  line().end(1000)
+  expect([IsOpen.value, send('hello'), vi.getTimerCount()]).toEqual([false, false, 0])
+  initWs()
+  await after(0)
+  expect([lines.length, events]).toEqual([2, []])
+})
+
+test('a broken line gets one more attempt, then waits for a screen', async () => {
+  const { IsOpen, initWs } = await opened()
+  for (const works of [true, false]) {
+    line().end(1006)
+    await after(4.9)
+    expect(IsOpen.value).toBe(false)
+    await after(0.2)
+    if (works) line().open()
+    else line().end(1006)
+  }
+  expect([lines.length, vi.getTimerCount()]).toEqual([3, 0])
+  expect(events).toEqual(['broke', 'broke', 'broke', 'gave up'])
+
+  initWs()
+  await after(0)
+  line().end(1006)
+  await after(5)
+  expect(lines).toHaveLength(5)
+})
+
+test('an attempt that hangs gives way to the next, and to it alone', async () => {
+  const { IsOpen, initWs, closeWs } = start()
+  initWs()
+  closeWs()
+  await after(0)
+  expect(lines).toHaveLength(0)
+  initWs()
+  initWs()
+  await after(9)
+  initWs()
+  expect(lines).toHaveLength(1)
+  await after(1)
+  expect(lines).toHaveLength(2)
+  lines[0]?.open()
+  expect(IsOpen.value).toBe(false)
+  closeWs()
+  await after(60)
+  expect([lines.length, vi.getTimerCount()]).toEqual([2, 0])
+})
+
+test('a line that went dead without a word is noticed', async () => {
+  const { IsOpen } = await opened({ answers: true })
+  await after(95)
+  expect(IsOpen.value).toBe(true)
+  line().answers = false
+  await after(60)
+  expect([IsOpen.value, events.at(-1)]).toEqual([false, 'broke'])
+})
+
+test('a server that never answers heartbeats is doubted ever more rarely', async () => {
+  await opened()
+  const lasted: number[] = []
+  for (let count = 1; count < 4; count++) {
+    const begun = Date.now()
+    while (lines.length === count) await after(5)
+    line().open()
+    lasted.push((Date.now() - begun) / 1000 - 5)
+  }
+  expect(lasted).toEqual([90, 150, 270])
+})

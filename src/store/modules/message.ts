@@ -1,0 +1,122 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef, watch } from 'vue'
+import { isDealer, isProvider } from '@/model/account'
+import { blankAdvert, type Advert } from '@/model/advert'
+import { conversationsFrom, type ChatTarget, type Conversation } from '@/model/chat'
+import { rowsLike } from '@/model/rows'
+import { onEvent } from '@/runtime/bus'
+import { pushPage, removeTabBarBadge, setTabBarBadge } from '@/runtime/pages'
+import { hideLoading, showLoading, showToast } from '@/runtime/ui'
+import { ok } from '@/utils/answer'
+import { request } from '@/utils/request'
+import { sameSession } from '@/utils/session'
+import { useJuser } from './Juser'
+import { useSocket } from './socket'
+
+const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
+
+/** Where the message tab stands in the tab bar of each kind of store. */
+const DEALER_TAB = 0
+const PROVIDER_TAB = 2
+
+const blankPhrase = { id: 0, content: '', type: 0 }
+
+/** A phrase that an account keeps for its chats. */
+export type CommonWord = typeof blankPhrase
+
+/** Conversations outside the chat itself, and the one way into a chat. */
+export const useMessage = defineStore('message', () => {
+  const account = useJuser()
+  const socket = useSocket()
+  const msgList = shallowRef<Conversation[]>([])
+  const unreadNum = ref(0)
+  const usefulList = shallowRef<CommonWord[]>([])
+  const fullScreenAD = shallowRef<Advert[]>([])
+  /** The chat that a tap is opening. */
+  let entering: ChatTarget | undefined
+  let asked = 0
+  let shown = 0
+
+  onEvent('chatNews', () => void queryMsgList())
+
+  watch(
+    () => account.Jtoken,
+    () => {
+      entering = undefined
+      msgList.value = []
+      unreadNum.value = 0
+      usefulList.value = []
+    },
+    { flush: 'sync' },
+  )
+
+  const get = <Data>(url: string) => request<Data>({ url, method: 'GET' })
+
+  async function queryMsgList() {
+    if (!account.Jtoken) return
+    const same = sameSession()
+    const question = ++asked
+    const answer = await get<{ list: unknown }>('/apishop/communication/getChatList')
+    // Answers can overtake each other.
+    if (!ok(answer) || !same() || question < shown) return
+    shown = question
+    msgList.value = conversationsFrom(answer.data?.list)
+    updateUnreadNum()
+  }
+
+  function updateUnreadNum() {
+    unreadNum.value = msgList.value.reduce((sum, { unread_num }) => sum + unread_num, 0)
+    const badge = String(unreadNum.value)
+    if (unreadNum.value > 0 && isDealer(account.JuserInfo)) setTabBarBadge(DEALER_TAB, badge)
+    else if (unreadNum.value > 0 && isProvider(account.JuserInfo)) setTabBarBadge(PROVIDER_TAB, badge)
+    else [DEALER_TAB, PROVIDER_TAB].forEach(removeTabBarBadge)
+  }
+
+  // A conversation list can come before the account tells which tab it belongs to.
+  watch(() => account.JuserInfo?.shop?.is_resource, updateUnreadNum)
+
+  async function readSocketMessage() {
+    await request({ url: '/apishop/communication/cleanUnread', method: 'POST' })
+    await queryMsgList()
+  }
+
+  async function getUsefulList() {
+    const answer = await get('/apishop/communication/getCommonWordsList')
+    usefulList.value = rowsLike(blankPhrase, answer?.data)
+  }
+
+  async function dealFullScreenAD() {
+    const answer = await get('/apishop/carousel?name=full_screen_ad')
+    const adverts = ok(answer) ? rowsLike(blankAdvert, answer.data) : []
+    if (adverts.length > 0 && account.Jtoken) fullScreenAD.value = adverts
+  }
+
+  /** Opens the chat with a partner once its newest messages are there. */
+  async function intoChatRoom({ contacts_id, contacts_type }: ChatTarget) {
+    const target = (entering = { contacts_id, contacts_type })
+    socket.initWs()
+    socket.updateChatObj(target)
+    const slow = setTimeout(showLoading, 300)
+    const loaded = await socket.updateChatRoomList()
+    clearTimeout(slow)
+    hideLoading()
+    // Meanwhile another chat was chosen, or the session ended.
+    if (entering !== target) return
+    entering = undefined
+    if (loaded) await pushPage(CHAT_ROOM)
+    else showToast({ title: '请检查网络后重试' })
+  }
+
+  return {
+    msgList,
+    unreadNum,
+    usefulList,
+    fullScreenAD,
+    queryMsgList,
+    updateUnreadNum,
+    readSocketMessage,
+    getUsefulList,
+    dealFullScreenAD,
+    intoChatRoom,
+  }
+})

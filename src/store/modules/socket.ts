@@ -1,0 +1,149 @@
+import { defineStore } from 'pinia'
+import { ref, watch } from 'vue'
+import { config } from '@/config'
+import { heardMessage, isContact, newMessage, STAFF, type ChatMessage, type ChatTarget } from '@/model/chat'
+import { readFrame, writeFrame } from '@/model/chatFrame'
+import { emitEvent } from '@/runtime/bus'
+import { networkType, push, storage } from '@/runtime/device'
+import { showModal, showToast } from '@/runtime/ui'
+import { utf16toEntities } from '@/utils/emoji'
+import { request, tellOffline } from '@/utils/request'
+import { sameSession } from '@/utils/session'
+import { useChatRoom } from '../chatRoom'
+import { useConnection } from '../connection'
+import { chat } from '../signOut'
+import { useJuser } from './Juser'
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** The chat server has news: conversations and their counts may have changed. */
+    chatNews: undefined
+  }
+}
+
+/** How often a contact was asked for a rating, and to take this account as adviser, on one day. */
+export interface AskedContact {
+  contacts_id: ChatTarget['contacts_id']
+  comment_time?: number
+  comment_count?: number
+  server_time?: number
+  server_count?: number
+}
+
+/** The chat connection, and the chat that is open on it. */
+export const useSocket = defineStore('socket', () => {
+  const account = useJuser()
+  const { room, allArrived, markLost, leave } = useChatRoom()
+  const { chatObj, chatListData, oppositeInChatRoom } = room
+  const inChatRoom = ref(false)
+  const chatRoomCommentService = ref<AskedContact[]>([])
+
+  const { IsOpen, isPresent, initWs, closeWs, send } = useConnection({
+    async address() {
+      const clientId = await push.clientId().catch(() => '')
+      const who = `token=${account.Jtoken}&uid=${account.JuserInfo?.id ?? ''}&user_type=${STAFF}`
+      const phone = `imei=${storage.text('clientIMEI')}&uni_client_id=${clientId}&version=${config.APP_VERSION}`
+      return `${config.SOCKET_SWRVER}?${who}&${phone}`
+    },
+    heartbeat: () => frame('ping', { user_type: STAFF }),
+    heard(text) {
+      hear(text)
+      allArrived()
+    },
+    broke: markLost,
+    gaveUp() {
+      networkType().then(
+        (type) => type === 'none' && tellOffline(1500),
+        () => showToast({ title: '服务器连接失败,请稍后再试' }),
+      )
+    },
+  })
+  Object.assign(chat, { isOpen: isPresent, close: closeWs })
+
+  // What belongs to an account goes with its token, however the session ends.
+  watch(
+    () => account.Jtoken,
+    () => {
+      closeWs()
+      leave()
+      chatRoomCommentService.value = []
+    },
+    { flush: 'sync' },
+  )
+
+  const frame = (event: string, payload: object) =>
+    writeFrame(event, { uid: account.JuserInfo?.id, token: account.Jtoken, ...payload })
+
+  /** Tells the chat server something in this account's name. False when there is no connection to carry it. */
+  const sendFrame = (event: string, payload: object) => send(frame(event, payload))
+
+  function hear(text: string) {
+    const news = readFrame(text)
+    if (!news) return
+    emitEvent('chatNews', undefined)
+    const { event, payload } = news
+    if (event === 'logOut') return signOutHere(payload)
+    if (payload.type === 'message') hearMessage(payload)
+    if (payload.type === 'read' && isContact(chatObj.value, payload.sender_id, payload.sender_type)) {
+      oppositeInChatRoom.value = true
+    }
+  }
+
+  /** The server ends the session of one phone, which may be another one. */
+  function signOutHere({ imei, content }: Record<string, unknown>) {
+    if (!imei || String(imei) !== storage.text('clientIMEI')) return
+    closeWs()
+    void account.JlogOut({ forced: true })
+    setTimeout(() => void showModal({ title: '温馨提示', content: String(content), showCancel: false }), 1500)
+  }
+
+  function hearMessage(sent: Record<string, unknown>) {
+    const partner = chatObj.value
+    const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
+    const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
+    if (isFrom(self) || !inChatRoom.value || !isFrom(partner)) return
+    room.unshiftChatRoomList(heardMessage(sent))
+    const same = sameSession()
+    setTimeout(() => same() && tellRead(partner), 1000)
+  }
+
+  const tellRead = ({ contacts_id, contacts_type }: ChatTarget) =>
+    sendFrame('subAccountRead', { receiver_id: contacts_id, receiver_type: contacts_type })
+
+  function sendMessage({ content, receiver_id, receiver_type, msg_type, ext }: ChatMessage): boolean {
+    return sendFrame('subAccountSend', {
+      message: utf16toEntities(content),
+      receiver_id,
+      receiver_type,
+      msg_type,
+      ext: Object.keys(ext).length > 0 ? JSON.stringify(ext) : undefined,
+    })
+  }
+
+  /** A message that goes out now is the newest one; one that doesn't keeps its place and its mark. */
+  function sendAgainMsg(message: ChatMessage) {
+    if (!sendMessage(message)) return initWs()
+    chatListData.value = chatListData.value.filter(({ key }) => key !== message.key)
+    room.unshiftChatRoomList(newMessage({ ...message, send_fail: false }))
+  }
+
+  return {
+    ...room,
+    IsOpen,
+    inChatRoom,
+    chatRoomCommentService,
+    initWs: () => void (account.Jtoken && initWs()),
+    closeWs,
+    /** Lets the server forget this phone's connection. */
+    async updateCloseSocket() {
+      await request({ url: '/apishop/communication/deleteFd', method: 'POST', endsSession: true })
+    },
+    sendFrame,
+    sendMessage,
+    sendAgainMsg,
+    setInChatRoom: (open: boolean) => void (inChatRoom.value = open),
+    async getChatInitInfo() {
+      await request({ url: '/apishop/communication/initInfo', method: 'POST', data: chatObj.value })
+    },
+  }
+})
