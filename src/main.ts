@@ -5,5 +5,5 @@ import './app/look.css'
 import { start } from './app/start'
 
 const app = createApp(App).use(createPinia())
-start(app)
+void start(app)
 app.mount('#app')

@@ -1,16 +1,26 @@
 import type { App } from 'vue'
 import { entryPage, routes } from '@/config/routes'
 import { firstTabs, middleButton } from '@/config/tabs'
-import { addressedPage, relaunch, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { askNotch } from '@/runtime/device'
+import { setHome, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
+import { followLife, onLaunch, onShow } from './life'
+import { homeOf } from './roots'
+import { attachServices } from './services'
 import { missing, views } from './views'
 
-export function start(app: App) {
+export async function start(app: App) {
+  askNotch()
+  attachServices(app)
   catchErrors(app)
   connect()
   setRoutes({ routes, views, entry: entryPage, missing })
   setTabBar(firstTabs, middleButton)
+  setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
   startHistory()
-  void relaunch(addressedPage() || entryPage).catch(() => relaunch(entryPage))
+  followLife()
+  await onLaunch(entryPage)
+  await onShow()
 }
