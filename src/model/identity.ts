@@ -1,4 +1,4 @@
-import type { ReviewState } from './account'
+import type { Identity, ReviewState } from './account'
 
 /** What the account's security page says of its papers. */
 export const identityStates: Partial<Record<ReviewState, string>> = {
@@ -41,5 +41,12 @@ export function identityFault(papers: IdentityPapers): string | undefined {
   if (!isIdNumber(papers.id_card)) return '请检查身份证号码'
   if (!papers.id_card_front_image) return '请上传身份证人像面'
   if (!papers.id_card_back_image) return '请上传身份证国徽面'
+  return undefined
+}
+
+/** The same for forms that only change the photos of the card. */
+export function cardFault(papers: Pick<Identity, 'op_idcard_zheng_image' | 'op_idcard_fan_image'>): string | undefined {
+  if (!papers.op_idcard_zheng_image) return '请上传身份证正面'
+  if (!papers.op_idcard_fan_image) return '请上传身份证反面'
   return undefined
 }

@@ -1,0 +1,46 @@
+import { shallowReactive, watch } from 'vue'
+import { storage } from '@/runtime/device'
+import { usePage } from '@/runtime/pages'
+import { isRecord } from '@/utils/record'
+
+const KEY = 'steps'
+
+/** What has been typed belongs to one sign-in: the next person on this phone must not find it. */
+function keptSteps(): Record<string, unknown> {
+  const kept: unknown = JSON.parse(sessionStorage.getItem(KEY) ?? 'null')
+  return isRecord(kept) && kept.token === storage.text('Jtoken') && isRecord(kept.steps) ? kept.steps : {}
+}
+
+function keepStep(name: string, step: object) {
+  const steps = { ...keptSteps(), [name]: step }
+  sessionStorage.setItem(KEY, JSON.stringify({ token: storage.text('Jtoken'), steps }))
+}
+
+/** Once everything is handed in. */
+export const forgetSteps = () => sessionStorage.removeItem(KEY)
+
+/**
+ * The form of one step among several pages. Who goes back and comes forward again finds it as it was, also when the
+ * phone has dropped the app behind its camera. The page before hands its data over on the channel of the same name, or
+ * as `handed`: what is new in them counts, the rest stays as it was typed here.
+ */
+export function useStep<Form extends object>(name: string, empty: Form, handed?: Partial<Form>): Form {
+  const kept = keptSteps()[name]
+  const form = shallowReactive({ ...empty })
+  let given: Partial<Form> = {}
+  if (isRecord(kept)) {
+    Object.assign(form, kept.form)
+    Object.assign(given, kept.given)
+  }
+
+  function take(handed: Partial<Form>) {
+    for (const key in empty) {
+      if (key in handed && handed[key] !== given[key]) Object.assign(form, { [key]: handed[key] })
+    }
+    given = handed
+  }
+  if (handed) take(handed)
+  usePage().channel.on(name, take)
+  watch(form, () => keepStep(name, { form, given }))
+  return form
+}

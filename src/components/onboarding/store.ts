@@ -1,0 +1,69 @@
+import type { IdentityPapers } from '@/model/identity'
+import { switchTab } from '@/runtime/pages'
+import { useJuser } from '@/store'
+import { ok } from '@/utils/answer'
+import { request } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { showTips } from '@/utils/system'
+import { forgetSteps } from './step'
+
+/** A dealer (0) sells new cars (1) or used ones (2); a car-source provider (1) has no further kind. */
+export interface StoreKind {
+  is_resource: 0 | 1 | ''
+  shop_type: 1 | 2 | ''
+}
+
+export interface StoreForm extends StoreKind, IdentityPapers {
+  enterprise_phone: string
+  license_number: string
+  license_image: string
+  zhenmen_image: string
+}
+
+export const noKind: StoreKind = { is_resource: '', shop_type: '' }
+
+/** Sent as it stands, in this order. */
+export const emptyStore: StoreForm = {
+  ...noKind,
+  name: '',
+  id_card: '',
+  enterprise_name: '',
+  id_card_front_image: '',
+  id_card_back_image: '',
+  enterprise_phone: '',
+  license_number: '',
+  license_image: '',
+  zhenmen_image: '',
+}
+
+/** Also tells the user what is missing. */
+export function isKindChosen({ is_resource, shop_type }: StoreKind): boolean {
+  const chosen = is_resource === 1 || (is_resource === 0 && shop_type !== '')
+  if (!chosen) showTips('请选择公司类型')
+  return chosen
+}
+
+/** Opens the store, then the app itself. */
+export function useStoreOpening(store: StoreForm) {
+  const account = useJuser()
+
+  async function open({ unnamed = false } = {}) {
+    if (!store.enterprise_name && !unnamed) return showTips('请输入企业名称')
+    const answer = await request({ url: '/apishop/auth/createShop', method: 'POST', data: store })
+    if (!ok(answer)) return answer
+    showTips(answer.message)
+    await account.JupdateUserInfo()
+    return answer
+  }
+
+  return useSubmit(open, {
+    guard: 3000,
+    loading: true,
+    onDone: forgetSteps,
+    toast: ({ message }) => message,
+    leave() {
+      account.setJisLogin(true)
+      void switchTab('/pages/main/message/message')
+    },
+  })
+}

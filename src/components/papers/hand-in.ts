@@ -1,0 +1,53 @@
+import { switchTab } from '@/runtime/pages'
+import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
+import { useJuser } from '@/store'
+import { request } from '@/utils/request'
+import { useSubmit } from '@/utils/submit'
+import { showTips } from '@/utils/system'
+import { forgetSteps } from '../onboarding/step'
+
+interface Papers {
+  url: string
+  data: object
+  fault?: () => string | undefined
+  /** What it means for an account that could already be used: the user has to agree. */
+  question?: string
+  /** In place of the server's own words. */
+  thanks?: string
+  /** Milliseconds until the page closes. */
+  wait?: number
+  reload?: boolean
+  then: 'back' | 'start'
+}
+
+/** Sends papers to the reviewer. */
+export function useHandIn({ url, data, fault, question, thanks, wait = 1000, reload = false, then }: Papers) {
+  const account = useJuser()
+
+  async function handIn() {
+    const missing = fault?.()
+    if (missing) return showTips(missing)
+    const send = () => request({ url, method: 'PUT', data })
+    if (!question) return send()
+    if ((await showModal({ content: question })) !== 'confirm') return
+    showLoading()
+    return send().finally(hideLoading)
+  }
+
+  return useSubmit(handIn, {
+    toast: thanks ? undefined : ({ message }) => message,
+    onDone() {
+      forgetSteps()
+      if (thanks) showToast({ title: thanks, duration: wait })
+      if (reload) void account.JupdateUserInfo()
+    },
+    wait,
+    leave: then === 'back' ? 1 : () => void switchTab('/pages/main/message/message'),
+  })
+}
+
+export const SUPPLEMENT = {
+  url: '/apishop/home/replenishInformation',
+  thanks: '信息提交成功，审核后可正常使用APP。',
+  then: 'start',
+} as const
