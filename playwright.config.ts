@@ -7,6 +7,8 @@ export const phone = {
   isMobile: true,
   locale: 'zh-CN',
   timezoneId: 'Asia/Shanghai',
+  // Pages then change at once, so that a test never meets two of them on their way.
+  contextOptions: { reducedMotion: 'reduce' as const },
 }
 
 export const launchOptions = { executablePath: chromiumPath() }

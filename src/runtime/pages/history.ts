@@ -30,10 +30,12 @@ async function work() {
     wanted = undefined
     if (depth > target) await stepTo(target)
     while (depth < target) history.pushState({ place: base + ++depth }, '', `#${url}`)
-    history.replaceState({ place: base + depth }, '', `#${url}`)
+    stamp(url)
   }
   working = false
 }
+
+const stamp = (url: string) => history.replaceState({ place: base + depth }, '', `#${url}`)
 
 /** A browser that refuses to move must not block the queue for good. */
 async function stepTo(target: number) {
@@ -67,8 +69,10 @@ export function followHistory({ stack, pressBack, open }: Followed) {
     const before = depth
     depth = place === undefined ? depth + 1 : place - base
     if (place === undefined && addressedPage()) return open(addressedPage())
-    if (!goBack(before - depth, stack, pressBack)) return history.go(-base - depth - 1)
-    mirror(stack())
+    if (goBack(before - depth, stack, pressBack)) return mirror(stack())
+    // Leaves the app, unless it was the first thing in this tab.
+    stamp(stack().url)
+    history.go(-base - depth - 1)
   })
 }
 

@@ -1,0 +1,195 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, shownPage, test } from './phone'
+
+const SIGN_IN = '/pages/main/JLogin/JLogin'
+const MESSAGES = '/pages/main/message/message'
+
+const at = (page: Page, route: string) => expect(shownPage(page)).toHaveAttribute('data-route', route)
+const field = (page: Page, name: string) => shownPage(page).getByPlaceholder(name)
+const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true })
+
+async function signIn(page: Page, phone: string) {
+  await field(page, '请输入手机号').fill(phone)
+  await button(page, '验证码').click()
+  await field(page, '请输入验证码').fill('123456')
+  if (!(await page.getByRole('checkbox').isChecked())) await page.getByRole('checkbox').click()
+  await button(page, '登录').click()
+}
+
+const picture = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+async function choosePicture(page: Page, place: Locator, buffer = picture) {
+  await place.click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择', { exact: true }).click()
+  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer })
+}
+
+async function fillIdentity(page: Page, name: string) {
+  await field(page, '请输入企业名称').fill(name)
+  await field(page, '请输入真实姓名').fill('温宁')
+  await field(page, '请输入身份证号码').fill('33010520000229002x')
+  for (const side of ['人像面', '国徽面']) {
+    await choosePicture(page, button(page, side))
+    await expect(shownPage(page).locator('.photo-box img')).toHaveCount(side === '人像面' ? 1 : 2)
+  }
+}
+
+test.describe('without a store', () => {
+  test.use({ account: '' })
+  test.beforeEach(async ({ page, open }) => {
+    await page.clock.install()
+    await open(SIGN_IN)
+  })
+
+  test('a dealer opens a store, though the phone drops the app behind its camera', async ({ page, world }) => {
+    await signIn(page, '13911112222')
+    await page.clock.runFor(1500)
+    await button(page, '创建门店').click()
+    await shownPage(page).getByText('车商').click()
+    await button(page, '下一步').click()
+    await expect(page.getByText('请选择公司类型')).toBeVisible()
+    await shownPage(page).getByText('二手车店').click()
+    await button(page, '下一步').click()
+
+    await fillIdentity(page, '晴川汽车')
+    await field(page, '请输入身份证号码').fill('330105190002290021')
+    await button(page, '下一步').click()
+    await expect(page.getByText('请检查身份证号码')).toBeVisible()
+    await field(page, '请输入身份证号码').fill('33010520000229002x')
+    await page.reload()
+    await button(page, '下一步').click()
+
+    await field(page, '请输入企业名称').fill('晴川汽车销售有限公司')
+    await choosePicture(page, button(page, '营业执照'), Buffer.from('no picture'))
+    await expect(page.getByText('仅支持图片文件')).toBeVisible()
+    await choosePicture(page, button(page, '营业执照'))
+    await expect(shownPage(page).locator('.photo-box img')).toHaveCount(1)
+    await page.goBack()
+    await field(page, '请输入真实姓名').fill('温宁宁')
+    await page.clock.runFor(3000)
+    await button(page, '下一步').click()
+
+    await button(page, '提交审核').dblclick()
+    await expect(page.getByText('门店创建成功，资料审核中')).toBeVisible()
+    await page.clock.runFor(1500)
+    await at(page, MESSAGES)
+    const created = world.requests.filter(({ path }) => path === '/apishop/auth/createShop')
+    const [front, back, licence] = [...world.uploads.keys()]
+      .slice(-3)
+      .map((name) => `${new URL(page.url()).origin}/uploads/${name}`)
+    expect(created.map(({ body }) => JSON.stringify(body))).toEqual([
+      JSON.stringify({
+        is_resource: 0,
+        shop_type: 2,
+        name: '温宁宁',
+        id_card: '33010520000229002x',
+        enterprise_name: '晴川汽车销售有限公司',
+        id_card_front_image: front,
+        id_card_back_image: back,
+        enterprise_phone: '',
+        license_number: '',
+        license_image: licence,
+        zhenmen_image: '',
+      }),
+    ])
+    const upload = world.requests.find(({ path }) => path === '/apishop/home/upload_image')
+    expect(upload).toMatchObject({ query: {}, body: { fileName: 'idcard' }, files: [{ field: 'idcard' }] })
+  })
+
+  test('a car-source provider opens a store on one page', async ({ page, world, open }) => {
+    await signIn(page, '13911113333')
+    await page.clock.runFor(1500)
+    await at(page, '/pages/login/create-join/create-join')
+    await open('/pages/login/JcompanyOperation/JcompanyOperation')
+    await button(page, '创建门店').click()
+    await shownPage(page).getByText('车源').click()
+    await button(page, '下一步').click()
+    await fillIdentity(page, '晴川汽车资源')
+    await button(page, '下一步').click()
+    await field(page, '请输入营业执照号').fill('91330105MA2H0A26X1')
+    await page.goBack()
+    await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
+    await page.clock.runFor(3000)
+    await button(page, '下一步').click()
+    await field(page, '请输入企业名称').fill('')
+    await button(page, '提交审核').click()
+    await expect(page.getByText('请输入企业名称').last()).toBeVisible()
+    await field(page, '请输入企业名称').fill('晴川汽车资源')
+    await page.clock.runFor(3000)
+    await button(page, '跳过企业认证').click()
+    await expect(page.getByText('门店创建成功，资料审核中')).toBeVisible()
+    await page.clock.runFor(1500)
+    await at(page, MESSAGES)
+    expect(world.stores.at(-1)).toMatchObject({ is_resource: 1, cp_shehui_number: '91330105MA2H0A26X1' })
+  })
+
+  test('a salesperson joins a store once its boss agrees', async ({ page, world }) => {
+    const phone = '13911114444'
+    await signIn(page, phone)
+    await page.clock.runFor(1500)
+    await button(page, '加入门店').click()
+    await field(page, '请输入公司名称').press('Enter')
+    await field(page, '请输入公司名称').fill('没有这家')
+    await field(page, '请输入公司名称').press('Enter')
+    await expect(page.getByText('没有找到相关公司')).toBeVisible()
+    await page.clock.runFor(3000)
+    await field(page, '请输入公司名称').fill('禾岸')
+    await field(page, '请输入公司名称').press('Enter')
+    await shownPage(page).getByText('禾岸汽车销售中心').click()
+    await choosePicture(page, shownPage(page).getByText('选择头像'))
+    await field(page, '请输入真实姓名').fill('温宁')
+    await button(page, '提交').click()
+    await expect(shownPage(page).getByText(/请等待店总审核/)).toBeVisible()
+
+    const sent = (path: string) => world.requests.filter((request) => request.path === `/apishop/auth/${path}`)
+    expect(sent('shopList').map(({ query }) => query)).toEqual([
+      expect.objectContaining({ page: '1', limit: '1000', keyword: '没有这家' }),
+      expect.objectContaining({ keyword: '禾岸' }),
+    ])
+    expect(sent('joinToShop').map(({ body }) => Object.keys(body as object))).toEqual([
+      ['name', 'join_shop_id', 'head_image'],
+    ])
+
+    world.admit(phone, 'reject', '满员')
+    await page.goto('/')
+    await signIn(page, phone)
+    await expect(shownPage(page).getByText(/满员/)).toBeVisible()
+    world.admit(phone, 'pass')
+    await page.goBack()
+    await page.clock.runFor(60_000)
+    await signIn(page, phone)
+    await at(page, MESSAGES)
+  })
+})
+
+test.describe('with refused papers', () => {
+  test.use({ account: '13800000041' })
+
+  test('the boss sends a new photo', async ({ page, world, open }) => {
+    await open('/pages/login/edit-realname/edit-realname')
+    const front = shownPage(page).locator('.photo-box').first()
+    const before = await front.locator('img').first().getAttribute('src')
+    world.answerNext('/apishop/home/upload_image', { body: '<html>' })
+    await choosePicture(page, front)
+    await expect(page.getByText('图片上传失败，请检查网络')).toBeVisible()
+    await expect(front.locator('img').first()).toHaveAttribute('src', before ?? '')
+    await choosePicture(page, front)
+    await expect(front.locator('img').first()).toHaveAttribute('src', /uploads/)
+
+    await button(page, '提交审核').click()
+    await page.getByRole('button', { name: '取消' }).click()
+    await button(page, '提交审核').click()
+    await expect(page.getByText('修改资料后将账号重新进入审核状态')).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).click()
+    await at(page, MESSAGES)
+    const sent = world.requests.filter(({ path }) => path === '/apishop/home/userinfo')
+    expect(sent.map(({ method, body }) => [method, Object.keys(body as object)])).toEqual([
+      ['PUT', ['op_name', 'op_idcard_number', 'op_idcard_zheng_image', 'op_idcard_fan_image']],
+    ])
+    expect(world.account('13800000041')?.info?.op_idcard_status).toBe(0)
+  })
+})

@@ -1,0 +1,206 @@
+import { expect, test as base, type Page } from '@playwright/test'
+import { startServer } from '../server'
+import { watchFaults } from './faults'
+import type { Stand } from './stand/main'
+
+declare global {
+  interface Window {
+    stand: Stand
+  }
+}
+
+interface Fixtures {
+  faults: string[]
+  /** Opens the stand with so many pages on each other. */
+  open: (pages: number) => Promise<void>
+}
+
+const test = base.extend<Fixtures>({
+  // eslint-disable-next-line no-empty-pattern
+  baseURL: async ({}, use) => {
+    const server = await startServer({ dist: process.env.STAND })
+    await use(`${server.url}/tests/stand/index.html`)
+    await server.close()
+  },
+  faults: [
+    async ({ page, baseURL }, use) => {
+      const faults = await watchFaults(page, new URL(`${baseURL}`).origin)
+      await use(faults)
+      expect(faults).toEqual([])
+    },
+    { auto: true },
+  ],
+  open: ({ page }, use) =>
+    use(async (pages) => {
+      await page.goto('')
+      for (let n = 1; n < pages; n++) await page.getByRole('button', { name: 'list' }).tap()
+      await expectTop(page, pages > 1 ? `list ${pages - 1}` : 'tab/a')
+    }),
+})
+
+/** What a person sees, what the browser's address says, and what the stack holds. */
+const views = (page: Page) =>
+  page.evaluate(() => {
+    const name = (text: string) => text.trim().replace('/pages/', '').replace('?n=', ' ')
+    const shown = [...document.querySelectorAll('.page')].filter(
+      (page) => getComputedStyle(page).visibility === 'visible',
+    )
+    const stack = window.stand.pageStack().map(({ route, query: { n = '' } }) => name(`${route} ${n}`))
+    return {
+      shown: shown.map((page) => name(page.querySelector('h1')?.textContent ?? '')).join(),
+      address: name(location.hash.slice(1)),
+      top: stack.at(-1) ?? '',
+      stack: stack.join(', '),
+    }
+  })
+
+/** All three agree, and still do when the browser has finished what it does late. */
+async function expectTop(page: Page, top: string, stack?: string) {
+  const agreed = { shown: top, address: top, top, ...(stack && { stack }) }
+  await expect.poll(() => views(page)).toMatchObject(agreed)
+  await page.waitForTimeout(50)
+  expect(await views(page)).toMatchObject(agreed)
+}
+
+const back = (page: Page, steps = 1) => page.evaluate((steps) => history.go(-steps), steps)
+const asked = (page: Page) => page.locator('.page:not(.hidden) output')
+
+test('the browser goes back one page at a time or several at once, and never forward', async ({ page, open }) => {
+  await open(5)
+  await back(page)
+  await expectTop(page, 'list 3')
+  await back(page, 2)
+  await expectTop(page, 'list 1', 'tab/a, list 1')
+  await page.evaluate(() => history.go(3))
+  await expectTop(page, 'list 1', 'tab/a, list 1')
+  await back(page)
+  await expectTop(page, 'tab/a', 'tab/a')
+})
+
+test('a page that asks before it closes is asked once for every press, however far it goes', async ({ page, open }) => {
+  await open(5)
+  await page.getByRole('checkbox').check()
+  await back(page)
+  await expect(asked(page)).toHaveText('1')
+  await back(page)
+  await expect(asked(page)).toHaveText('2')
+  await back(page, 3)
+  await expect(asked(page)).toHaveText('3')
+  await expectTop(page, 'list 4')
+  await expect(asked(page)).toHaveText('3')
+
+  await page.getByRole('checkbox').uncheck()
+  await page.getByRole('button', { name: 'popup' }).tap()
+  await back(page, 3)
+  await expect(page.locator('.sheet')).toBeHidden()
+  await expectTop(page, 'list 4')
+})
+
+test('on the last page back closes a popup, and only then leaves the app', async ({ page, open }) => {
+  await page.goto('about:blank')
+  await open(1)
+  await page.getByRole('button', { name: 'popup' }).tap()
+  await expect(page.locator('.sheet')).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('.sheet')).toBeHidden()
+  await expectTop(page, 'tab/a')
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
+
+test('a reload keeps the top page, and back leads from there to the first one', async ({ page, open }) => {
+  await open(5)
+  await back(page)
+  await expectTop(page, 'list 3')
+  await page.reload()
+  await expectTop(page, 'list 3', 'list 3')
+  await back(page)
+  await expectTop(page, 'tab/a', 'tab/a')
+  await page.getByRole('button', { name: 'form' }).tap()
+  await expectTop(page, 'form 1', 'tab/a, form 1')
+})
+
+test('a link or a typed address opens on top of the page, and a wrong one nothing', async ({ page, open }) => {
+  await open(2)
+  const follow = (hash: string) => page.evaluate((hash) => void (location.hash = hash), hash)
+  await follow('/pages/form?n=9')
+  await expectTop(page, 'form 9', 'tab/a, list 1, form 9')
+  await follow('/pages/nowhere')
+  await expectTop(page, 'form 9')
+  await follow('chapter')
+  await expectTop(page, 'form 9')
+  await back(page)
+  await expectTop(page, 'list 1', 'tab/a, list 1')
+  await follow('/pages/tab/b')
+  await expectTop(page, 'tab/b', 'tab/b')
+})
+
+test('a page may move on while it is left, and its faults stay its own', async ({ page, open, faults }) => {
+  await open(3)
+  await page.evaluate(() => {
+    const { topPage, pushPage } = window.stand
+    const top = topPage()
+    top?.onHide(() => void pushPage('/pages/form?n=8'))
+    top?.onUnload(() => {
+      throw new Error('broken page')
+    })
+    void pushPage('/pages/form?n=7')
+  })
+  await expectTop(page, 'form 8', 'tab/a, list 1, list 2, form 7, form 8')
+  await page.evaluate(() => window.stand.goBack(3))
+  await expectTop(page, 'list 1', 'tab/a, list 1')
+  expect(faults.splice(0)).toEqual([expect.stringContaining('broken page')])
+})
+
+const moves: Record<string, () => unknown> = {
+  list: () => window.stand.pushPage('/pages/list?n=1'),
+  form: () => window.stand.pushPage('/pages/form?n=2'),
+  'late page': () => window.stand.pushPage('/pages/slow?n=3'),
+  replace: () => window.stand.replacePage('/pages/form?n=4'),
+  relaunch: () => window.stand.relaunch('/pages/list?n=5'),
+  'tab a': () => window.stand.switchTab('/pages/tab/a'),
+  'tab b': () => window.stand.switchTab('/pages/tab/b'),
+  arrow: () => window.stand.pressBack(),
+  finished: () => window.stand.goBack(2),
+  'double tap': () => {
+    const button = document.querySelector<HTMLElement>('.page:not(.hidden) button.list')
+    button?.click()
+    button?.click()
+  },
+  popup: () => document.querySelector<HTMLElement>('.page:not(.hidden) button.popup')?.click(),
+  'ask first': () => document.querySelector<HTMLElement>('.page:not(.hidden) input')?.click(),
+  'browser back': () => history.back(),
+  'browser back by three': () => history.go(-3),
+  'browser forward': () => history.forward(),
+}
+
+/** Back on the last page leaves the app, as it should; the walk then returns. */
+const unlessLeft = (error: Error) => {
+  if (!error.message.includes('navigation')) throw error
+}
+
+for (const seed of [1, 2, 3]) {
+  test(`an impatient thumb finds no way to break the page stack (walk ${seed})`, async ({ page, open }) => {
+    test.setTimeout(120_000)
+    let last = seed * 7919
+    const roll = (sides: number) => (last = (last * 48271) % 2147483647) % sides
+    await open(4)
+    const walk: string[] = []
+    for (let step = 0; step < 50; step++) {
+      if (roll(12) === 0) {
+        walk.push('reload')
+        await page.reload()
+      }
+      // Up to three moves at once: the browser is still busy with the first when the next one comes.
+      const names = Array.from({ length: 1 + roll(3) }, () => Object.keys(moves)[roll(Object.keys(moves).length)] ?? '')
+      walk.push(names.join(' + '))
+      const all = names.map((name) => moves[name]).join()
+      await page.evaluate(`for (const move of [${all}]) move()`).catch(unlessLeft)
+      await expect(async () => {
+        if (page.url() === 'about:blank') await page.goForward()
+        const { shown, address, top } = await views(page)
+        expect({ shown, address }, walk.join(', ')).toEqual({ shown: top, address: top })
+      }).toPass({ intervals: [20, 50, 100], timeout: 10_000 })
+    }
+  })
+}

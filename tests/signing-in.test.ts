@@ -1,0 +1,206 @@
+import type { Page } from '@playwright/test'
+import type { World } from '../server/world'
+import { expect, shownPage, test } from './phone'
+
+const SIGN_IN = '/pages/main/JLogin/JLogin'
+const REGISTER = '/pages/main/JRegister/JRegister'
+const MESSAGES = '/pages/main/message/message'
+const OPEN_STORE = '/pages/login/create-join/create-join'
+
+const at = (screen: Page, route: string) => expect(shownPage(screen)).toHaveAttribute('data-route', route)
+const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
+const type = (screen: Page, field: string, text: string) => shownPage(screen).getByPlaceholder(field).fill(text)
+const says = (screen: Page, text: string | RegExp) => expect(screen.getByText(text)).toBeVisible()
+const token = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
+
+/** What the app sent to a path, keys in their order. */
+const sent = (world: World, path: string) =>
+  world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))
+
+async function enterCode(screen: Page, phone: string, code = '123456') {
+  await type(screen, '请输入手机号', phone)
+  await tap(screen, '验证码')
+  await says(screen, '验证码已发送')
+  await type(screen, '请输入验证码', code)
+  await screen.getByRole('checkbox').check()
+  await tap(screen, '登录')
+}
+
+test.describe('signed out', () => {
+  test.use({ account: '' })
+  test.beforeEach(({ open }) => open(SIGN_IN))
+
+  test('a dealer signs in with a code that comes at the second try', async ({ page, world }) => {
+    await page.clock.install({ time: '2026-03-18T10:00' })
+    await tap(page, '验证码')
+    await says(page, '请输入手机号码')
+    await type(page, '请输入手机号', '+86 138 0000 0026')
+    await tap(page, '验证码')
+    await says(page, '手机号码格式错误')
+    expect(sent(world, '/apishop/auth/loginSms')).toEqual([])
+
+    await type(page, '请输入手机号', '138 0000 0026')
+    await page.clock.pauseAt('2026-03-18T10:10')
+    await tap(page, '验证码')
+    await says(page, '60s后重试')
+    await page.getByText('密码登录').click()
+    await page.clock.runFor(59_000)
+    await page.getByText('验证码登录').click()
+    await says(page, '1s后重试')
+    await page.clock.runFor(1000)
+    await expect(page.getByRole('button', { name: '验证码', exact: true })).toBeVisible()
+    await page.clock.resume()
+
+    await type(page, '请输入验证码', '654321')
+    await tap(page, '登录')
+    await tap(page, '取 消')
+    await expect(page.getByRole('checkbox')).not.toBeChecked()
+    await page.clock.runFor(3000)
+    await tap(page, '登录')
+    await tap(page, '确 定')
+    await says(page, '验证码错误')
+
+    await page.clock.runFor(3000)
+    await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
+    await type(page, '请输入验证码', '123456')
+    await page.getByPlaceholder('请输入验证码').press('Enter')
+    await at(page, MESSAGES)
+    expect(sent(world, '/apishop/auth/login')).toEqual([
+      expect.stringMatching(/^{"phone":"13800000026","code":"654321","login_type":"captcha","uni_client_id":"\w+"}$/),
+      expect.stringContaining('"code":"123456"'),
+    ])
+  })
+
+  test('an impatient dealer with a password signs in once', async ({ page, world }) => {
+    world.answerNext('/apishop/auth/login', { delay: 500 })
+    await page.getByText('密码登录').click()
+    await type(page, '请输入账号', '008613800000026')
+    await type(page, '请输入密码', 'car123456')
+    await page.getByRole('checkbox').check()
+    await shownPage(page).getByRole('button', { name: '登录', exact: true }).dblclick()
+    await page.getByPlaceholder('请输入密码').press('Enter')
+    await at(page, MESSAGES)
+    expect(sent(world, '/apishop/auth/login')).toEqual([
+      expect.stringMatching(
+        /^{"phone":"008613800000026","password":"car123456","login_type":"password","uni_client_id":"\w+"}$/,
+      ),
+    ])
+  })
+
+  test('a new number gets an account on the spot and goes on to its store', async ({ page, world }) => {
+    await enterCode(page, '13911112222')
+    await says(page, '注册成功')
+    expect(sent(world, '/apishop/auth/register')).toEqual([
+      '{"phone":"13911112222","code":"123456","register_type":"login"}',
+    ])
+    await at(page, OPEN_STORE)
+    expect(world.signedIn(JSON.parse((await token(page)) ?? ''))?.phone).toBe('13911112222')
+    await page.goBack()
+    await at(page, SIGN_IN)
+    expect(await token(page)).toBe('""')
+  })
+
+  test('whoever asked to join a store reads how that stands', async ({ page }) => {
+    await enterCode(page, '13800000046')
+    await at(page, '/pages/login/audit-result/audit-result')
+    await says(page, '您加入「禾岸汽车销售中心」的申请正在审核中，请耐心等待')
+  })
+
+  test('an unknown number with a password is offered an account', async ({ page, world }) => {
+    await page.getByText('密码登录').click()
+    await type(page, '请输入账号', '13911112222')
+    await type(page, '请输入密码', 'new-pass1')
+    await page.getByRole('checkbox').check()
+    await tap(page, '登录')
+    await says(page, '账号未注册')
+    await tap(page, '去注册')
+    await at(page, REGISTER)
+    await tap(page, '注册')
+    await says(page, '请输入验证码')
+    await tap(page, '获取验证码')
+    await says(page, '验证码已发送')
+    await type(page, '请输入验证码', '123456')
+    await type(page, '设置登录密码', 'new-pass1')
+    await type(page, '确认登录密码', 'new-pass1')
+    await tap(page, '注册')
+    await at(page, OPEN_STORE)
+    expect(sent(world, '/apishop/auth/register').at(-1)).toMatch(
+      /^{"phone":"13911112222","code":"123456","password":"new-pass1","comfirm_password":"new-pass1","uni_client_id":"\w+","register_type":"register"}$/,
+    )
+  })
+
+  test('leaving the registration before its answer leads nowhere', async ({ page, world }) => {
+    await tap(page, '注册账号')
+    await type(page, '请输入手机号', '13911112222')
+    await tap(page, '获取验证码')
+    await type(page, '请输入验证码', '123456')
+    await type(page, '设置登录密码', 'new-pass1')
+    await type(page, '确认登录密码', 'new-pass1')
+    world.answerNext('/apishop/auth/register', { delay: 500 })
+    await tap(page, '注册')
+    await page.goBack()
+    await says(page, '注册成功')
+    await page.waitForTimeout(2000)
+    await at(page, SIGN_IN)
+    expect(await token(page)).toBe('""')
+  })
+
+  test('a forgotten password is replaced', async ({ page, world }) => {
+    await page.getByText('密码登录').click()
+    await tap(page, '忘记密码')
+    await type(page, '请输入手机号', '13800000026')
+    await tap(page, '获取验证码')
+    await says(page, '验证码已发送')
+    await type(page, '请输入验证码', '123456')
+    await type(page, '设置新密码', 'new-pass1')
+    await type(page, '确认新密码', 'new-pass2')
+    await tap(page, '确认修改并登录')
+    await says(page, '两次输入的密码不一致')
+    await type(page, '确认新密码', 'new-pass1')
+    await tap(page, '确认修改并登录')
+    await says(page, '密码修改成功，请重新登录')
+    await at(page, SIGN_IN)
+    expect(sent(world, '/apishop/auth/reset').at(-1)).toBe(
+      '{"phone":"13800000026","code":"123456","password":"new-pass1","comfirm_password":"new-pass1"}',
+    )
+  })
+})
+
+test('a new password asks for a new sign-in, once', async ({ page, open, world }) => {
+  await open('/pages/login/JsettingPassword/JsettingPassword')
+  await tap(page, '忘记原密码')
+  await tap(page, '返回')
+  await type(page, '请输入旧密码', 'car123456')
+  await type(page, '请输入新密码', 'new-pass1')
+  await type(page, '请确认新密码', 'new-pass1')
+  await tap(page, '完成')
+  await says(page, '密码修改成功，请重新登录')
+  await at(page, SIGN_IN)
+  expect(sent(world, '/apishop/auth/changePassword')).toEqual([
+    '{"phone":"13800000026","old_password":"car123456","password":"new-pass1","comfirm_password":"new-pass1"}',
+  ])
+  await type(page, '请输入手机号', '13800000026')
+  await page.waitForTimeout(1800)
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
+})
+
+test('a phone number changes after both numbers are proved', async ({ page, open, world }) => {
+  await open('/pages/login/rebindPhone/rebindPhone')
+  await type(page, '请输入验证码', '12345')
+  await tap(page, '下一步')
+  await says(page, '请输入验证码')
+  await tap(page, '验证码')
+  await says(page, /^\d\d秒$/)
+  await type(page, '请输入验证码', '123456')
+  await tap(page, '下一步')
+  await type(page, '请输入新手机号码', '13911112222')
+  await tap(page, '验证码')
+  await says(page, /^\d\d秒$/)
+  await type(page, '请输入验证码', '123456')
+  await tap(page, '下一步')
+  await says(page, '更改成功')
+  expect(sent(world, '/apishop/home/update_phone')).toEqual(['{"phone":"13911112222","code":"123456"}'])
+  expect(world.requests.find(({ path }) => path === '/apishop/home/check_old_phone')?.query).toMatchObject({
+    code: '123456',
+  })
+})

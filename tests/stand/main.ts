@@ -1,0 +1,44 @@
+import { createApp } from 'vue'
+import App from '@/App.vue'
+import '@/app/look.css'
+import * as device from '@/runtime/device'
+import * as pages from '@/runtime/pages'
+import { lives } from './lives'
+import SamplePage from './sample-page.vue'
+
+/** The phone's own pages, bars and history under a handful of plain pages, so that a test can be rough with them. */
+const route = (path: string, meta = {}) => ({ path, meta, window: { navigationBarTitleText: path } })
+const tab = (path: string) => route(path, { isTabBar: true, isQuit: true })
+const routes = [
+  tab('/pages/tab/a'),
+  tab('/pages/tab/b'),
+  route('/pages/list'),
+  route('/pages/form'),
+  route('/pages/slow'),
+]
+const view = () => Promise.resolve({ default: SamplePage })
+const slow = () => new Promise((resolve) => setTimeout(resolve, 300)).then(view)
+
+pages.setRoutes({
+  routes,
+  views: Object.fromEntries(routes.map(({ path }) => [path, path === '/pages/slow' ? slow : view])),
+  entry: '/pages/tab/a',
+  missing: view,
+})
+pages.setTabBar(
+  ['a', 'b'].map((name) => ({
+    text: name,
+    pagePath: `/pages/tab/${name}`,
+    iconPath: 'data:,',
+    selectedIconPath: 'data:,',
+    visible: true,
+  })),
+  'data:,',
+)
+pages.startHistory()
+void pages.relaunch(pages.addressedPage() || '/pages/tab/a').catch(() => pages.relaunch('/pages/tab/a'))
+createApp(App).mount('#app')
+
+const stand = { ...pages, device, lives }
+export type Stand = typeof stand
+Object.assign(window, { stand })
