@@ -86,10 +86,10 @@ export const messagesFrom = (sent: unknown): ChatMessage[] =>
 
 let made = 0
 
-/** A message that this phone sends or hears. */
+/** A message that this phone sends or hears now. */
 export function newMessage(fields: Partial<ChatMessage>): ChatMessage {
   const now = Math.floor(Date.now() / 1000)
-  return { ...blankMessage, ext: {}, ...fields, id: now, create_time: now, key: `phone-${++made}` }
+  return { ...blankMessage, ext: {}, ...fields, id: now, create_time: now, key: fields.key || `phone-${++made}` }
 }
 
 /** Kinds that say more by what they carry have fixed words. */
@@ -111,6 +111,8 @@ const words = new Map(
 export function heardMessage(sent: Record<string, unknown>): ChatMessage {
   const { sender_id, sender_type, receiver_id, receiver_type, msg_type, content } = recordLike(blankMessage, sent)
   return newMessage({
+    // The history will bring it once more, under this id.
+    key: sent.id ? String(sent.id) : '',
     sender_id,
     sender_type,
     receiver_id,

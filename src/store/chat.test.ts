@@ -118,6 +118,7 @@ test('messages of a chat that was left never reach the next one', async () => {
   await Promise.all([intoChatRoom(target(store)), intoChatRoom(target(customer)), intoChatRoom(target(customer))])
   expect(shown()[0]).not.toContain('行川')
   expect(useSocket().leftInfo.username).toBe('孙佳宁')
+  await intoChatRoom(target({ id: 61, type: CUSTOMER }))
   expect(pageStack().map(({ route }) => route)).toEqual([HOME, CHAT_ROOM])
 })
 

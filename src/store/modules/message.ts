@@ -5,7 +5,7 @@ import { blankAdvert, type Advert } from '@/model/advert'
 import { conversationsFrom, type ChatTarget, type Conversation } from '@/model/chat'
 import { rowsLike } from '@/model/rows'
 import { onEvent } from '@/runtime/bus'
-import { pushPage, removeTabBarBadge, setTabBarBadge } from '@/runtime/pages'
+import { currentRoute, pushPage, removeTabBarBadge, replacePage, setTabBarBadge } from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { request } from '@/utils/request'
@@ -103,8 +103,9 @@ export const useMessage = defineStore('message', () => {
     // Meanwhile another chat was chosen, or the session ended.
     if (entering !== target) return
     entering = undefined
-    if (loaded) await pushPage(CHAT_ROOM)
-    else showToast({ title: '请检查网络后重试' })
+    if (!loaded) return showToast({ title: '请检查网络后重试' })
+    // A notice can lead from one chat to the next: left below, the first would show the messages of the second.
+    await (currentRoute() === CHAT_ROOM ? replacePage : pushPage)(CHAT_ROOM)
   }
 
   return {

@@ -124,7 +124,7 @@ export const useSocket = defineStore('socket', () => {
   function sendAgainMsg(message: ChatMessage) {
     if (!sendMessage(message)) return initWs()
     chatListData.value = chatListData.value.filter(({ key }) => key !== message.key)
-    room.unshiftChatRoomList(newMessage({ ...message, send_fail: false }))
+    room.unshiftChatRoomList(newMessage({ ...message, key: '', send_fail: false }))
   }
 
   return {
