@@ -1,5 +1,5 @@
 import type { Area } from '../calls'
-import { STAFF, type Cut, type Party } from '../chats'
+import { STAFF, STORE, type Cut, type Party } from '../chats'
 import type { Fields } from '../fields'
 import type { OutsideField } from '../outside'
 import { chatsOf, ready } from '../sample/conversations'
@@ -15,17 +15,18 @@ const labels = Object.fromEntries(Object.entries(ready).map(([kind, [label]]) =>
 /** The other side of a chat: customers and colleagues write and read, lines break, the platform signs out a phone. */
 export const chatEvents: Area = (_app, world) => {
   const chats = chatsOf(world)
+  const colleagues = world.accounts.filter(({ name, shop_id }) => name && shop_id)
+  const stores = world.stores.filter(({ manager_id }) => manager_id)
   const known = [
     ...chats.customers,
-    ...world.accounts
-      .filter(({ name, shop_id }) => name && shop_id)
-      .map(({ id }) => chats.contact({ id, type: STAFF })),
+    ...stores.map(({ id }) => chats.contact({ id, type: STORE })),
+    ...colleagues.map(({ id }) => chats.contact({ id, type: STAFF })),
   ]
   const account: OutsideField = { name: 'account', label: '账号', choices: 'accounts' }
   const partner: OutsideField = {
     name: 'partner',
     label: '对方',
-    choices: Object.fromEntries(known.map(({ name, phone }) => [phone, name])),
+    choices: Object.fromEntries(known.map(({ name }) => [name, name])),
   }
 
   const accountIn = (input: Fields): Party => {
@@ -34,8 +35,7 @@ export const chatEvents: Area = (_app, world) => {
     return { id: found.id, type: STAFF }
   }
   const partnerIn = (input: Fields): Party => {
-    const who = input.text('partner')
-    const found = known.find(({ name, phone }) => who === phone || who === name)
+    const found = known.find(({ name }) => name === input.text('partner'))
     if (!found) throw new Error('没有这个联系人')
     return found
   }
