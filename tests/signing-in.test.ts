@@ -72,7 +72,7 @@ test.describe('signed out', () => {
   })
 
   test('an impatient dealer with a password signs in once', async ({ page, world }) => {
-    world.answerNext('/apishop/auth/login', { delay: 500 })
+    world.answerNext('/apishop/auth/login', { delay: 2000 })
     await page.getByText('密码登录').click()
     await type(page, '请输入账号', '008613800000026')
     await type(page, '请输入密码', 'car123456')
@@ -145,6 +145,16 @@ test.describe('signed out', () => {
     expect(await token(page)).toBe('""')
   })
 
+  test('a new phone shows once what the app is for', async ({ page }) => {
+    await page.evaluate(() => localStorage.removeItem('app:launchFlag'))
+    await page.reload()
+    await at(page, '/pages/main/guide/guide')
+    await page.getByRole('button', { name: '跳过' }).first().click()
+    await at(page, SIGN_IN)
+    await page.reload()
+    await at(page, SIGN_IN)
+  })
+
   test('a forgotten password is replaced', async ({ page, world }) => {
     await page.getByText('密码登录').click()
     await tap(page, '忘记密码')
@@ -164,6 +174,16 @@ test.describe('signed out', () => {
       '{"phone":"13800000026","code":"123456","password":"new-pass1","comfirm_password":"new-pass1"}',
     )
   })
+})
+
+test('maintenance closes the app with its reason, and a later start opens it again', async ({ page, open, world }) => {
+  world.maintenance('系统升级，预计 23:00 恢复')
+  await open()
+  await at(page, '/pages/login/underMaintenance/underMaintenance')
+  await expect(page.getByText('系统升级，预计 23:00 恢复')).toHaveCount(1)
+  world.maintenance(null)
+  await tap(page, '确定')
+  await at(page, MESSAGES)
 })
 
 test('a new password asks for a new sign-in, once', async ({ page, open, world }) => {
