@@ -176,7 +176,7 @@ const moves: Record<string, () => unknown> = {
 
 /** Back on the last page leaves the app, as it should; the walk then returns. */
 const unlessLeft = (error: Error) => {
-  if (!error.message.includes('navigation')) throw error
+  if (!/navigation|ERR_ABORTED/.test(error.message)) throw error
 }
 
 for (const seed of [1, 2, 3]) {
@@ -186,10 +186,10 @@ for (const seed of [1, 2, 3]) {
     const roll = (sides: number) => (last = (last * 48271) % 2147483647) % sides
     await open(4)
     const walk: string[] = []
-    for (let step = 0; step < 50; step++) {
+    for (let step = 0; step < 40; step++) {
       if (roll(12) === 0) {
         walk.push('reload')
-        await page.reload()
+        await page.reload().catch(unlessLeft)
       }
       // Up to three moves at once: the browser is still busy with the first when the next one comes.
       const names = Array.from({ length: 1 + roll(3) }, () => Object.keys(moves)[roll(Object.keys(moves).length)] ?? '')

@@ -126,9 +126,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
         return [run(...payload)]
       } catch (error) {
         // One listener's fault reaches the error log, not the other listeners and not the page stack.
-        queueMicrotask(() => {
-          throw error
-        })
+        reportError(error)
         return []
       }
     })

@@ -37,7 +37,8 @@ const idOf = (row: unknown) => (typeof row === 'object' && row !== null && 'id' 
 /** A row that moved to the next page while the user read must not stand in the list twice. */
 function append<Row>(rows: Row[], more: Row[]): Row[] {
   const known = new Set(rows.map(idOf))
-  return [...rows, ...more.filter((row) => idOf(row) === undefined || !known.has(idOf(row)))]
+  const isNew = (row: Row) => row !== null && row !== undefined && (idOf(row) === undefined || !known.has(idOf(row)))
+  return [...rows, ...more.filter(isNew)]
 }
 
 export function usePaging<Row>(
@@ -58,11 +59,20 @@ export function usePaging<Row>(
   /** What failed last, for the retry button. */
   let again = reload
 
-  async function load(page: number, take: (rows: Row[]) => Row[]) {
+  async function answerTo(page: number): Promise<Rows<Row>> {
+    try {
+      return await ask({ page, limit: size })
+    } catch (error) {
+      reportError(error)
+      return { failed: '加载失败' }
+    }
+  }
+
+  async function load(page: number, before: () => Row[]) {
     const mine = ++question
     state.loading = true
     state.failed = ''
-    const answer = await ask({ page, limit: size })
+    const answer = await answerTo(page)
     if (mine !== question) return
     state.loading = false
     state.answered = true
@@ -72,38 +82,42 @@ export function usePaging<Row>(
       if (page === 1 && state.rows.length > 0) showToast({ title: answer.failed })
       return
     }
-    const rows = answer.rows.filter((row) => row !== null && row !== undefined)
-    state.rows = take(rows)
+    state.rows = append(before(), answer.rows)
     state.total = answer.total
     pages = page
-    state.complete = answer.rows.length === 0 || reached(answer.total, page, answer.rows.length)
+    state.complete = reached(answer.total, page, answer.rows.length)
   }
 
   const reached = (total: number | undefined, page: number, count: number) =>
-    total === undefined ? count < size : (page - 1) * size + count >= total
+    count === 0 || (total === undefined ? count < size : (page - 1) * size + count >= total)
 
   function reload() {
-    return load(1, (rows) => rows)
+    return load(1, () => [])
   }
 
   async function next() {
     if (state.loading || state.complete || state.failed) return
-    await load(pages + 1, (rows) => append(state.rows, rows))
+    await load(pages + 1, () => state.rows)
   }
 
   async function refresh() {
-    if (pages === 0) return reload()
+    const count = Math.ceil(state.rows.length / size)
+    if (count === 0) return reload()
     const mine = ++question
-    const answers = await Promise.all(Array.from({ length: pages }, (_, i) => ask({ page: i + 1, limit: size })))
+    state.loading = true
+    const answers = await Promise.all(Array.from({ length: count }, (_, i) => answerTo(i + 1)))
     if (mine !== question) return
     state.loading = false
     let rows: Row[] = []
-    for (const answer of answers) {
+    let { total, complete } = state
+    for (const [i, answer] of answers.entries()) {
       if ('failed' in answer) return
       rows = append(rows, answer.rows)
-      state.total = answer.total
+      total = answer.total
+      complete = reached(total, i + 1, answer.rows.length)
     }
-    state.rows = rows
+    Object.assign(state, { rows, total, complete })
+    pages = count
   }
 
   if (!lazy) void reload()
@@ -117,6 +131,9 @@ export function usePaging<Row>(
       return again()
     },
     change: (rows: Row[]) => {
+      // After a deletion the rows behind it have moved up: the page that was the last one holds one more.
+      if (rows.length < state.rows.length && rows.every((row) => idOf(row) !== undefined))
+        pages = Math.floor(rows.length / size)
       state.rows = rows
     },
   })

@@ -1,0 +1,135 @@
+import { expect, test, vi } from 'vitest'
+import { notice } from './feedback'
+import { usePaging, type Asked, type Rows } from './paging'
+
+interface Car {
+  id: number
+  price: number
+}
+
+const car = (id: number, price = 0): Car => ({ id, price })
+const cars = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => car(from + i))
+const ids = (rows: readonly Car[]) => rows.map(({ id }) => id)
+
+/** A server with a list that can change, and a line that can break. */
+function server(rows: Car[]) {
+  const state = { rows, broken: false, asked: [] as number[] }
+  const ask = async ({ page, limit }: Asked): Promise<Rows<Car>> => {
+    state.asked.push(page)
+    if (state.broken) return { failed: '网络不可用' }
+    return { rows: state.rows.slice((page - 1) * limit, page * limit), total: state.rows.length }
+  }
+  return Object.assign(state, { ask })
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('a list comes page by page until every row is there', async () => {
+  const shop = server(cars(1, 25))
+  const list = usePaging(shop.ask)
+  expect(list).toMatchObject({ answered: false, loading: true })
+  await settled()
+  expect(list).toMatchObject({ answered: true, loading: false, complete: false, total: 25 })
+  await Promise.all([list.next(), list.next()])
+  await list.next()
+  await list.next()
+  expect(ids(list.rows)).toEqual(ids(cars(1, 25)))
+  expect(list.complete).toBe(true)
+  expect(shop.asked).toEqual([1, 2, 3])
+})
+
+test('a page that does not come says why, keeps what is there, and is asked for again', async () => {
+  const shop = server(cars(1, 25))
+  shop.broken = true
+  const list = usePaging(shop.ask)
+  await settled()
+  expect(list).toMatchObject({ rows: [], failed: '网络不可用', answered: true })
+
+  shop.broken = false
+  await list.retry()
+  expect(list).toMatchObject({ failed: '', total: 25 })
+
+  shop.broken = true
+  await list.next()
+  await list.next()
+  expect(list.failed).toBe('网络不可用')
+  expect(ids(list.rows)).toEqual(ids(cars(1, 10)))
+
+  shop.broken = false
+  await list.retry()
+  expect(ids(list.rows)).toEqual(ids(cars(1, 20)))
+  expect(shop.asked).toEqual([1, 1, 2, 2])
+
+  shop.broken = true
+  await list.reload()
+  expect(ids(list.rows)).toEqual(ids(cars(1, 20)))
+  expect(notice.value?.title).toBe('网络不可用')
+})
+
+test('a question that breaks leaves a list that can be asked again', async () => {
+  const reported = vi.fn()
+  vi.stubGlobal('reportError', reported)
+  let broken = true
+  const list = usePaging<Car>(async () => {
+    if (broken) throw new TypeError('no such field')
+    return { rows: cars(1, 3) }
+  })
+  await settled()
+  expect(list).toMatchObject({ answered: true, loading: false, failed: '加载失败' })
+  expect(reported).toHaveBeenCalledOnce()
+  broken = false
+  await list.retry()
+  expect(ids(list.rows)).toEqual([1, 2, 3])
+})
+
+test('the answer to an older filter comes too late', async () => {
+  const answers: ((rows: Rows<Car>) => void)[] = []
+  const list = usePaging<Car>(() => new Promise((resolve) => answers.push(resolve)))
+  const reloaded = list.reload()
+  answers[1]?.({ rows: cars(5, 6) })
+  await reloaded
+  answers[0]?.({ rows: cars(1, 2) })
+  await settled()
+  expect(ids(list.rows)).toEqual([5, 6])
+
+  void list.reload()
+  void list.reload()
+  answers[2]?.({ failed: '网络不可用' })
+  await settled()
+  expect(list).toMatchObject({ loading: true, failed: '' })
+})
+
+test('a refresh brings all rows up to date where they stand', async () => {
+  const shop = server(cars(1, 20))
+  const list = usePaging(shop.ask)
+  await settled()
+  await list.next()
+  expect(list.complete).toBe(true)
+
+  shop.rows = [car(99), ...cars(1, 20).map(({ id }) => car(id, 8))]
+  await list.refresh()
+  expect(ids(list.rows)).toEqual([99, ...ids(cars(1, 19))])
+  expect(list.rows.at(-1)).toEqual(car(19, 8))
+  await list.next()
+  expect(ids(list.rows).at(-1)).toBe(20)
+
+  shop.broken = true
+  await list.refresh()
+  expect(list.rows).toHaveLength(21)
+})
+
+test('rows that moved to another page are neither doubled nor lost', async () => {
+  const shop = server(cars(1, 30))
+  const list = usePaging(shop.ask)
+  await settled()
+  shop.rows = [car(99), ...shop.rows]
+  await list.next()
+  expect(ids(list.rows)).toEqual(ids(cars(1, 19)))
+
+  shop.rows = shop.rows.filter(({ id }) => id !== 99 && id !== 3)
+  list.change(list.rows.filter(({ id }) => id !== 3))
+  await list.next()
+  await list.next()
+  await list.next()
+  expect(ids(list.rows)).toEqual(ids(cars(1, 30)).filter((id) => id !== 3))
+})
