@@ -1,15 +1,15 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef, type ShallowRef } from 'vue'
-import { config } from '@/config'
 import { blankAdvert, type Advert } from '@/model/advert'
 import type { ChatTarget } from '@/model/chat'
 import { blankPost, foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankFindCar, blankSource, blankSourceCounts, type FindCar, type Source } from '@/model/source'
-import { shareServices, storage } from '@/runtime/device'
+import { storage } from '@/runtime/device'
 import { pushPage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
+import { openMiniProgram } from '@/utils/miniProgram'
 import { isRecord } from '@/utils/record'
 import { request } from '@/utils/request'
 import { jumpToPage } from '@/utils/url'
@@ -41,13 +41,6 @@ async function advertsAt(position: string): Promise<Advert[] | undefined> {
 async function postsAt(page: number): Promise<Post[] | undefined> {
   const posts = await rowsAt(blankPost, `business/getBusinessList?page=${page}&limit=10`)
   return posts && foldPosts(posts, HOME_FOLDS_AT)
-}
-
-async function openInMiniProgram(link: string) {
-  const services = await shareServices()
-  const path = `/pagesB/article/article?url=${encode(link)}`
-  const program = { id: config.XIAO_CHENG_XU_ID, type: config.XIAO_CHENG_XU_SHARE_TYPE, path }
-  await services.find(({ id }) => id === 'weixin')?.launchMiniProgram(program)
 }
 
 /** What the market offers today, and what several feeds do with it. */
@@ -112,7 +105,7 @@ export const useHome = defineStore('home', () => {
     if (!link || link === '#') return
     if (link_type === 1) void jumpToPage({ url: link, isCurrentProject: false })
     if (link_type === 2) pushPage(link).catch(() => {})
-    if (link_type === 3) openInMiniProgram(link).catch(() => {})
+    if (link_type === 3) void openMiniProgram(`/pagesB/article/article?url=${encode(link)}`)
   }
 
   return {

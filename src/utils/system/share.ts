@@ -18,7 +18,9 @@ export const share = ({
 }: ShareOptions) => quiet(sendShare({ ...card, href: url, title, summary, imageUrl, compress: yasuo }))
 
 export async function openCustomerServiceChat() {
-  const [wechat] = await shareServices()
+  const services = await shareServices().catch(() => undefined)
+  if (!services) return
+  const [wechat] = services
   if (!wechat) return void showAlert('当前环境不支持微信操作!')
   const url = session.settings().customer_service_link ?? ''
   await wechat.openCustomerServiceChat({ corpid: config.CORP_ID, url }).catch(() => {})
