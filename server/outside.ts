@@ -88,9 +88,9 @@ const commonEvents = (world: World): OutsideEvent[] => [
     fields: [
       { name: 'version', label: '版本' },
       { name: 'content', label: '说明' },
-      { name: 'downloadUrl', label: '下载地址' },
+      { name: 'downloadUrl', label: '下载地址（可留空）' },
     ],
-    run: (input) => world.release(input.text('version'), input.text('content'), input.text('downloadUrl')),
+    run: (input) => world.release(input.text('version'), input.text('content'), input.text('downloadUrl') || undefined),
   },
   {
     name: 'replyToFeedback',

@@ -40,8 +40,8 @@ export class World {
   errorLogs: string[] = []
   /** Adverts by their position in the app. */
   adverts: Record<string, Advert[]> = sampleAdverts()
-  /** What waits on the workbench, by account: a count, and things worth a red dot only. */
-  unread = new Map<number, { sum: number; sign: number }>()
+  /** How much waits on the workbench, by account and tool. */
+  unread = new Map<number, Record<string, number>>()
   newestApp = { version: '2.5.6', content: '', downloadUrl: '', to_update: false }
   /** Every request that the app sent, oldest first. */
   requests: SentRequest[] = []
@@ -176,8 +176,9 @@ export class World {
     for (const key of this.smsCodes.keys()) if (key.endsWith(` ${phone}`)) this.smsCodes.set(key, 0)
   }
 
-  /** Announces a new version of the app. */
-  release(version: string, content: string, downloadUrl = '') {
+  /** Announces a new version of the app; its package holds nothing. */
+  release(version: string, content: string, downloadUrl = `/uploads/app/${version}.apk`) {
+    this.uploads.set(`app/${version}.apk`, { type: 'application/octet-stream', content: Buffer.alloc(3_400_000) })
     this.newestApp = { version, content, downloadUrl, to_update: true }
   }
 
@@ -201,9 +202,9 @@ export class World {
     store.shopcoin += coins
   }
 
-  /** Work waits on the workbench of an account. */
+  /** Approvals wait on the workbench of an account, and appointments that it hasn't looked at; nothing else does. */
   leaveWork(who: number | string, sum: number, sign = 0) {
-    this.unread.set(this.known(who).id, { sum, sign })
+    this.unread.set(this.known(who).id, { toDo: sum, lookAtCar: sign })
   }
 
   /** Lets the next calls of a path answer otherwise; the path `*` stands for every call. */

@@ -47,6 +47,14 @@ export const test = base.extend<Phone>({
 /** The one page that a person sees; the others wait under it. */
 export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')
 
+export const at = (screen: Page, route: string) => expect(shownPage(screen)).toHaveAttribute('data-route', route)
+export const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
+export const says = (screen: Page, text: string | RegExp) => expect(screen.getByText(text)).toBeVisible()
+
+/** What the app sent to a path, keys in their order. */
+export const sent = (world: World, path: string) =>
+  world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))
+
 export async function openPage(screen: Page, address: string) {
   await screen.goto(address)
   await expect(shownPage(screen)).toBeVisible()

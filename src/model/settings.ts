@@ -1,3 +1,5 @@
+import { isRecord } from '@/utils/record'
+
 /** What the platform sets for everybody. */
 export interface SystemSettings {
   app_version: {
@@ -33,6 +35,8 @@ export interface NoticeGroup {
   name: string
   childSet: { name: string; key: string; checked: boolean }[]
 }
+
+export const isNoticeGroup = (kept: unknown): kept is NoticeGroup => isRecord(kept) && Array.isArray(kept.childSet)
 
 const group = (name: string, notices: Record<string, string>): NoticeGroup => ({
   name,

@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test'
+import { at, expect, says, sent, shownPage, tap, test } from './phone'
+
+const BOSS = '13800000026'
+const SIGN_IN = '/pages/main/JLogin/JLogin'
+const SETTINGS = '/pages/mine/setting/setting'
+const SECURITY = '/pages/mine/setting/safetyInfo/safetyInfo'
+const EDIT = '/apishop/subAccount/editSetting'
+
+const kept = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(`app:${key}`), key)
+const notice = (page: Page, name: string) => shownPage(page).getByRole('switch', { name })
+/** Rows read out their value too. */
+const row = (page: Page, name: string) => shownPage(page).getByRole('button', { name }).click()
+
+test('a refused sign-out keeps the account; the next one leaves', async ({ page, open, world }) => {
+  await open(SETTINGS)
+  await tap(page, '退出登录')
+  world.answerNext('/apishop/signOut', { message: '系统繁忙' })
+  await tap(page, '确 定')
+  await says(page, '系统繁忙')
+  await says(page, /确定退出？/)
+  expect(await kept(page, 'JisLogin')).toBe('true')
+
+  await tap(page, '确 定')
+  await at(page, SIGN_IN)
+  expect([await kept(page, 'JisLogin'), await kept(page, 'accountID')]).toEqual(['false', '""'])
+  expect(world.sessions.size).toBe(0)
+  const ended = world.requests.map(({ path }) => path).filter((path) => /deleteFd|signOut/.test(path))
+  expect(ended.slice(-2)).toEqual(['/apishop/communication/deleteFd', '/apishop/signOut'])
+})
+
+test('whoever signs out too late is signed out all the same', async ({ page, open, world }) => {
+  await open(SETTINGS)
+  await tap(page, '退出登录')
+  world.expire(BOSS)
+  await tap(page, '确 定')
+  await at(page, SIGN_IN)
+  expect(await kept(page, 'Jtoken')).toBe('""')
+})
+
+test('papers open by the newest word of the reviewer', async ({ page, open, world }) => {
+  const info = world.account(BOSS)?.info
+  if (!info) throw new Error('The boss has no papers')
+  await open(SECURITY)
+  await expect(shownPage(page).getByRole('button', { name: '身份认证' })).toContainText('已认证')
+
+  info.op_idcard_status = 0
+  await row(page, '企业认证')
+  await says(page, '资料审核中，加急请联系在线客服')
+  await at(page, SECURITY)
+
+  info.op_idcard_status = 2
+  await row(page, '企业认证')
+  await at(page, '/pages/login/companyAuthInfo/companyAuthInfo')
+  await page.goBack()
+
+  info.op_idcard_status = -1
+  await row(page, '身份认证')
+  await says(page, '还未上传个人资料，请完善资料')
+  await page.getByRole('button', { name: '确定' }).click()
+  await at(page, '/pages/login/auth-realname/auth-realname')
+  await expect(shownPage(page).getByLabel('手机号码')).toHaveValue(BOSS)
+})
+
+test('only a confirmed and accepted change silences the orders', async ({ page, open, world }) => {
+  const voice = notice(page, '收到语音提醒开关')
+  await open('/pages/mine/messageNotification/messageNotification')
+  await expect(voice).toBeChecked()
+  for (const cancel of [() => tap(page, '取消'), () => page.goBack()]) {
+    await voice.click()
+    await expect(voice).not.toBeChecked()
+    await cancel()
+    await expect(voice).toBeChecked()
+  }
+  expect(sent(world, EDIT)).toEqual([])
+
+  world.answerNext(EDIT, { message: '系统繁忙' })
+  await voice.click()
+  await tap(page, '确定')
+  await says(page, '系统繁忙')
+  await expect(voice).toBeChecked()
+  expect(await kept(page, 'voice_reminder')).toBe('1')
+
+  await voice.click()
+  await tap(page, '确定')
+  await expect(voice).not.toBeChecked()
+  await expect.poll(() => kept(page, 'voice_reminder')).toBe('0')
+  expect(sent(world, EDIT).at(-1)).toBe('{"key":"voice_reminder","value":0}')
+})
+
+test('a refused push switch stays where the server has it', async ({ page, open, world }) => {
+  await open(SETTINGS)
+  await expect.poll(() => kept(page, 'settingNotList')).toContain('priceNotice')
+  await row(page, '通知设置')
+  world.answerNext(EDIT, { message: '系统繁忙' })
+  await notice(page, '价格通知').click()
+  await says(page, '系统繁忙')
+  await expect(notice(page, '价格通知')).toBeChecked()
+
+  await notice(page, '金币变化').click()
+  await says(page, '设置成功')
+  expect(sent(world, EDIT).at(-1)).toBe('{"key":"coinNotice","value":0,"settingType":"push"}')
+  expect((await kept(page, 'settingNotList'))?.match(/"key":"\w+","checked":false/g)).toEqual([
+    '"key":"coinNotice","checked":false',
+  ])
+})
+
+test('a new version goes to the installer, and its package can be cleared away', async ({ page, open, world }) => {
+  world.release('2.6.0', '报价单可以直接发给客户。')
+  await open(SETTINGS)
+  const toAbout = () => row(page, '关于')
+  await toAbout()
+  await row(page, '检测新版本')
+  await says(page, '正在获取新版本信息......')
+  await says(page, '报价单可以直接发给客户。')
+  await tap(page, '立即更新')
+  await says(page, '安装新版本')
+  await page.getByRole('button', { name: '取消' }).click()
+  await page.goBack()
+  await toAbout()
+  await shownPage(page).getByRole('button', { name: '清除缓存 3.24MB' }).click()
+  await page.getByRole('button', { name: '立即清除' }).click()
+  await says(page, '缓存清理完成')
+  await says(page, '0B')
+})
