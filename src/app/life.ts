@@ -10,15 +10,15 @@ import { firstTap } from '@/utils/submit'
 import { uploadWaitingLog } from '@/utils/writeTxt'
 import { addWakeUpEventListener, deepLinkListen } from './links'
 import { uniPush } from './notices'
-import { isForSignedOut } from './roots'
+import { mayComeBack } from './roots'
 
 /** Guide, sign-in or the app itself. A page that a reload has brought back stays if this account may see it. */
 export async function checkIsLogin(entry: string) {
   const addressed = addressedPage()
-  const mayStay = useJuser().JisLogin || isForSignedOut(addressed)
+  const { JisLogin } = useJuser()
+  const first = JisLogin ? entry : '/pages/main/JLogin/JLogin'
   if (!storage.get('launchFlag')) await relaunch('/pages/main/guide/guide')
-  else if (mayStay) await relaunch(addressed || entry).catch(() => relaunch(entry))
-  else await relaunch('/pages/main/JLogin/JLogin')
+  else await relaunch(addressed && mayComeBack(addressed, JisLogin) ? addressed : first).catch(() => relaunch(first))
   launch.closeSplash()
 }
 

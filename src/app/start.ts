@@ -1,12 +1,14 @@
 import type { App } from 'vue'
 import { entryPage, routes } from '@/config/routes'
-import { firstTabs, middleButton } from '@/config/tabs'
+import { firstTabs, middleButton, providerTabs } from '@/config/tabs'
+import { isProvider } from '@/model/account'
 import { askNotch } from '@/runtime/device'
-import { setHome, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { setHome, setRoutes, setTabBar, setTabBarItem, startHistory } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
 import { followLife, onLaunch, onShow } from './life'
+import { registerOverlays } from './overlays'
 import { homeOf } from './roots'
 import { attachServices } from './services'
 import { missing, views } from './views'
@@ -18,6 +20,9 @@ export async function start(app: App) {
   connect()
   setRoutes({ routes, views, entry: entryPage, missing })
   setTabBar(firstTabs, middleButton)
+  // Offline or on a slow line, a provider would meet a dealer's tabs until the account is read anew.
+  if (isProvider(useJuser().JuserInfo)) providerTabs.forEach((tab, index) => setTabBarItem(index, tab))
+  registerOverlays()
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
   startHistory()
   followLife()
