@@ -3,7 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { ownComponentResolver, writeTypes } from './scripts/components.mjs'
+import { controlStyles, ownComponentResolver, writeTypes } from './scripts/components.mjs'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
 import { rpx } from './scripts/rpx.ts'
 
@@ -24,10 +24,17 @@ export default defineConfig({
     }),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  optimizeDeps: { include: ['vant/es', ...controlStyles] },
   css: { postcss: { plugins: [rpx()] } },
   server: {
     host: true,
-    proxy: { '/apishop': backEnd, '/uploads': backEnd, '/world': backEnd, '/wss': { ...backEnd, ws: true } },
+    proxy: {
+      '/apishop': backEnd,
+      '/index/index': backEnd,
+      '/uploads': backEnd,
+      '/world': backEnd,
+      '/wss': { ...backEnd, ws: true },
+    },
   },
   build: {
     rolldownOptions: {

@@ -1,7 +1,7 @@
 // One table of the tags that any view may use without an import: the app's own components by their
 // file names, and the ready-made controls of vant. The build looks tags up here; the type checker
 // reads the same table as src/components.d.ts.
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import * as vant from 'vant'
@@ -34,6 +34,13 @@ export const ownComponentResolver = {
     return file && { name: 'default', from: join(src, file) }
   },
 }
+
+const controls = join(root, 'node_modules/vant/es')
+
+/** All style sheets of the controls: a server that met one late would load the whole app anew. */
+export const controlStyles = readdirSync(controls)
+  .filter((name) => existsSync(join(controls, name, 'style/index.mjs')))
+  .map((name) => `vant/es/${name}/style/index`)
 
 export function writeTypes() {
   const own = Object.entries(ownComponents()).map(
