@@ -4,12 +4,29 @@ import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils/system'
 import { uploadImage } from '@/utils/upload'
 
+/** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */
+export function useWaiting(words = '上传中...') {
+  const page = usePage()
+
+  return async <Result>(work: Promise<Result>): Promise<Result> => {
+    showLoading({ title: words })
+    const forget = page.layer(stop)
+    let waiting = true
+    function stop() {
+      if (waiting) hideLoading()
+      waiting = false
+      forget()
+    }
+    return work.finally(stop)
+  }
+}
+
 /**
  * Lets the user take or pick one picture and sends it under the form's own field name. Gives its address, or nothing:
- * then the form keeps what it had. Back ends the waiting for a picture that never seems to arrive.
+ * then the form keeps what it had.
  */
-export function usePhotoUpload(field: string, words = '上传中...') {
-  const page = usePage()
+export function usePhotoUpload(field: string, words?: string) {
+  const waitFor = useWaiting(words)
   let last = 0
 
   return async (): Promise<string | undefined> => {
@@ -19,16 +36,7 @@ export function usePhotoUpload(field: string, words = '上传中...') {
     )
     if (!path) return undefined
     const mine = ++last
-    showLoading({ title: words })
-    const forget = page.layer(stopWaiting)
-    let waiting = true
-    function stopWaiting() {
-      if (waiting) hideLoading()
-      waiting = false
-      forget()
-    }
-    const answer = await uploadImage({ path, name: field, formData: { fileName: field } })
-    stopWaiting()
+    const answer = await waitFor(uploadImage({ path, name: field, formData: { fileName: field } }))
     // A newer picture has taken the place of this one.
     if (mine !== last) return undefined
     if ('url' in answer) return answer.url

@@ -1,4 +1,5 @@
 import { isRecord } from '@/utils/record'
+import type { StoreProfile } from './storeProfile'
 
 /** -1 nothing handed in, 0 under review, 1 passed, 2 refused, 3 partly passed (company papers only). */
 export type ReviewState = -1 | 0 | 1 | 2 | 3
@@ -15,10 +16,8 @@ export interface Identity {
   op_idcard_fan_image?: string
 }
 
-export interface OwnStore {
+export interface OwnStore extends StoreProfile {
   id: number
-  name: string
-  phone: string
   addr: string
   /** 0 a dealer, 1 a car-source provider. */
   is_resource: 0 | 1
@@ -34,7 +33,6 @@ export interface OwnStore {
   balance: Figure
   shopstar: Figure
   shop_nature: string
-  shop_head_image: string
   /** Account of the store's boss. */
   manager_id: number
   /** "1" when a company bank account is bound. */

@@ -1,0 +1,96 @@
+import { isRecord } from '@/utils/record'
+
+/** What a store shows of itself, as its boss edits it. */
+export interface StoreProfile extends StorePhotos {
+  name: string
+  phone: string
+  addr_province: string
+  addr_city: string
+  addr_area: string
+  addr_detail: string
+  jieshao_str: string
+  shop_head_image: string
+}
+
+export interface StorePhotos {
+  collect_zhenmen_image: string
+  collect_jiewai_image: string
+  collect_qiantai_image: string
+  /** Up to three addresses, joined by commas. */
+  collect_zhanche_images: string
+  collect_qiatan_image: string
+  collect_yuangong_image: string
+}
+
+/** The first step of editing, which the second one gets as text. */
+export interface ProfileForm {
+  shopname: string
+  shopphone: string
+  addr_province: string
+  addr_city: string
+  addr_area: string
+  /** The region as one text. */
+  addr: string
+  addr_detail: string
+  remark: string
+  shop_head_image: string
+}
+
+export function profileForm(store?: StoreProfile | null): ProfileForm {
+  const region = [store?.addr_province ?? '', store?.addr_city ?? '', store?.addr_area ?? ''] as const
+  return {
+    shopname: store?.name ?? '',
+    shopphone: store?.phone ?? '',
+    addr_province: region[0],
+    addr_city: region[1],
+    addr_area: region[2],
+    addr: region.join(''),
+    addr_detail: store?.addr_detail ?? '',
+    remark: store?.jieshao_str ?? '',
+    shop_head_image: store?.shop_head_image ?? '',
+  }
+}
+
+const required = {
+  shopname: '请输入门店名称',
+  shopphone: '请输入门店电话',
+  addr: '请选择所在区域',
+  addr_detail: '请输入详细地址',
+} as const
+
+type Needed = keyof typeof required
+
+/** The first of these fields that holds nothing, in words. */
+export function profileFault(
+  form: ProfileForm,
+  fields: readonly Needed[] = ['shopname', 'shopphone', 'addr', 'addr_detail'],
+): string | undefined {
+  const empty = fields.find((field) => !form[field].trim())
+  return empty && required[empty]
+}
+
+/** Nothing for a text that doesn't hold a whole form: a store must never be saved without its name. */
+export function readProfileForm(text = ''): ProfileForm | undefined {
+  try {
+    const read: unknown = JSON.parse(text)
+    if (!isRecord(read)) return undefined
+    const form = profileForm()
+    for (const key of Object.keys(form) as (keyof ProfileForm)[]) form[key] = String(read[key] ?? '')
+    return profileFault(form) ? undefined : form
+  } catch {
+    return undefined
+  }
+}
+
+/** Both steps together, as the server takes them. */
+export const storeProfile = (form: ProfileForm, photos: StorePhotos): StoreProfile => ({
+  name: form.shopname,
+  phone: form.shopphone,
+  addr_province: form.addr_province,
+  addr_city: form.addr_city,
+  addr_area: form.addr_area,
+  addr_detail: form.addr_detail,
+  jieshao_str: form.remark,
+  shop_head_image: form.shop_head_image,
+  ...photos,
+})
