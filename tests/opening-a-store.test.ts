@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import type { World } from '../server/world'
 import { expect, shownPage, test } from './phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
@@ -15,6 +16,8 @@ async function signIn(page: Page, phone: string) {
   if (!(await page.getByRole('checkbox').isChecked())) await page.getByRole('checkbox').click()
   await button(page, '登录').click()
 }
+
+const sent = (world: World, path: string) => world.requests.filter((request) => request.path === `/apishop/${path}`)
 
 const picture = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==',
@@ -61,6 +64,10 @@ test.describe('without a store', () => {
     await expect(page.getByText('请检查身份证号码')).toBeVisible()
     await field(page, '请输入身份证号码').fill('33010520000229002x')
     await page.reload()
+    await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
+    await page.goBack()
+    await expect(shownPage(page).getByRole('radio', { name: '二手车店' })).toBeChecked()
+    await button(page, '下一步').click()
     await button(page, '下一步').click()
 
     await field(page, '请输入企业名称').fill('晴川汽车销售有限公司')
@@ -77,11 +84,10 @@ test.describe('without a store', () => {
     await expect(page.getByText('门店创建成功，资料审核中')).toBeVisible()
     await page.clock.runFor(1500)
     await at(page, MESSAGES)
-    const created = world.requests.filter(({ path }) => path === '/apishop/auth/createShop')
     const [front, back, licence] = [...world.uploads.keys()]
       .slice(-3)
       .map((name) => `${new URL(page.url()).origin}/uploads/${name}`)
-    expect(created.map(({ body }) => JSON.stringify(body))).toEqual([
+    expect(sent(world, 'auth/createShop').map(({ body }) => JSON.stringify(body))).toEqual([
       JSON.stringify({
         is_resource: 0,
         shop_type: 2,
@@ -96,8 +102,11 @@ test.describe('without a store', () => {
         zhenmen_image: '',
       }),
     ])
-    const upload = world.requests.find(({ path }) => path === '/apishop/home/upload_image')
-    expect(upload).toMatchObject({ query: {}, body: { fileName: 'idcard' }, files: [{ field: 'idcard' }] })
+    expect(sent(world, 'home/upload_image')[0]).toMatchObject({
+      query: {},
+      body: { fileName: 'idcard' },
+      files: [{ field: 'idcard' }],
+    })
   })
 
   test('a car-source provider opens a store on one page', async ({ page, world, open }) => {
@@ -145,12 +154,11 @@ test.describe('without a store', () => {
     await button(page, '提交').click()
     await expect(shownPage(page).getByText(/请等待店总审核/)).toBeVisible()
 
-    const sent = (path: string) => world.requests.filter((request) => request.path === `/apishop/auth/${path}`)
-    expect(sent('shopList').map(({ query }) => query)).toEqual([
+    expect(sent(world, 'auth/shopList').map(({ query }) => query)).toEqual([
       expect.objectContaining({ page: '1', limit: '1000', keyword: '没有这家' }),
       expect.objectContaining({ keyword: '禾岸' }),
     ])
-    expect(sent('joinToShop').map(({ body }) => Object.keys(body as object))).toEqual([
+    expect(sent(world, 'auth/joinToShop').map(({ body }) => Object.keys(body as object))).toEqual([
       ['name', 'join_shop_id', 'head_image'],
     ])
 
@@ -186,10 +194,41 @@ test.describe('with refused papers', () => {
     await expect(page.getByText('修改资料后将账号重新进入审核状态')).toBeVisible()
     await page.getByRole('button', { name: '确定' }).click()
     await at(page, MESSAGES)
-    const sent = world.requests.filter(({ path }) => path === '/apishop/home/userinfo')
-    expect(sent.map(({ method, body }) => [method, Object.keys(body as object)])).toEqual([
+    expect(sent(world, 'home/userinfo').map(({ method, body }) => [method, Object.keys(body as object)])).toEqual([
       ['PUT', ['op_name', 'op_idcard_number', 'op_idcard_zheng_image', 'op_idcard_fan_image']],
     ])
     expect(world.account('13800000041')?.info?.op_idcard_status).toBe(0)
+  })
+})
+
+test.describe('without papers', () => {
+  test.use({ account: '13800000044' })
+
+  test('the boss supplies them in two steps', async ({ page, world, open }) => {
+    await open('/pages/login/auth-realname/auth-realname?phone=13800000044')
+    await field(page, '请输入公司全称').fill('望湖 & 汽车')
+    await field(page, '请输入联系人姓名').fill('唐书言')
+    await button(page, '继续完成企业认证').click()
+    await expect(page.getByText('请上传身份证正面')).toBeVisible()
+    for (const name of ['人像面', '国徽面']) {
+      const chooser = page.waitForEvent('filechooser')
+      await button(page, name).click()
+      await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: picture })
+      await expect(button(page, name)).toBeHidden()
+      await expect(page.getByText('上传中...')).toBeHidden()
+    }
+    await expect(page.getByText('上传成功')).toBeVisible()
+    await button(page, '继续完成企业认证').click()
+    await field(page, '请输入营业执照号').fill('91320211MA1W0H44X7')
+    await page.goBack()
+    await button(page, '继续完成企业认证').click()
+    await button(page, '提交审核').click()
+    await expect(page.getByText('信息提交成功，审核后可正常使用APP。')).toBeVisible()
+    await at(page, MESSAGES)
+    expect(sent(world, 'home/replenishInformation').map(({ body }) => JSON.stringify(body))).toEqual([
+      expect.stringMatching(
+        /^{"name":"望湖 & 汽车","phone":"","op_name":"唐书言","op_idcard_zheng_image":"http[^"]+","op_idcard_fan_image":"http[^"]+","cp_shehui_number":"91320211MA1W0H44X7","cp_zhizhao_image":""}$/,
+      ),
+    ])
   })
 })
