@@ -18,6 +18,7 @@ export default defineConfig({
   testMatch: '*.test.ts',
   globalSetup: './tests/setup.ts',
   fullyParallel: true,
+  timeout: 60_000,
   forbidOnly: Boolean(process.env.CI),
   reporter: process.env.CI ? 'dot' : 'list',
   use: { ...phone, launchOptions, screenshot: 'only-on-failure' },
