@@ -5,8 +5,8 @@ import { livePages } from './navigator'
 /** A window of the app's own that lies over every page and is called by its id. */
 export interface OverlayWindow {
   view: Component
-  /** The window stands ready, hidden, for as long as this page lives. */
-  host: string
+  /** The window stands ready, hidden, for as long as this page lives, or one of these. */
+  host: string | string[]
   dock: 'left' | 'bottom'
   mask: string
 }
@@ -28,7 +28,8 @@ export function setOverlays(windows: Record<string, OverlayWindow>) {
 }
 
 /** A window comes and goes with its host page. */
-export const isStanding = ({ host }: OverlayWindow) => livePages.value.some((page) => page.route === host)
+export const isStanding = ({ host }: OverlayWindow) =>
+  livePages.value.some(({ route }) => [host].flat().includes(route))
 
 export function showOverlay(id: string, animation = 'none', duration = 0) {
   const overlay = overlays.get(id)

@@ -5,9 +5,11 @@ import { blankAdvert, type Advert } from '@/model/advert'
 import { conversationsFrom, type ChatTarget, type Conversation } from '@/model/chat'
 import { rowsLike } from '@/model/rows'
 import { onEvent } from '@/runtime/bus'
+import { storage } from '@/runtime/device'
 import { currentRoute, pushPage, removeTabBarBadge, replacePage, setTabBarBadge } from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
+import { isRecord } from '@/utils/record'
 import { request } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { useJuser } from './Juser'
@@ -19,6 +21,15 @@ const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
 const DEALER_TAB = 0
 const PROVIDER_TAB = 2
 
+/** The conversations that a start shows before the server has answered. */
+const KEPT = 'msgList'
+const KEPT_ROWS = 20
+
+function keptFor(account: number | undefined): Conversation[] {
+  const kept = storage.get(KEPT)
+  return account && isRecord(kept) && kept.account === account ? conversationsFrom(kept.list) : []
+}
+
 const blankPhrase = { id: 0, content: '', type: 0 }
 
 /** A phrase that an account keeps for its chats. */
@@ -28,7 +39,7 @@ export type CommonWord = typeof blankPhrase
 export const useMessage = defineStore('message', () => {
   const account = useJuser()
   const socket = useSocket()
-  const msgList = shallowRef<Conversation[]>([])
+  const msgList = shallowRef(keptFor(account.JuserInfo?.id))
   const unreadNum = ref(0)
   const usefulList = shallowRef<CommonWord[]>([])
   const fullScreenAD = shallowRef<Advert[]>([])
@@ -44,6 +55,7 @@ export const useMessage = defineStore('message', () => {
     () => {
       entering = undefined
       msgList.value = []
+      storage.remove(KEPT)
       unreadNum.value = 0
       usefulList.value = []
     },
@@ -52,16 +64,20 @@ export const useMessage = defineStore('message', () => {
 
   const get = <Data>(url: string) => request<Data>({ url, method: 'GET' })
 
-  async function queryMsgList() {
-    if (!account.Jtoken) return
+  /** Tells whether the list came. */
+  async function queryMsgList(): Promise<boolean> {
+    if (!account.Jtoken) return false
     const same = sameSession()
     const question = ++asked
     const answer = await get<{ list: unknown }>('/apishop/communication/getChatList')
     // Answers can overtake each other.
-    if (!ok(answer) || !same() || question < shown) return
+    if (!ok(answer) || !same()) return false
+    if (question < shown) return true
     shown = question
     msgList.value = conversationsFrom(answer.data?.list)
+    storage.set(KEPT, { account: account.JuserInfo?.id, list: msgList.value.slice(0, KEPT_ROWS) })
     updateUnreadNum()
+    return true
   }
 
   function updateUnreadNum() {
@@ -74,6 +90,7 @@ export const useMessage = defineStore('message', () => {
 
   // A conversation list can come before the account tells which tab it belongs to.
   watch(() => account.JuserInfo?.shop?.is_resource, updateUnreadNum)
+  updateUnreadNum()
 
   async function readSocketMessage() {
     await request({ url: '/apishop/communication/cleanUnread', method: 'POST' })

@@ -1,0 +1,21 @@
+import type { Conversation } from '@/model/chat'
+import { strToEmoji } from '@/utils/filters'
+
+/** More than two digits don't fit on a mark. */
+export const formatNum = <Count>(count: Count): Count | '99+' => (Number(count) > 99 ? '99+' : count)
+
+/** Who is called so comes first, then who wrote it. The text means itself, whatever characters it is made of. */
+export function findConversations(all: Conversation[], text: string): Conversation[] {
+  if (!text) return all
+  const holding = (field: 'contacts_name' | 'content') => all.filter((row) => strToEmoji(row[field]).includes(text))
+  return [...new Set([...holding('contacts_name'), ...holding('content')])]
+}
+
+/** What waits for an account to follow up or decide; what doesn't can be missing. */
+export interface MattersInfo {
+  follow_clue?: number | string
+  follow_customer?: number | string
+  /** Requests that the store's boss decides, and those that reach everybody else. */
+  manager_toDoList?: number | string
+  personal_toDoList?: number | string
+}
