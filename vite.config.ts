@@ -41,6 +41,12 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
+            // What every start needs, so that no area's pages come along with it.
+            { name: 'app', tags: ['$initial'], priority: 2 },
+            // The windows over the tabs follow at once, without the tabs' pages.
+            { name: 'windows', test: /\/src\/pages\/main\/subNVue\//, priority: 2 },
+            // What pages of several areas share.
+            { name: 'shared', test: /\/(src\/(?!pages\/)|node_modules)/, minShareCount: 3, priority: 1 },
             {
               debugName: 'area',
               name: (id: string) => /\/src\/pages\/(\w+)\//.exec(id)?.[1] ?? null,

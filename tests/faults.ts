@@ -9,8 +9,9 @@ export async function watchFaults(page: Page, origin: string): Promise<string[]>
   const faults: string[] = []
   page.on('pageerror', (error) => faults.push(`Uncaught ${error.stack ?? error.message}`))
   page.on('console', (message) => {
-    // The browser's own line about a missing file does not name it; the answer below does.
-    if (message.type() === 'error' && !message.text().startsWith('Failed to load resource')) faults.push(message.text())
+    // The browser's own lines: about a missing file, which the answer below names, and about a line that is down.
+    const ownLine = /^(Failed to load resource|WebSocket connection to)/
+    if (message.type() === 'error' && !ownLine.test(message.text())) faults.push(message.text())
   })
   page.on('response', (response) => {
     if (response.status() < 400 || !response.url().startsWith(origin)) return
