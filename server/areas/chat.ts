@@ -28,7 +28,7 @@ export const chat: Area = (app, world) => {
       contacts_type: partner.type,
       contacts_notice_type: notice,
       contacts_name: noticeNames[notice] ?? name,
-      contacts_head_image: head_image,
+      contacts_head_image: notice ? '/static/sample/faces/notices.png' : head_image,
       content: last?.content ?? '',
       last_send_time: last?.create_time ?? 0,
       set_top,
