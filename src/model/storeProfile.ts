@@ -58,13 +58,11 @@ const required = {
   addr_detail: '请输入详细地址',
 } as const
 
-type Needed = keyof typeof required
+type Required = keyof typeof required
 
-/** The first of these fields that holds nothing, in words. */
-export function profileFault(
-  form: ProfileForm,
-  fields: readonly Needed[] = ['shopname', 'shopphone', 'addr', 'addr_detail'],
-): string | undefined {
+/** What is missing, in words: of the whole form, or of one field. */
+export function profileFault(form: ProfileForm, field?: Required): string | undefined {
+  const fields: Required[] = field ? [field] : ['shopname', 'shopphone', 'addr', 'addr_detail']
   const empty = fields.find((field) => !form[field].trim())
   return empty && required[empty]
 }

@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test'
+import { at, expect, says, sent, shownPage, tap, test } from './phone'
+
+const UPLOAD = '/apishop/home/upload_image'
+const SETTINGS = '/pages/mine/setting/setting'
+const PHOTOS = '/pages/mine/uploadShopPhoto/uploadShopPhoto'
+const AVATAR = '/pages/management/previewAvatar/previewAvatar'
+
+const write = (page: Page, field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
+const shown = (page: Page) => shownPage(page).locator('.photo-tile .picture img')
+const srcOf = (picture: Element) => picture.getAttribute('src') ?? ''
+
+async function pick(page: Page, cars: string[], open: () => Promise<void>) {
+  const chooser = page.waitForEvent('filechooser')
+  await open()
+  await (await chooser).setFiles(cars.map((car) => `public/static/sample/cars/${car}.png`))
+}
+
+test('a refused picture costs the feedback neither its words nor its other pictures', async ({ page, open, world }) => {
+  world.answerNext('/apishop/home/feedbackTypeList', { code: 0, data: null })
+  await open('/pages/mine/feedback/feedback')
+  await tap(page, '提 交')
+  await says(page, '请输入您的意见')
+  await write(page, '请留下你的宝贵意见', '照片传不上去 & 50%')
+
+  world.answerNext(UPLOAD, { message: '图片太大' })
+  await pick(page, ['suv-blue', 'mpv-red', 'hatch-grey'], () => tap(page, '添加图片'))
+  await says(page, '图片太大')
+  await expect(page.getByText('上传中...')).toBeHidden()
+  await expect(shown(page)).toHaveCount(2)
+
+  world.answerNext('/apishop/home/storeFeedback', { message: '请稍后再试' })
+  await tap(page, '提 交')
+  await says(page, '请稍后再试')
+  await tap(page, '提 交')
+  await says(page, '感谢您的反馈!')
+  const enclosure = await shown(page).evaluateAll((pictures) => pictures.map((picture) => picture.getAttribute('src')))
+  expect(sent(world, '/apishop/home/storeFeedback').at(-1)).toBe(
+    JSON.stringify({ type: -1, content: '照片传不上去 & 50%', enclosure, canContact: 0 }),
+  )
+  expect(world.requests.filter(({ path }) => path === UPLOAD)[0]).toMatchObject({
+    body: { fileName: 'feedback' },
+    query: {},
+    files: [{ field: 'feedback' }],
+  })
+})
+
+test('a store shows itself word by word as its boss wrote it', async ({ page, open, world }) => {
+  const words = '新车&二手车=一站式 #1 50%\n"放心" <买> 😀'
+  await open(SETTINGS)
+  await shownPage(page).getByText('展车门店').click()
+  await write(page, '请输入门店名称', '')
+  await tap(page, '下一步')
+  await says(page, '请输入门店名称')
+  await write(page, '请输入门店名称', '禾岸 & "好车" 100%')
+  await write(page, '门店简介文字自定义', words)
+  await shownPage(page).getByText('所在区域').click()
+  await shownPage(page).getByText('滨江区', { exact: true }).click()
+  await tap(page, '确认')
+  await tap(page, '下一步')
+
+  await at(page, PHOTOS)
+  const showroom = shownPage(page).locator('section', { hasText: '店内展车' })
+  const cars = showroom.locator('.picture img')
+  await pick(page, ['suv-blue', 'mpv-red', 'hatch-grey'], () => showroom.getByText('选择图片').click())
+  await expect(showroom.getByText('上传中...')).toHaveCount(0)
+  const [first, , third] = await cars.evaluateAll((pictures) => pictures.map((picture) => picture.getAttribute('src')))
+  await showroom.getByRole('button', { name: '删除图片' }).nth(1).click()
+  await expect(cars).toHaveCount(2)
+
+  world.answerNext('/apishop/shop/updateStore', { message: '门店名称已被使用' })
+  await tap(page, '提交')
+  await says(page, '门店名称已被使用')
+  await tap(page, '提交')
+  await says(page, '提交成功')
+  await at(page, SETTINGS)
+  const front = world.store(world.account('13800000026')?.shop_id ?? 0)?.collect_zhenmen_image
+  expect(sent(world, '/apishop/shop/updateStore').at(-1)).toBe(
+    JSON.stringify({
+      name: '禾岸 & "好车" 100%',
+      phone: '13800000026',
+      addr_province: '浙江省',
+      addr_city: '杭州市',
+      addr_area: '滨江区',
+      addr_detail: '临江路 86 号',
+      jieshao_str: words,
+      shop_head_image: '',
+      collect_zhenmen_image: front,
+      collect_jiewai_image: '',
+      collect_qiantai_image: '',
+      collect_zhanche_images: `${first},${third}`,
+      collect_qiatan_image: '',
+      collect_yuangong_image: '',
+    }),
+  )
+})
+
+test('a refused avatar stays on the screen and off the account', async ({ page, open, world }) => {
+  await open(AVATAR)
+  await tap(page, '更换')
+  world.answerNext('/apishop/home/userinfo', { message: '头像不合规' })
+  await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
+  await says(page, '头像不合规')
+  const url = await shownPage(page).getByAltText('头像').evaluate(srcOf)
+  expect(url).toContain('/uploads/')
+  expect(sent(world, '/apishop/home/userinfo')).toEqual([JSON.stringify({ head_image: url })])
+  expect(world.account('13800000026')?.head_image).toBe('')
+})
+
+test('a complaint says what the dealer sees', async ({ page, open, world }) => {
+  const complain = async (...steps: (() => Promise<void>)[]) => {
+    await open('/pages/common/complaint/complaint?type=used_car&id=9&subAccountID=0&carID=31')
+    for (const step of steps) await step()
+    await tap(page, '我要投诉')
+    await says(page, '发送成功')
+    await page.goto('about:blank')
+  }
+  const choose = (reason: string) => () => shownPage(page).getByRole('radio', { name: reason }).click()
+  const type = (text: string) => () => write(page, '请输入您想说的话!', text)
+
+  await complain()
+  await complain(choose('商家资质问题'), choose('其他'))
+  await complain(choose('其他'), type('店已搬走'))
+  await complain(choose('其他'), type('店已搬走'), choose('消息骚扰'))
+  await complain(choose('其他'), type('店已搬走'), choose('消息骚扰'), choose('其他'))
+  const reasons = ['消息骚扰', '商家资质问题', '店已搬走', '消息骚扰', '店已搬走']
+  expect(sent(world, '/apishop/shop/complaint')).toEqual(
+    reasons.map((content) =>
+      JSON.stringify({
+        source: 'used_car',
+        complaintUserID: '9',
+        complaintUserType: 1,
+        content,
+        param: { subAccountID: '0', carID: '31' },
+      }),
+    ),
+  )
+})
+
+test('back leaves a web page at once, also after a link inside it', async ({ page, open, world }) => {
+  const content = '<a href="rules.html">活动</a><script>try { parent.localStorage.clear() } catch {}</script>'
+  world.uploads.set('documents/news.html', { type: 'text/html; charset=utf-8', content })
+  await open(SETTINGS)
+  await shownPage(page).getByText('账户安全').click()
+  await page.evaluate(() => {
+    location.hash = `/pages/common/webview/webview?weburl=${encodeURIComponent(`${location.origin}/uploads/documents/news.html`)}`
+  })
+  const site = shownPage(page).frameLocator('iframe')
+  await site.getByText('活动').click()
+  await expect(site.getByText('积分每月结算一次')).toBeVisible()
+  await tap(page, '返回')
+  await at(page, '/pages/mine/setting/safetyInfo/safetyInfo')
+  await page.waitForTimeout(300)
+  await page.goBack()
+  await at(page, SETTINGS)
+  expect(await page.evaluate(() => localStorage.getItem('app:Jtoken'))).toBeTruthy()
+})
