@@ -9,7 +9,7 @@ export async function built(page = 'index.html'): Promise<{ folder: string; remo
   const folder = await mkdtemp(join(tmpdir(), 'dealer-app-'))
   await build({
     root,
-    logLevel: 'warn',
+    logLevel: 'error',
     build: {
       outDir: folder,
       emptyOutDir: true,

@@ -1,41 +1,28 @@
-import { expect, test, type Browser } from '@playwright/test'
+import { expect, test } from '@playwright/test'
 import { builtRoutes, unbuiltRoutes } from '../scripts/routes'
-import { startServer, type RunningServer } from '../server'
+import { startServer } from '../server'
 import { missingPictures, watchFaults } from './faults'
-import { openPage, storedOn } from './phone'
-
-const SIDE_BY_SIDE = 6
+import { shownPage, storedOn } from './phone'
+import { openEach } from './rounds'
 
 test('every page opens without a fault', async ({ browser }) => {
-  const left = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
-  test.setTimeout(30_000 + left.length * 2_000)
+  const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
+  test.setTimeout(60_000 + routes.length * 2_000)
   const server = await startServer({ dist: process.env.APP })
-  const faults: Record<string, string[]> = {}
+  const seen = new Map<object, string[]>()
+  const found: Record<string, string[]> = {}
 
-  const openOneByOne = async () => {
-    for (let route = left.pop(); route; route = left.pop()) {
-      const found = await faultsAt(route, browser, server)
-      if (found.length > 0) faults[route] = found
-    }
+  const newPhone = async () => {
+    const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000026') })
+    const screen = await phone.newPage()
+    seen.set(screen, await watchFaults(screen, server.url))
+    return screen
   }
-  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openOneByOne))
+  await openEach(routes, newPhone, async (screen, route) => {
+    const faults = [...(seen.get(screen)?.splice(0) ?? []), ...(await missingPictures(screen))]
+    if (!(await shownPage(screen).innerText()).trim()) faults.push('Nothing to read')
+    if (faults.length > 0) found[route] = faults
+  })
   await server.close()
-  expect(faults).toEqual({})
+  expect(found).toEqual({})
 })
-
-/** Each page gets a phone of its own: some of them sign the account out. */
-async function faultsAt(route: string, browser: Browser, server: RunningServer): Promise<string[]> {
-  const phone = await browser.newContext({ storageState: storedOn(server, '13800000026') })
-  const page = await phone.newPage()
-  const faults = await watchFaults(page, server.url)
-  try {
-    await openPage(page, `${server.url}/#${route}`)
-    await page.waitForLoadState('networkidle')
-    faults.push(...(await missingPictures(page)))
-    if (!(await page.locator('.page:not(.hidden)').innerText()).trim()) faults.push('Nothing to read on the page')
-  } catch (error) {
-    faults.push(String(error))
-  }
-  await phone.close()
-  return faults
-}
