@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { ability } from './shell'
 
 export type NetworkType = 'none' | 'wifi' | 'ethernet' | '2g' | '3g' | '4g' | '5g' | 'unknown'
@@ -15,3 +16,9 @@ export const networkType = ability('networkType', async (): Promise<NetworkType>
   if (!navigator.onLine) return 'none'
   return known[navigator.connection?.type ?? ''] ?? 'unknown'
 })
+
+/** Runs whenever the phone finds a network again, for as long as the view stands. */
+export function onNetworkBack(run: () => void) {
+  window.addEventListener('online', run)
+  onScopeDispose(() => window.removeEventListener('online', run))
+}

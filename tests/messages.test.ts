@@ -1,0 +1,209 @@
+import type { Page } from '@playwright/test'
+import { CUSTOMER, NOTICES, STAFF, STORE } from '../server/chats'
+import { chatsOf } from '../server/sample/conversations'
+import type { World } from '../server/world'
+import { at, expect, says, sent, shownPage, tap, test } from './phone'
+
+const BOSS = '13800000026'
+const PROVIDER = '13800000036'
+const LIST = '/apishop/communication/getChatList'
+
+const rows = (page: Page) => shownPage(page).locator('.conversation')
+const row = (page: Page, name: string) => rows(page).filter({ has: page.getByText(name, { exact: true }) })
+const names = (page: Page) => rows(page).locator('.top b').allInnerTexts()
+const tab = (page: Page, name: string) => shownPage(page).locator('.tab-bar').getByRole('button', { name })
+const publishMenu = (page: Page) => page.getByText('前往发布')
+
+/** Somebody writes to the boss while the app is open. */
+function write(world: World, name: string, content: string) {
+  const chats = chatsOf(world)
+  const from = chats.list(idOf(world, BOSS)).find(({ partner }) => chats.contact(partner).name === name)?.partner
+  if (!from) throw new Error(`No conversation with ${name}`)
+  chats.write(from, { id: idOf(world, BOSS), type: STAFF }, { msg_type: 'text', content })
+}
+const idOf = (world: World, phone: string) => world.account(phone)?.id ?? 0
+
+/** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */
+async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
+  const browser = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints:
+        type === 'touchEnd' ? [] : [{ x: from[0] + (to[0] - from[0]) * at, y: from[1] + (to[1] - from[1]) * at }],
+    })
+  await touch('touchStart', 0)
+  for (let i = 1; i <= 10; i++) await touch('touchMove', i / 10)
+  await touch('touchEnd', 1)
+}
+
+test('the search takes every character as it is, names first, also while somebody writes', async ({
+  page,
+  open,
+  world,
+}) => {
+  write(world, '沈知秋', '<b>你好</b>.*')
+  await open()
+  const search = page.getByPlaceholder('请输入姓名/内容')
+  for (const [text, found] of [
+    ['[', ['孙佳宁', '吴小满']],
+    ['.*', ['沈知秋']],
+    ['车', ['青石桥车行', '系统通知', '何文舟', '赵启明']],
+    ['👍', ['赵启明']],
+  ] as const) {
+    await search.fill(text)
+    await expect.poll(() => names(page)).toEqual(found)
+  }
+  write(world, '何文舟', '👍👍')
+  await expect.poll(() => names(page)).toEqual(['何文舟', '赵启明'])
+  await tap(page, '清空')
+  await expect(row(page, '沈知秋')).toContainText('<b>你好</b>.*')
+})
+
+test('a refused change leaves the row as it is; an accepted one closes the rows and takes the server’s order', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open()
+  await expect(row(page, '系统通知').getByText('移除')).toHaveCount(0)
+  const box = await row(page, '南桥汽贸').boundingBox()
+  if (!box) throw new Error('The row is not on the screen')
+  await drag(page, [300, box.y + 30], [100, box.y + 34])
+  const pin = row(page, '南桥汽贸').getByText('置顶')
+  await expect(pin).toBeInViewport({ ratio: 1 })
+
+  world.answerNext('/apishop/communication/chatListSetTop', { message: '最多置顶五个会话' })
+  await pin.click()
+  await says(page, '最多置顶五个会话')
+  await expect(pin).toBeInViewport({ ratio: 1 })
+
+  // Another conversation takes this place in the list; the open buttons go along with their own.
+  write(world, '赵启明', '我到门口了')
+  await expect.poll(async () => (await names(page))[3]).toBe('赵启明')
+  await expect(row(page, '赵启明').getByText('置顶')).not.toBeInViewport()
+  await pin.click()
+  await expect.poll(() => names(page).then((all) => all.indexOf('南桥汽贸'))).toBeLessThan(4)
+  const unpin = row(page, '南桥汽贸').getByText('取消置顶')
+  await expect(unpin).not.toBeInViewport()
+
+  const store = world.stores.find(({ name }) => name === '南桥汽贸')?.id
+  expect(sent(world, '/apishop/communication/chatListSetTop').at(-1)).toBe(
+    JSON.stringify({ contactID: store, contactType: STORE, setTop: 1 }),
+  )
+  await row(page, '南桥汽贸').getByText('移除').click()
+  await expect(row(page, '南桥汽贸')).toHaveCount(0)
+})
+
+test('a message that comes in moves its conversation and the counts, until everything is read', async ({
+  page,
+  open,
+  world,
+}) => {
+  const conversation = chatsOf(world).conversation(idOf(world, BOSS), { id: 62, type: CUSTOMER })
+  conversation.unread = 98
+  await open()
+  await says(page, '消息(107)')
+  await expect(row(page, '赵启明').locator('.badge')).toHaveText('98')
+  await expect(page.getByLabel('在线')).toBeVisible()
+  write(world, '赵启明', '我到门口了')
+  await expect(row(page, '赵启明').locator('.badge')).toHaveText('99')
+  write(world, '赵启明', '&#128663;在哪停？')
+  await expect(row(page, '赵启明')).toContainText('99+')
+  await expect(row(page, '赵启明')).toContainText('🚗在哪停？')
+  expect((await names(page))[3]).toBe('赵启明')
+  await expect(tab(page, '消息')).toContainText('109')
+
+  await tap(page, '全部已读')
+  await expect(shownPage(page).getByRole('heading', { name: '消息', exact: true })).toBeVisible()
+  await expect(rows(page).locator('.badge')).toHaveCount(0)
+  await expect(tab(page, '消息')).toHaveText('消息')
+
+  await row(page, '系统通知').click()
+  await at(page, '/pages/marketing/systemMessage/systemMessage')
+  const item = new URLSearchParams(page.url().split('?')[1]).get('item')
+  expect(JSON.parse(item ?? '')).toMatchObject({ contacts_type: NOTICES, contacts_notice_type: 'system' })
+})
+
+test('a start shows the last conversations at once, and a lost network costs none of them', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open()
+  await expect(rows(page).first()).toBeVisible()
+  world.answerNext('*', { drop: true, times: 100 })
+  await page.reload()
+  await expect(row(page, '何文舟')).toBeVisible()
+  await says(page, '网络连接失败，请稍后再试')
+  await expect(row(page, '何文舟')).toBeVisible()
+
+  world.answerAsUsual()
+  write(world, '何文舟', '网络好了吗')
+  await drag(page, [180, 320], [184, 560])
+  await expect(row(page, '何文舟')).toContainText('网络好了吗')
+})
+
+test('the next store on the phone finds nothing of the first', async ({ page, open, world }) => {
+  await open()
+  await expect(tab(page, '工作台')).toContainText('21')
+  await expect(rows(page).first()).toBeVisible()
+  world.expire(BOSS)
+  await tab(page, '我的').click()
+  await at(page, '/pages/main/JLogin/JLogin')
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('何文舟')
+
+  await page.getByPlaceholder('请输入手机号').fill(PROVIDER)
+  await tap(page, '验证码')
+  await page.getByPlaceholder('请输入验证码').fill('123456')
+  await page.getByRole('checkbox', { name: '同意协议' }).click()
+  await tap(page, '登录')
+  await at(page, '/pages/main/message/message')
+  await expect(shownPage(page).locator('.tab-bar')).toHaveText(/^\s*首页\s*车源\s*1\s*消息\s*我的$/)
+  await expect.poll(() => names(page)).toEqual(['系统通知', '林晓禾'])
+  await expect(page.getByText('线索')).toHaveCount(0)
+  await tap(page, '更多')
+  await expect(page.getByRole('menuitem')).toHaveText(['发起聊天', '消息设置'])
+  await page.goBack()
+  await expect(page.getByRole('menuitem')).toHaveCount(0)
+
+  await tap(page, '发布')
+  await expect(page.getByText('智能匹配车商订车需求')).toBeVisible()
+  await page.getByRole('button', { name: '发同行圈' }).click()
+  await at(page, '/pages/marketing/issueBusiness/issueBusiness')
+  expect(page.url()).toContain('source=home')
+})
+
+test('the publish menu opens once for impatient thumbs, on every tab', async ({ page, open }) => {
+  await open('/pages/main/mine/mine')
+  await tap(page, '发布')
+  await publishMenu(page).waitFor()
+  await page.mouse.click(190, 200)
+  await expect(publishMenu(page)).toHaveCount(0)
+  await tap(page, '发布')
+  await page.waitForTimeout(300)
+  await expect(publishMenu(page)).toHaveCount(0)
+  await page.waitForTimeout(3000)
+  await tap(page, '发布')
+  await publishMenu(page).click()
+  await at(page, '/pages/marketing/findCar/findCar')
+  await page.goBack()
+  await expect(publishMenu(page)).toHaveCount(0)
+})
+
+test('earned points are celebrated until they are seen', async ({ page, open, world }) => {
+  const points = page.getByRole('dialog', { name: '恭喜任务达成' })
+  const read = () => sent(world, '/apishop/riskManagement/readTip').length
+  world.earnPoints(BOSS, 5)
+  await open()
+  await expect(points).toContainText('+5')
+  await page.mouse.click(190, 450)
+  await expect(points).toBeVisible()
+  await points.getByRole('button', { name: '赚取更多积分' }).click()
+  await at(page, '/pages/shop/reward-points/reward-points')
+  await expect(points).toHaveCount(0)
+  await expect.poll(read).toBe(1)
+  await page.goBack()
+  await page.waitForTimeout(1500)
+  await expect(points).toHaveCount(0)
+})
