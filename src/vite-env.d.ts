@@ -8,6 +8,7 @@ interface ImportMetaEnv {
   readonly VITE_APP_SCHEME?: string
   readonly VITE_DEEP_LINK_SCHEME?: string
   readonly VITE_DEEP_LINK_MARK?: string
+  readonly VITE_ARTICLE_URL?: string
   readonly VITE_CORP_ID?: string
   readonly VITE_APPLE_MAPS_URL?: string
   readonly VITE_UPLOAD_CODE?: string

@@ -104,6 +104,16 @@ export const mark = (text: string, color = 'var(--blue-ink)', ground = 'var(--bl
   }
 }
 
+/** The grade of a store. */
+export const medal = (text: string): Picture => {
+  const width = textWidth(text, 11) + 24
+  return {
+    width,
+    height: 18,
+    body: `<rect width="${width}" height="18" rx="4" fill="var(--price-soft)"/>${icon('medal-fill', { x: 5, y: 3, width: 12, color: 'var(--price-ink)' })}${words(text, 19, 13, 11, 'var(--price-ink)', bold)}`,
+  }
+}
+
 /** The word in a card's upper left corner. */
 export const corner = (text: string, ground = 'var(--blue-ink)'): Picture => {
   const width = textWidth(text, 11) + 16

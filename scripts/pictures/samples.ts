@@ -1,6 +1,6 @@
 // Pictures of the sample world: cars, makers and people that don't exist.
 import { car, type CarForm } from './cars'
-import { type Picture, tile } from './kinds'
+import { medal, type Picture, tile } from './kinds'
 import { advert, joint, tallAdvert } from './scenes'
 
 const paints = {
@@ -143,6 +143,9 @@ for (const [form, paint] of photographed) {
 for (const [name, mark] of Object.entries(makers)) add(`brands/${name}`, strokes(mark))
 for (const [name, face] of Object.entries(faces)) add(`faces/${name}`, face)
 for (const icon of tools.trim().split(/\s+/)) add(`tools/${icon}`, tile(icon))
+
+add('grades/gold', medal('金牌'))
+add('faces/notices', tile('bell-ringing'))
 
 add('ads/home-spring', advert(351, 124, spring))
 add('ads/home-shipping', advert(351, 124, shipping))

@@ -119,7 +119,7 @@ export function accountRecord(account: Account, store: Store) {
       money: (store.shopcoin / 100).toFixed(2),
       balance: store.balance.toFixed(2),
       gongzhang: store.gongzhang_number ? '1' : '0',
-      poolLevel: store.shop_nature ? { level_type_text: '金牌', icon_path: '' } : null,
+      poolLevel: store.shop_nature ? { level_type_text: '督导店', icon_path: '/static/sample/grades/gold.png' } : null,
     },
   }
 }

@@ -11,6 +11,7 @@ import { platform } from './platform'
 import { stores } from './stores'
 import { tabs } from './tabs'
 import { wallet } from './wallet'
+import { workbench } from './workbench'
 
 // An area with state of its own makes it with `part`, and adds its outside events to `world.outside`.
 export const areas: Area[] = [
@@ -26,4 +27,5 @@ export const areas: Area[] = [
   chatEvents,
   phrases,
   wallet,
+  workbench,
 ]

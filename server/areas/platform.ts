@@ -24,6 +24,10 @@ export const platform: Area = (app, world) => {
 
   app.get('/apishop/carSchool/categoryList', () => ok(schoolCategories))
 
+  app.http.get('/index/index/article', (request, reply) =>
+    reply.redirect(`/uploads/documents/article-${request.call.query.number('article_id')}.html`),
+  )
+
   app.get('/apishop/home/feedbackTypeList', () => ok(feedbackTypes))
 
   app.post('/apishop/home/storeFeedback', ({ account, body }) => {

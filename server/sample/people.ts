@@ -59,7 +59,7 @@ export function people(world: World) {
     month_ability_score: 86,
     scoreTip: { identity: 1, score: 12 },
   })
-  world.leaveWork(boss.id, 21, 2)
+  world.unread.set(boss.id, { clue: 6, customer: 12, toDo: 3, lookAtCar: 2, customerCircle: 1 })
   person('13800000027', '陈一诺', hean, {
     head_image: face('chen'),
     position_id: SALES_MANAGER,

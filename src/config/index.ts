@@ -19,6 +19,8 @@ export const config = Object.freeze({
   APP_SCHEME: env.VITE_APP_SCHEME || 'mvrshopapp',
   DEEP_LINK_SCHEME: env.VITE_DEEP_LINK_SCHEME || 'mvrxinstall',
   DEEP_LINK_MARK: env.VITE_DEEP_LINK_MARK || 'dudovozozav',
+  /** The platform's articles; each is asked for by its `article_id`. */
+  ARTICLE_URL: env.VITE_ARTICLE_URL || `${API_SERVER}/index/index/article`,
   /** The enterprise whose customer-service chat opens in WeChat. */
   CORP_ID: env.VITE_CORP_ID || 'corp',
   APPLE_MAPS_URL: env.VITE_APPLE_MAPS_URL || 'https://maps.apple.com/',

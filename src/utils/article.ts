@@ -1,0 +1,9 @@
+import { config } from '@/config'
+import { jumpToPage } from './url'
+
+/** Opens one of the platform's articles. */
+export const openArticle = (id: number, title: string) =>
+  void jumpToPage({
+    url: '/pages/common/parse/parse',
+    data: { weburl: `${config.ARTICLE_URL}?article_id=${id}`, title },
+  })
