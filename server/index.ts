@@ -54,7 +54,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   outside(http, world)
 
   if (dist) {
-    await http.register(serveFiles, { root: resolve(dist) })
+    await http.register(serveFiles, { root: resolve(dist), preCompressed: true })
     // A reload names the page that was open; the app itself finds it again.
     http.setNotFoundHandler((request, reply) =>
       request.method === 'GET' && request.headers.accept?.includes('text/html')

@@ -1,0 +1,122 @@
+// How fast the app is on a slow phone and line, beside the figures that were kept last; `npm run bench -- --keep` keeps these.
+import { readdir, readFile, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { chromium, type Page } from '@playwright/test'
+import { launchOptions, phone } from '../playwright.config'
+import { startServer } from '../server'
+import { watchBytes } from '../tests/bytes'
+import { storedOn } from '../tests/phone'
+import { built } from './build'
+import { root } from './setup.mjs'
+
+const KEPT = join(root, 'scripts/bench.json')
+const ROUNDS = 5
+const SPEED = 9_000_000 / 8
+
+const budgets: Record<string, number> = {
+  'first load (KB)': 250,
+  'first list row (ms)': 1500,
+  'page opens (ms)': 100,
+  'back (ms)': 60,
+  '95 % of scroll frames (ms)': 25,
+}
+
+const app = await built()
+for (const file of await readdir(app.folder, { recursive: true })) {
+  if (!/\.(js|css|html)$/.test(file)) continue
+  await writeFile(join(app.folder, `${file}.gz`), gzipSync(await readFile(join(app.folder, file))))
+}
+const server = await startServer({ dist: app.folder })
+for (const account of server.world.accounts) account.scoreTip = null
+const browser = await chromium.launch(launchOptions)
+
+const rounds: number[][] = []
+for (let round = 0; round < ROUNDS; round++) rounds.push(await measure())
+await browser.close()
+await server.close()
+await app.remove()
+
+const kept: Record<string, number> = JSON.parse(await readFile(KEPT, 'utf8').catch(() => '{}'))
+const figures: Record<string, number> = {}
+console.log(`${''.padEnd(28)}${['now', 'last', 'budget'].map((head) => head.padStart(8)).join('')}`)
+for (const [i, [name, budget]] of Object.entries(budgets).entries()) {
+  figures[name] = median(rounds.map((round) => round[i] ?? 0))
+  const row = [figures[name], kept[name] ?? '-', budget].map((figure) => `${figure}`.padStart(8))
+  console.log(`${name.padEnd(28)}${row.join('')}${figures[name] > budget ? '  over' : ''}`)
+}
+if (process.argv.includes('--keep')) await writeFile(KEPT, `${JSON.stringify(figures, null, 2)}\n`)
+
+function median(values: number[]): number {
+  return Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)
+}
+
+/** One start of the app and a short walk through it; the figures stand in the order of the budgets. */
+async function measure(): Promise<number[]> {
+  const storageState = storedOn(server, '13800000026')
+  const context = await browser.newContext({ ...phone, baseURL: server.url, storageState })
+  const screen = await context.newPage()
+  const machine = await context.newCDPSession(screen)
+  await machine.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const line = { offline: false, latency: 100, downloadThroughput: SPEED, uploadThroughput: SPEED }
+  await machine.send('Network.emulateNetworkConditions', line)
+
+  // tsx marks inner functions with a helper that the page does not know.
+  await screen.addInitScript('globalThis.__name = (named) => named')
+  const loaded = watchBytes(screen)
+  await screen.goto('/', { waitUntil: 'commit' })
+  const firstRow = await timeUntil(screen, '.conversation')
+  await screen.waitForLoadState('networkidle')
+  const bytes = (await loaded()).reduce((sum, file) => sum + file.bytes, 0)
+
+  // The first time brings the page's code.
+  let opens = 0
+  let back = 0
+  for (const _time of ['first', 'second']) {
+    opens = await timeUntil(screen, viewOf('/pages/mine/setting/setting'), '#/pages/mine/setting/setting')
+    back = await timeUntil(screen, viewOf('/pages/main/message/message'), '.page:not(.hidden) .back')
+    await screen.waitForTimeout(500)
+  }
+
+  await timeUntil(screen, viewOf('/pages/main/home/home'), '#/pages/main/home/home')
+  await screen.waitForTimeout(3000)
+  const frames = screen.evaluate(frameTimes, 2000)
+  await machine.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -3000, speed: 1500 })
+  const slowest = (await frames).sort((a, b) => a - b)
+  await context.close()
+  return [bytes / 1000, firstRow, opens, back, slowest[Math.floor(slowest.length * 0.95)] ?? 0]
+}
+
+function viewOf(route: string): string {
+  return `.page:not(.hidden)[data-route="${route}"] .scroller > *`
+}
+
+/** Time from a tap or link, else from the start of the app, until the phone has drawn what the selector names. */
+function timeUntil(screen: Page, selector: string, press = ''): Promise<number> {
+  return screen.evaluate(
+    ({ selector, press }) =>
+      new Promise<number>((resolve) => {
+        const begun = press ? performance.now() : 0
+        if (press.startsWith('#')) location.hash = press
+        else if (press) document.querySelector<HTMLElement>(press)?.click()
+        const drawn = () => requestAnimationFrame(() => resolve(performance.now() - begun))
+        const look = () => (document.querySelector(selector) ? drawn() : requestAnimationFrame(look))
+        look()
+      }),
+    { selector, press },
+  )
+}
+
+/** Runs in the page: how long each frame took during the next moments. */
+function frameTimes(during: number): Promise<number[]> {
+  return new Promise((resolve) => {
+    const times: number[] = []
+    const end = performance.now() + during
+    const next = (last: number) => (now: number) => {
+      times.push(now - last)
+      if (now < end) requestAnimationFrame(next(now))
+      else resolve(times)
+    }
+    requestAnimationFrame(next(performance.now()))
+  })
+}
