@@ -25,7 +25,8 @@ export const settings = {
   copyrightInformationUrl: document('copyright'),
 }
 
-const officer = (wechat_name: string, wechat_number: string, phone: string) => ({
+const officer = (id: number, wechat_name: string, wechat_number: string, phone: string) => ({
+  id,
   head_image: '',
   wechat_name,
   wechat_code_image: `/uploads/wechat/${wechat_number}.svg`,
@@ -35,8 +36,8 @@ const officer = (wechat_name: string, wechat_number: string, phone: string) => (
 
 /** By the kind that the app asks for: 4 join-in and logistics, 6 risk control. */
 export const officers: Record<string, ReturnType<typeof officer>> = {
-  4: officer('加盟专员 叶舒', 'mufu_yeshu', '13800000091'),
-  6: officer('风控专员 韩砚', 'mufu_hanyan', '13800000092'),
+  4: officer(1, '加盟专员 叶舒', 'mufu_yeshu', '13800000091'),
+  6: officer(2, '风控专员 韩砚', 'mufu_hanyan', '13800000092'),
 }
 
 export function wechatCodes(world: World) {
