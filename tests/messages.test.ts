@@ -6,7 +6,6 @@ import { at, expect, says, sent, shownPage, tap, test } from './phone'
 
 const BOSS = '13800000026'
 const PROVIDER = '13800000036'
-const LIST = '/apishop/communication/getChatList'
 
 const rows = (page: Page) => shownPage(page).locator('.conversation')
 const row = (page: Page, name: string) => rows(page).filter({ has: page.getByText(name, { exact: true }) })
