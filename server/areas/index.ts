@@ -6,6 +6,7 @@ import { chat } from './chat'
 import { chatEvents } from './chatEvents'
 import { chatSocket } from './chatSocket'
 import { files } from './files'
+import { market } from './market'
 import { phrases } from './phrases'
 import { platform } from './platform'
 import { stores } from './stores'
@@ -21,6 +22,7 @@ export const areas: Area[] = [
   files,
   platform,
   catalogue,
+  market,
   tabs,
   chat,
   chatSocket,

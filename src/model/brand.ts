@@ -1,3 +1,6 @@
+import { isRecord } from '@/utils/record'
+import { rowsLike } from './rows'
+
 export interface Brand {
   id: number
   name: string
@@ -5,6 +8,8 @@ export interface Brand {
   /** Chosen from the start, where an index lets the user choose. */
   checked?: boolean
 }
+
+const blankBrand: Brand = { id: 0, name: '', logo_image: '' }
 
 /** Brands as the server lists them, under their initial letters. */
 export type BrandsByLetter = Record<string, Brand[]>
@@ -14,5 +19,5 @@ export interface LetterGroup {
   data: Brand[]
 }
 
-export const letterGroups = (brands: BrandsByLetter): LetterGroup[] =>
-  Object.entries(brands).map(([letter, data]) => ({ letter, data }))
+export const letterGroups = (brands: unknown): LetterGroup[] =>
+  Object.entries(isRecord(brands) ? brands : {}).map(([letter, data]) => ({ letter, data: rowsLike(blankBrand, data) }))

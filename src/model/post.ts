@@ -1,3 +1,5 @@
+import { entitiesToUtf16 } from '@/utils/emoji'
+
 /** A post in the circle of dealers. */
 export const blankPost = {
   id: 0,
@@ -31,3 +33,6 @@ export const foldPosts = <Of extends { content: string }>(posts: Of[], limit: nu
     const isLong = post.content.trim().length > limit
     return post.content ? { ...post, isShowMoreBtn: isLong, isEllipsis: isLong } : post
   })
+
+/** The words of a post: the server writes an & as "&amp;", also the one that begins an emoji's entity. */
+export const postText = ({ content }: Pick<Post, 'content'>) => entitiesToUtf16(content.replaceAll('amp;', '')) ?? ''

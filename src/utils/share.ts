@@ -1,5 +1,6 @@
 import { config } from '@/config'
 import { share, type Share } from '@/runtime/device'
+import { smallPicture } from './smallPicture'
 
 export interface ShareCard extends Omit<Share, 'miniProgram'> {
   /** The page that a mini-program card opens. */
@@ -9,13 +10,9 @@ export interface ShareCard extends Omit<Share, 'miniProgram'> {
 }
 
 const MINI_PROGRAM_CARD = 5
-const CARD_SIZE = 'x-oss-process=image/resize,m_fill,h_304,w_380'
 
 /** The picture store gives a card its small picture. A drawn poster is a file on this phone, with no such address. */
-function small(address: string): string {
-  if (!/^https?:/i.test(address)) return address
-  return `${address}${address.includes('?') ? '&' : '?'}${CARD_SIZE}`
-}
+const small = (address: string) => (/^https?:/i.test(address) ? smallPicture(address) : address)
 
 const miniProgram = (path?: string) => ({
   id: config.XIAO_CHENG_XU_ID,
