@@ -165,6 +165,16 @@ for (const [account, entries] of Object.entries(menus)) {
   })
 }
 
+test('joining the joint operation starts with its officer', async ({ page, open }) => {
+  await open(MINE)
+  await tap(page, '门店联营')
+  const officer = page.getByRole('dialog', { name: '加盟专员' })
+  await expect(officer).toBeVisible()
+  await page.goBack()
+  await expect(officer).toBeHidden()
+  await at(page, MINE)
+})
+
 test('a phone that forgot its account still shows both pages', async ({ page, open, world }) => {
   await open(MINE)
   await page.evaluate(() => localStorage.setItem('app:JuserInfo', '{}'))
