@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import js from '@eslint/js'
 import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
 import { importX } from 'eslint-plugin-import-x'
@@ -22,6 +23,22 @@ const upward = layers.slice(0, -1).flatMap((layer, i) =>
   })),
 )
 
+const feedback = 'Feedback goes through runtime/ui, so that one toast replaces the other and back closes dialogs.'
+const markup = 'Markup from outside is shown by rich-text, which cleans it.'
+
+const folders = (path) =>
+  readdirSync(new URL(path, import.meta.url), { withFileTypes: true }).flatMap((entry) =>
+    entry.isDirectory() ? entry.name : [],
+  )
+const acrossPages = folders('src/pages')
+  .flatMap((area) => folders(`src/pages/${area}`).map((page) => `./${area}/${page}`))
+  .map((page) => ({
+    target: `./src/pages/${page}`,
+    from: './src/pages',
+    except: [page],
+    message: "A page never imports another page's folder: what two pages need stands in components, model or utils.",
+  }))
+
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'public', 'test-results', 'src/components.d.ts'] },
   js.configs.recommended,
@@ -30,9 +47,14 @@ export default ts.config(
   {
     languageOptions: { globals: { ...globals.browser, ...globals.node } },
     plugins: { 'import-x': importX },
-    settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver()],
+      // Without these, a cycle goes unseen.
+      'import-x/extensions': ['.ts', '.mjs'],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
+    },
     rules: {
-      'import-x/no-restricted-paths': ['error', { zones: upward }],
+      'import-x/no-restricted-paths': ['error', { zones: [...upward, ...acrossPages] }],
       'import-x/no-cycle': 'error',
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
@@ -67,23 +89,24 @@ export default ts.config(
       'no-restricted-imports': [
         'error',
         {
-          paths: [
+          patterns: [
             {
-              name: 'vant',
-              importNames: [
-                'showToast',
-                'showDialog',
-                'showConfirmDialog',
-                'showLoadingToast',
-                'showNotify',
-                'showImagePreview',
-              ],
-              message:
-                'Feedback goes through runtime/ui, so that one toast replaces the other and back closes dialogs.',
+              regex: '^vant$',
+              importNamePattern: '^(show|close|Toast|Dialog|Popup|Notify|ActionSheet|ImagePreview)',
+              message: feedback,
             },
+            { regex: '^vant/', message: feedback },
           ],
         },
       ],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches(MemberExpression, Property)[computed=false] > Identifier[name=/^(inner|outer)HTML$/]',
+          message: markup,
+        },
+      ],
+      'vue/no-restricted-v-bind': ['error', { argument: '/^inner-?html$/i', message: markup }],
       'vue/no-restricted-html-elements': [
         'error',
         ...['van-toast', 'van-dialog', 'van-popup', 'van-action-sheet', 'van-image-preview'].map((element) => ({
@@ -93,5 +116,4 @@ export default ts.config(
       ],
     },
   },
-  { files: ['src/pages/**/*.{ts,vue}'], rules: { 'import-x/no-internal-modules': 'off' } },
 )
