@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { CUSTOMER, NOTICES, STAFF, STORE } from '../server/chats'
 import { chatsOf } from '../server/sample/conversations'
 import type { World } from '../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from './phone'
+import { at, drag, expect, says, sent, shownPage, tap, test } from './phone'
 
 const BOSS = '13800000026'
 const PROVIDER = '13800000036'
@@ -21,20 +21,6 @@ function write(world: World, name: string, content: string) {
   chats.write(from, { id: idOf(world, BOSS), type: STAFF }, { msg_type: 'text', content })
 }
 const idOf = (world: World, phone: string) => world.account(phone)?.id ?? 0
-
-/** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */
-async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
-  const browser = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
-    browser.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints:
-        type === 'touchEnd' ? [] : [{ x: from[0] + (to[0] - from[0]) * at, y: from[1] + (to[1] - from[1]) * at }],
-    })
-  await touch('touchStart', 0)
-  for (let i = 1; i <= 10; i++) await touch('touchMove', i / 10)
-  await touch('touchEnd', 1)
-}
 
 test('the search takes every character as it is, names first, also while somebody writes', async ({
   page,

@@ -53,6 +53,20 @@ export const at = (screen: Page, route: string) => expect(shownPage(screen)).toH
 export const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
 export const says = (screen: Page, text: string | RegExp) => expect(screen.getByText(text)).toBeVisible()
 
+/** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */
+export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
+  const browser = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints:
+        type === 'touchEnd' ? [] : [{ x: from[0] + (to[0] - from[0]) * at, y: from[1] + (to[1] - from[1]) * at }],
+    })
+  await touch('touchStart', 0)
+  for (let i = 1; i <= 10; i++) await touch('touchMove', i / 10)
+  await touch('touchEnd', 1)
+}
+
 /** What the app sent to a path, keys in their order. */
 export const sent = (world: World, path: string) =>
   world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))

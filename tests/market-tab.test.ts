@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test'
+import { marketOf } from '../server/sample/market'
+import { at, drag, expect, says, sent, shownPage, tap, test } from './phone'
+
+const HOME = '/pages/main/home/home'
+const POSTS = '/apishop/business/getBusinessList'
+const TITLE_BAR = 55
+
+const scroller = (page: Page) => shownPage(page).locator('.scroller')
+const posts = (page: Page) => shownPage(page).getByRole('article')
+const tab = (page: Page, name: string) => shownPage(page).getByRole('tab', { name })
+const scrollBy = (page: Page, way: number) => scroller(page).evaluate((box, way) => void (box.scrollTop += way), way)
+/** What stands right under the title bar and the tabs. */
+const topmost = (page: Page) =>
+  page.evaluate(() => document.elementFromPoint(200, 55 + 44 + 8)?.closest('article, section')?.textContent)
+
+const menus = {
+  '13800000026': ['直营特惠', '新车车源', '二手车源', '同行圈', '平台直营', '优质车源'],
+  '13800000036': ['新车车源', '附近车商', '同行圈', '快速寻车', '平台直营', '最新寻车'],
+}
+for (const [account, wanted] of Object.entries(menus)) {
+  test.describe(account, () => {
+    test.use({ account })
+
+    test('each kind of store gets its own sections, in their order', async ({ page, open }) => {
+      await open(HOME)
+      await expect(shownPage(page).locator('nav.menu button, h2')).toHaveText(wanted)
+      await expect(shownPage(page).getByText('今日新增')).toHaveCount(account === '13800000026' ? 1 : 0)
+    })
+  })
+}
+
+test('amounts and texts say what is true, whatever comes', async ({ page, open, world }) => {
+  const car = { carxing: { fullname: '<b>山行</b>' }, carxing_price: 9000, stock: 1 }
+  const cheaper = { ...car, id: 1, purchase_price: '8000', discount: -1000 }
+  const dearer = { ...car, id: 2, purchase_price: 123456, discount: 114456 }
+  world.answerNext('/apishop/resource/list', { data: { data: [null, 'x', cheaper] } })
+  world.answerNext('/apishop/resource/recommendList', { data: { data: [cheaper, dearer] } })
+  const content = `试驾&amp;置换 <i>&amp;#128077; ${'好'.repeat(300)}`
+  world.answerNext(POSTS, { data: { data: [{}, null, { id: 1, content }] } })
+
+  await open(HOME)
+  const cards = shownPage(page).getByRole('button', { name: '<b>山行</b>' })
+  await expect(cards).toHaveText([
+    /直降1000.*原价:0.90万.*0.80万仅剩1辆/,
+    /指导价:9000元￥0.80万\s*已降1000元/,
+    /￥12.35万$/,
+  ])
+
+  await tab(page, '同行圈').click()
+  const text = posts(page).getByText('试驾&置换 <i>👍 好')
+  await expect(text).toBeVisible()
+  const folded = (await text.boundingBox())?.height ?? 0
+  await tap(page, '全文')
+  await expect.poll(async () => (await text.boundingBox())?.height).toBeGreaterThan(folded)
+  await tap(page, '收起')
+  await expect.poll(async () => (await text.boundingBox())?.height).toBe(folded)
+})
+
+test('two long lists under one header each keep their place', async ({ page, open, world }) => {
+  const data = Array.from({ length: 5000 }, (_, i) => ({ id: i + 1, content: `第${i + 1}条` }))
+  world.answerNext(POSTS, { data: { data, total: 5000 } })
+  await open(HOME)
+  await expect(tab(page, '同行圈')).toBeVisible()
+  await drag(page, [180, 700], [180, 500])
+  await scrollBy(page, 1600)
+  await expect.poll(async () => (await tab(page, '同行圈').boundingBox())?.y).toBe(TITLE_BAR)
+  const brand = await topmost(page)
+
+  await drag(page, [300, 400], [100, 420])
+  await expect(posts(page).first()).toContainText('第1条')
+  expect(await topmost(page)).toContain('第1条')
+  await scrollBy(page, 200_000)
+  await expect.poll(() => topmost(page)).toMatch(/第\d{4}条/)
+  expect(await posts(page).count()).toBeLessThan(30)
+  const post = await topmost(page)
+
+  await drag(page, [100, 400], [300, 420])
+  await expect.poll(() => topmost(page)).toBe(brand)
+  await drag(page, [300, 400], [100, 420])
+  await expect.poll(() => topmost(page)).toBe(post)
+})
+
+test('without a network the tab shows what it can, and a pull brings the rest', async ({ page, open, world }) => {
+  world.answerNext('*', { drop: true, times: 1000 })
+  await open(HOME)
+  await expect(tab(page, '热门车源')).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+
+  world.answerAsUsual()
+  world.answerNext('/apishop/xunche', { drop: true })
+  await drag(page, [180, 150], [180, 400])
+  await expect(shownPage(page).getByRole('heading', { name: '优质车源' })).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '岸野' })).toBeAttached()
+  await expect(shownPage(page).locator('.van-pull-refresh__loading')).toHaveCount(0)
+})
+
+test('a post leads to its author and pictures; who is followed once is followed everywhere', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(HOME)
+  await tab(page, '同行圈').click()
+  await posts(page).first().getByRole('button', { name: '关注' }).click()
+  const author = marketOf(world).posts[0]?.sub_account_id
+  const name = world.account(author ?? 0)?.name ?? ''
+  await expect(posts(page).filter({ hasText: name }).getByRole('button', { name: '关注' })).toHaveCount(0)
+  await expect(posts(page).nth(1).getByRole('button', { name: '关注' })).toBeVisible()
+  expect(sent(world, '/apishop/communication/addFriends')).toEqual([`{"contacts_id":${author},"contacts_type":2}`])
+
+  await shownPage(page).getByRole('button', { name: '第4张图片' }).click()
+  await says(page, /4\s*\/\s*9/)
+})
+
+test('the letter beside the brands leads to them, and a brand to its series', async ({ page, open }) => {
+  await open(HOME)
+  await shownPage(page).getByRole('button', { name: '岸野' }).scrollIntoViewIfNeeded()
+  await scrollBy(page, 600)
+  await tap(page, 'L')
+  await expect.poll(() => topmost(page)).toMatch(/^L朗汀/)
+  await shownPage(page).getByRole('button', { name: '朗汀' }).last().click()
+  await at(page, '/pages/shop/carxiFilter/carxiFilter')
+  expect(decodeURI(page.url())).toMatch(/pinpaiID=\d+&pinpaiName=朗汀/)
+})
