@@ -25,8 +25,6 @@ export const test = base.extend<Phone>({
   // eslint-disable-next-line no-empty-pattern
   server: async ({}, use) => {
     const server = await startServer({ dist: process.env.APP })
-    // Points earned before would cover the tabs soon after the start.
-    for (const account of server.world.accounts) account.scoreTip = null
     await use(server)
     await server.close()
   },

@@ -13,7 +13,6 @@ const toolsIn = (page: Page, title: string) => section(page, title).getByRole('b
 const names = (texts: string[]) => texts.map((text) => text.replace(/\s+/g, ' '))
 
 // The notice of new points would lie over everything.
-test.beforeEach(({ world }) => void world.accounts.forEach((account) => (account.scoreTip = null)))
 
 test('an impatient dealer opens a tool once; it loses its mark and moves to the front', async ({
   page,

@@ -57,7 +57,6 @@ export function people(world: World) {
     info: identity('330105198806120026', 1),
     month_trust_score: 92,
     month_ability_score: 86,
-    scoreTip: { identity: 1, score: 12 },
   })
   world.unread.set(boss.id, { clue: 6, customer: 12, toDo: 3, lookAtCar: 2, customerCircle: 1 })
   person('13800000027', '陈一诺', hean, {
