@@ -152,6 +152,43 @@ test('a page may move on while it is left, and its faults stay its own', async (
   expect(faults.splice(0)).toEqual([expect.stringContaining('broken page')])
 })
 
+test('a long list comes as it is read, survives a broken line, and waits where it was left', async ({ page, open }) => {
+  const setLine = (broken: boolean) => page.evaluate((broken) => void (window.stand.line.broken = broken), broken)
+  const rows = page.locator('.row')
+  const scroll = (top: number) =>
+    page.locator('.page:not(.hidden) .scroller').evaluate((box, top) => void (box.scrollTop = top), top)
+
+  await open(1)
+  await setLine(true)
+  await page.evaluate(() => window.stand.pushPage('/pages/rows'))
+  await expect(page.getByText('网络不可用')).toBeVisible()
+  await setLine(false)
+  await page.getByRole('button', { name: '重试' }).tap()
+  await expect(rows.first()).toHaveText('1')
+
+  await setLine(true)
+  await scroll(100_000)
+  const again = page.getByRole('button', { name: '网络不可用，点击重试' })
+  await expect(again).toBeVisible()
+  await setLine(false)
+  await again.tap()
+  for (let top = 0; top < 6000; top += 700) {
+    await scroll(top)
+    await page.waitForTimeout(30)
+  }
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  await expect(rows.last()).toHaveText('65')
+  expect(await rows.count()).toBeLessThan(40)
+
+  await scroll(2400)
+  // Rows take no taps while they move.
+  await page.waitForTimeout(300)
+  await page.getByRole('button', { name: '32', exact: true }).tap()
+  await expectTop(page, 'form')
+  await back(page)
+  await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()
+})
+
 const moves: Record<string, () => unknown> = {
   list: () => window.stand.pushPage('/pages/list?n=1'),
   form: () => window.stand.pushPage('/pages/form?n=2'),

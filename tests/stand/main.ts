@@ -3,7 +3,9 @@ import App from '@/App.vue'
 import '@/app/look.css'
 import * as device from '@/runtime/device'
 import * as pages from '@/runtime/pages'
+import { line } from './line'
 import { lives } from './lives'
+import RowsPage from './rows-page.vue'
 import SamplePage from './sample-page.vue'
 
 /** The phone's own pages, bars and history under a handful of plain pages, so that a test can be rough with them. */
@@ -15,13 +17,17 @@ const routes = [
   route('/pages/list'),
   route('/pages/form'),
   route('/pages/slow'),
+  route('/pages/rows'),
 ]
 const view = () => Promise.resolve({ default: SamplePage })
-const slow = () => new Promise((resolve) => setTimeout(resolve, 300)).then(view)
+const otherViews: Record<string, typeof view> = {
+  '/pages/slow': () => new Promise((resolve) => setTimeout(resolve, 300)).then(view),
+  '/pages/rows': () => Promise.resolve({ default: RowsPage }),
+}
 
 pages.setRoutes({
   routes,
-  views: Object.fromEntries(routes.map(({ path }) => [path, path === '/pages/slow' ? slow : view])),
+  views: Object.fromEntries(routes.map(({ path }) => [path, otherViews[path] ?? view])),
   entry: '/pages/tab/a',
   missing: view,
 })
@@ -39,6 +45,6 @@ pages.startHistory()
 void pages.relaunch(pages.addressedPage() || '/pages/tab/a').catch(() => pages.relaunch('/pages/tab/a'))
 createApp(App).mount('#app')
 
-const stand = { ...pages, device, lives }
+const stand = { ...pages, device, line, lives }
 export type Stand = typeof stand
 Object.assign(window, { stand })
