@@ -92,7 +92,7 @@ test('without a network the tab shows what it can, and a pull brings the rest', 
   await drag(page, [180, 150], [180, 400])
   await expect(shownPage(page).getByRole('heading', { name: '优质车源' })).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '岸野' })).toBeAttached()
-  await expect(shownPage(page).locator('.van-pull-refresh__loading')).toHaveCount(0)
+  await expect(shownPage(page).getByLabel('正在刷新')).toHaveCount(0)
 })
 
 test('a post leads to its author and pictures; who is followed once is followed everywhere', async ({

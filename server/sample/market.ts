@@ -145,7 +145,7 @@ export const marketOf = part((world): Market => {
       stock: 1 + ((index * 5 + 2) % 9),
       remark: nth(notes, index),
       is_preferential: isSpecial ? 1 : 0,
-      is_recommend: !isSpecial && discount < 0 && index % 4 === 0 ? 1 : 0,
+      is_recommend: !isSpecial && discount < 0 && index % 5 === 3 ? 1 : 0,
       status: index % 11 === 10 ? -1 : 1,
       releasetime: time,
       createtime: time,
