@@ -12,7 +12,7 @@ const tab = (page: Page, name: string) => shownPage(page).getByRole('tab', { nam
 const scrollBy = (page: Page, way: number) => scroller(page).evaluate((box, way) => void (box.scrollTop += way), way)
 /** What stands right under the title bar and the tabs. */
 const topmost = (page: Page) =>
-  page.evaluate(() => document.elementFromPoint(200, 55 + 44 + 8)?.closest('article, section')?.textContent)
+  page.evaluate(() => document.elementFromPoint(200, 55 + 44 + 8)?.closest('article, .list section')?.textContent)
 
 const menus = {
   '13800000026': ['直营特惠', '新车车源', '二手车源', '同行圈', '平台直营', '优质车源'],
