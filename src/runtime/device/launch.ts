@@ -3,21 +3,12 @@ import { onHide, onShow } from './life'
 import { ability } from './shell'
 
 /** In a browser the app is started by an address: `/?open=<link>` or, from a home-screen shortcut, `/?shortcut=<id>&path=<page>`. */
-const given = () => new URLSearchParams(location.search)
+const given = new URLSearchParams(location.search)
+// Neither a reload nor the way back may bring it again.
+if (location.search) history.replaceState(history.state, '', location.pathname + location.hash)
 
-/** What was handled must not come back with a reload. */
-function forget(...names: string[]) {
-  const address = new URL(location.href)
-  for (const name of names) address.searchParams.delete(name)
-  if (address.href !== location.href) history.replaceState(history.state, '', address)
-}
-
-let text: string | undefined
-
-function startArguments(): string {
-  const shortcut = given().get('shortcut')
-  return given().get('open') ?? (shortcut ? JSON.stringify({ type: shortcut }) : '')
-}
+const shortcut = given.get('shortcut')
+let text = given.get('open') ?? (shortcut ? JSON.stringify({ type: shortcut }) : '')
 
 export interface Shortcut {
   id: string
@@ -50,16 +41,15 @@ function writeManifest(shortcuts: Shortcut[]) {
 
 export const launch = {
   /** The text that the phone keeps from the last start: a link, or what a shortcut says. */
-  arguments: ability('launchArguments', (): string => (text ??= startArguments())),
+  arguments: ability('launchArguments', (): string => text),
   setArguments: ability('setLaunchArguments', (changed: string): void => {
     text = changed
-    forget('open', 'shortcut')
   }),
   /** "shortcut" when a home-screen shortcut started the app. */
-  launcher: ability('launcher', (): string => (given().has('shortcut') ? 'shortcut' : 'default')),
+  launcher: ability('launcher', (): string => (shortcut ? 'shortcut' : 'default')),
   /** Android: a text that came with the start; empty when there is none. */
-  intentExtra: ability('intentExtra', (name: string): string => given().get(name) ?? ''),
-  removeIntentExtra: ability('removeIntentExtra', (name: string): void => forget(name)),
+  intentExtra: ability('intentExtra', (name: string): string => given.get(name) ?? ''),
+  removeIntentExtra: ability('removeIntentExtra', (name: string): void => given.delete(name)),
   installShortcuts: ability('installShortcuts', writeManifest),
   closeSplash: ability('closeSplash', (): void => document.getElementById('splash')?.remove()),
   quit: ability('quit', (): void => {
@@ -75,10 +65,8 @@ let woken: ((event: WakeUp) => void) | undefined
 
 /** A shared link that leads to the app in a browser is its own wake-up: it carries what the service would hand over. */
 function wakeByAddress() {
-  const carried = Object.fromEntries(given())
-  if (!carried.type) return
-  forget(...Object.keys(carried))
-  tellPhone('wakeup', { data: { uo: carried } })
+  const carried = Object.fromEntries(given)
+  if (carried.type) tellPhone('wakeup', { data: { uo: carried } })
 }
 
 export const deepLinks = {
