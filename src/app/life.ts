@@ -74,6 +74,8 @@ function shortcutType(text: string): unknown {
 }
 
 export function followLife() {
+  // What stands here belongs to an account that another tab has left, or entered.
+  storage.onForeignChange('JisLogin', () => location.reload())
   launch.onShow(() => {
     appShown(true)
     void onShow()

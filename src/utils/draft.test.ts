@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/runtime/device'
-import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
+import { appShown, currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { useDraft } from './draft'
 import { JCheckFormHistory, JSetFormHistory } from './Jtools'
@@ -77,6 +77,17 @@ test('what was typed survives a session that ends, but not a prefilled form nobo
     ),
   )
   await relaunch('/pages/list')
+  expect(JCheckFormHistory('clueForm')).toBeNull()
+})
+
+test('a phone that drops the app costs no text, and what the user has emptied stays empty', async () => {
+  const { form } = await openLead()
+  appShown(true)
+  form.name = '陈先生'
+  appShown(false)
+  expect(JCheckFormHistory('clueForm')).toMatchObject({ name: '陈先生' })
+  form.name = ''
+  pressBack()
   expect(JCheckFormHistory('clueForm')).toBeNull()
 })
 

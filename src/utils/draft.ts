@@ -39,7 +39,7 @@ export function useDraft<Fields extends object>(
 
   const holdsNothing = () => Object.values(read()).every(isEmpty)
   const asText = () => JSON.stringify(read())
-  const untouched = asText()
+  let known = asText()
 
   function store(fields: Fields | null) {
     leaving = true
@@ -58,10 +58,14 @@ export function useDraft<Fields extends object>(
     void question()
     return true
   })
-  // A session that ends, or a link that opens another screen, closes the form without a question.
-  page.onUnload(() => {
-    if (restore && !leaving && !holdsNothing() && asText() !== untouched) store(read())
-  })
+  // A session that ends, or a phone that drops the app while a picker lies over the form, closes it without a question.
+  function keepUnasked() {
+    if (!restore || leaving || asText() === known) return
+    known = asText()
+    JSetFormHistory(key, holdsNothing() ? null : read())
+  }
+  page.onHide(keepUnasked)
+  page.onUnload(keepUnasked)
 
   return { keep: () => store(read()), drop: () => store(null) }
 }

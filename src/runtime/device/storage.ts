@@ -34,8 +34,8 @@ export const storage = {
   clear() {
     for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
   },
-  keys: () =>
-    Object.keys(localStorage)
-      .filter((key) => key.startsWith(prefix))
-      .map((key) => key.slice(prefix.length)),
+  /** Hears when another tab of the same browser changes this key. */
+  onForeignChange(key: string, run: () => void) {
+    window.addEventListener('storage', (change) => change.key === prefix + key && run())
+  },
 }
