@@ -68,8 +68,7 @@ test('two long lists under one header each keep their place', async ({ page, ope
   const brand = await topmost(page)
 
   await drag(page, [300, 400], [100, 420])
-  await expect(posts(page).first()).toContainText('第1条')
-  expect(await topmost(page)).toContain('第1条')
+  await expect.poll(() => topmost(page)).toContain('第1条')
   await scrollBy(page, 200_000)
   await expect.poll(() => topmost(page)).toMatch(/第\d{4}条/)
   expect(await posts(page).count()).toBeLessThan(30)
@@ -79,6 +78,17 @@ test('two long lists under one header each keep their place', async ({ page, ope
   await expect.poll(() => topmost(page)).toBe(brand)
   await drag(page, [300, 400], [100, 420])
   await expect.poll(() => topmost(page)).toBe(post)
+})
+
+test('whoever is faster than the next posts reads on where he waited', async ({ page, open, world }) => {
+  await open(HOME)
+  await tab(page, '同行圈').click()
+  await expect(posts(page).first()).toBeVisible()
+  world.answerNext(POSTS, { delay: 300 })
+  await scrollBy(page, 1_000_000)
+  const [end, height] = await scroller(page).evaluate((box) => [box.scrollTop, box.scrollHeight])
+  await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan((height ?? 0) + 1000)
+  expect(await scroller(page).evaluate((box) => box.scrollTop)).toBe(end)
 })
 
 test('without a network the tab shows what it can, and a pull brings the rest', async ({ page, open, world }) => {
