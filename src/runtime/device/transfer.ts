@@ -10,18 +10,31 @@ interface Sent {
   onProgress?: (percent: number) => void
 }
 
-/** Has no time-out: a video over a weak network takes as long as it takes. */
+/** A video over a weak network takes as long as it takes, but a line on which nothing moves for a minute is dead. */
+const LONGEST_SILENCE = 60_000
+
 function send({ method, url, body, binary, onProgress }: Sent): Promise<XMLHttpRequest> {
   return new Promise((resolve, reject) => {
     const call = new XMLHttpRequest()
     call.open(method, url)
     if (binary) call.responseType = 'blob'
+    let silence: ReturnType<typeof setTimeout>
+    const listen = () => {
+      clearTimeout(silence)
+      silence = setTimeout(() => call.abort(), LONGEST_SILENCE)
+    }
     const travelling = body ? call.upload : call
     travelling.addEventListener('progress', ({ loaded, total }) => {
+      listen()
       if (total > 0) onProgress?.(Math.floor((loaded / total) * 100))
     })
     call.addEventListener('load', () => resolve(call))
-    call.addEventListener('error', () => reject({ errMsg: body ? 'uploadFile:fail' : 'downloadFile:fail' }))
+    call.addEventListener('loadend', () => {
+      clearTimeout(silence)
+      // After an answer this comes too late to change anything.
+      reject({ errMsg: body ? 'uploadFile:fail' : 'downloadFile:fail' })
+    })
+    listen()
     call.send(body)
   })
 }
