@@ -20,6 +20,7 @@ export default defineConfig({
   fullyParallel: true,
   timeout: 60_000,
   forbidOnly: Boolean(process.env.CI),
-  reporter: process.env.CI ? 'dot' : 'list',
+  reporter: process.stdout.isTTY ? 'list' : 'dot',
+  workers: '75%',
   use: { ...phone, launchOptions, screenshot: 'only-on-failure' },
 })

@@ -48,7 +48,7 @@ export async function installBrowser() {
   if (!noBrowser && !noLetters) return
   console.log('正在安装测试用的浏览器和中文字体…')
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
-    const missing = [noBrowser && 'chromium', noLetters && 'fonts-noto-cjk'].filter(Boolean)
+    const missing = [...(noBrowser ? ['chromium'] : []), ...(noLetters ? ['fontconfig', 'fonts-noto-cjk'] : [])]
     process.env.DEBIAN_FRONTEND = 'noninteractive'
     run('apt-get', ['update', '-qq'], '无法更新软件包列表。')
     run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing], '浏览器没有装好。')

@@ -66,7 +66,7 @@ await Promise.all([
   step('types', 'vue-tsc --noEmit'),
   step('lint', 'eslint . --max-warnings 0'),
   step('format', 'prettier --check --log-level warn .'),
-  step('rules', 'vitest run'),
+  step('rules', 'vitest run --reporter=dot'),
 ])
 await step('journeys', 'playwright test')
 finish(0)
