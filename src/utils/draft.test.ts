@@ -10,14 +10,7 @@ const empty = () => ({ name: '', photos: [] as string[], isTemporary: 0 })
 
 async function openLead(options = {}) {
   const form = empty()
-  const { made } = await openForm(() =>
-    useDraft(
-      'clueForm',
-      () => form,
-      (kept) => Object.assign(form, kept),
-      options,
-    ),
-  )
+  const { made } = await openForm(() => useDraft('clueForm', form, options))
   return { form, draft: made }
 }
 
@@ -68,14 +61,7 @@ test('what was typed survives a session that ends, but not a prefilled form nobo
   expect((await openLead()).form.name).toBe('陈先生')
 
   storage.clear()
-  const form2 = { name: '预填' }
-  await openForm(() =>
-    useDraft(
-      'clueForm',
-      () => form2,
-      () => {},
-    ),
-  )
+  await openForm(() => useDraft('clueForm', { name: '预填' }))
   await relaunch('/pages/list')
   expect(JCheckFormHistory('clueForm')).toBeNull()
 })

@@ -13,43 +13,38 @@ const isEmpty = (value: unknown) => !value || (Array.isArray(value) && value.len
 
 /**
  * Nothing typed is lost: leaving asks whether to keep it, and the next visit or a reload brings it back.
- * `const draft = useDraft('clueForm', () => form, (kept) => Object.assign(form, kept))`, and `draft.drop()` once sent.
+ * `const draft = useDraft('clueForm', form)`, and `draft.drop()` once it is sent. A form that keeps only some of its
+ * fields gives `reactive({ name: toRef(form, 'name') })`.
  */
-export function useDraft<Fields extends object>(
-  key: FormKey,
-  read: () => Fields,
-  write: (kept: Partial<Fields>) => void,
-  { restore = true, ask = true }: DraftOptions = {},
-) {
+export function useDraft(key: FormKey, form: object, { restore = true, ask = true }: DraftOptions = {}) {
   const page = usePage()
   let reloaded = false
   let leaving = false
 
   useKept(key, {
-    get fields(): Fields | undefined {
-      return leaving ? undefined : read()
+    get fields(): object | undefined {
+      return leaving ? undefined : form
     },
     set fields(kept) {
       reloaded = true
-      if (kept) write(kept)
+      Object.assign(form, kept)
     },
   })
-  const saved = restore && !reloaded && JCheckFormHistory(key)
-  if (saved) write(saved)
+  if (restore && !reloaded) Object.assign(form, JCheckFormHistory(key))
 
-  const holdsNothing = () => Object.values(read()).every(isEmpty)
-  const asText = () => JSON.stringify(read())
+  const holdsNothing = () => Object.values(form).every(isEmpty)
+  const asText = () => JSON.stringify(form)
   let known = asText()
 
-  function store(fields: Fields | null) {
+  function store(data: object | null) {
     leaving = true
-    JSetFormHistory(key, fields)
+    JSetFormHistory(key, data)
   }
 
   async function question() {
     const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText: '确认' })
     if (answer === 'back') return
-    store(answer === 'confirm' ? read() : null)
+    store(answer === 'confirm' ? form : null)
     goBack()
   }
 
@@ -62,10 +57,10 @@ export function useDraft<Fields extends object>(
   function keepUnasked() {
     if (!restore || leaving || asText() === known) return
     known = asText()
-    JSetFormHistory(key, holdsNothing() ? null : read())
+    JSetFormHistory(key, holdsNothing() ? null : form)
   }
   page.onHide(keepUnasked)
   page.onUnload(keepUnasked)
 
-  return { keep: () => store(read()), drop: () => store(null) }
+  return { keep: () => store(form), drop: () => store(null) }
 }

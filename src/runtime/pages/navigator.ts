@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { readQuery, splitAddress } from './address'
+import { splitAddress } from './address'
 import { followHistory, mirror, type Mirrored } from './history'
 import { closeTopLayer } from './layers'
 import { Page } from './page'
@@ -155,4 +155,3 @@ export function appShown(shown: boolean) {
 }
 
 export const currentRoute = () => topPage()?.route ?? ''
-export const queryOf = (url: string) => readQuery(splitAddress(url).query)
