@@ -65,9 +65,17 @@ test.describe('without a store', () => {
     await field(page, '请输入身份证号码').fill('33010520000229002x')
     await page.reload()
     await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
+    for (const step of ['store-type', 'create-join']) {
+      await page.goBack()
+      await at(page, `/pages/login/${step}/${step}`)
+    }
     await page.goBack()
+    await signIn(page, '13911112222')
+    await page.clock.runFor(1500)
+    await button(page, '创建门店').click()
     await expect(shownPage(page).getByRole('radio', { name: '二手车店' })).toBeChecked()
     await button(page, '下一步').click()
+    await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
     await button(page, '下一步').click()
 
     await field(page, '请输入企业名称').fill('晴川汽车销售有限公司')

@@ -4,20 +4,24 @@ import { usePage } from '@/runtime/pages'
 import { isRecord } from '@/utils/record'
 
 const KEY = 'steps'
+const OWNER = 'steps of'
 
-/** What has been typed belongs to one sign-in: the next person on this phone must not find it. */
 function keptSteps(): Record<string, unknown> {
   const kept: unknown = JSON.parse(sessionStorage.getItem(KEY) ?? 'null')
-  return isRecord(kept) && kept.token === storage.text('Jtoken') && isRecord(kept.steps) ? kept.steps : {}
+  return isRecord(kept) && storage.text('Jtoken') ? kept : {}
 }
 
-function keepStep(name: string, step: object) {
-  const steps = { ...keptSteps(), [name]: step }
-  sessionStorage.setItem(KEY, JSON.stringify({ token: storage.text('Jtoken'), steps }))
-}
+const keepStep = (name: string, step: object) =>
+  sessionStorage.setItem(KEY, JSON.stringify({ ...keptSteps(), [name]: step }))
 
 /** Once everything is handed in. */
 export const forgetSteps = () => sessionStorage.removeItem(KEY)
+
+/** Who signs in again goes on where they were; the next person on this phone must not find what was typed. */
+export function keepStepsOf(phone: string) {
+  if (sessionStorage.getItem(OWNER) !== phone) forgetSteps()
+  sessionStorage.setItem(OWNER, phone)
+}
 
 /**
  * The form of one step among several pages. Who goes back and comes forward again finds it as it was, also when the
