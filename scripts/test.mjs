@@ -20,10 +20,10 @@ function count(output) {
 }
 
 /** Runs one step quietly; its output matters only when it fails. */
-function step(name, command, env = {}) {
+function step(name, command) {
   const begun = Date.now()
   const child = spawn('npx', command.split(' '), {
-    env: { ...process.env, ...env },
+    env: { ...process.env, [process.stdout.isTTY ? 'FORCE_COLOR' : 'NO_COLOR']: '1' },
     shell: process.platform === 'win32',
     detached: process.platform !== 'win32',
   })
