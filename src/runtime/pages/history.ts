@@ -13,7 +13,8 @@ let base = 0
 /** Where the browser stands, counted from there. */
 let depth = 0
 let wanted: Mirrored | undefined
-let working = false
+/** Until the browser's history is followed, it is left alone. */
+let working = true
 let arrived: (() => void) | undefined
 
 export const addressedPage = () => (location.hash.startsWith('#/pages/') ? location.hash.slice(1) : '')
@@ -63,6 +64,7 @@ export function followHistory({ stack, pressBack, open }: Followed) {
   base = Math.max(0, place - 1)
   depth = place - base
   if (place === 0) history.replaceState({ place }, '')
+  working = false
   window.addEventListener('popstate', ({ state }) => {
     if (arrived) return arrived()
     const place = placeOf(state)
