@@ -41,6 +41,8 @@ export const useSystem = defineStore('system', () => {
 
   return {
     version: config.APP_VERSION,
+    /** Stays empty: the phone tells about itself through `systemInfo` of runtime/device. */
+    systemInfo: {},
     findcarPinpai,
     sourcecarPinpai,
     usedcarPinpai,

@@ -10,13 +10,15 @@ export const useUser = defineStore('user', () => {
   const systemSet = shallowRef<Partial<SystemSettings>>({})
   const storeModelsRecommend = ref(0)
 
+  const setSystemSet = (settings: Partial<SystemSettings>) => void (systemSet.value = settings)
+
   async function updateSystemSet() {
     const answer = await request<SystemSettings>({
       url: '/apishop/index/getSystemConfig',
       method: 'GET',
       noNeedToken: true,
     })
-    if (isRecord(answer?.data)) systemSet.value = answer.data
+    if (isRecord(answer?.data)) setSystemSet(answer.data)
   }
 
   async function updateSchoolCategory() {
@@ -33,6 +35,7 @@ export const useUser = defineStore('user', () => {
   return {
     systemSet,
     storeModelsRecommend,
+    setSystemSet,
     updateSystemSet,
     updateSchoolCategory,
     updatePosterCategory,
