@@ -26,14 +26,18 @@ export function mirror(next: Mirrored) {
 
 async function work() {
   working = true
-  while (wanted) {
-    const { depth: target, url } = wanted
-    wanted = undefined
-    if (depth > target) await stepTo(target)
-    while (depth < target) history.pushState({ place: base + ++depth }, '', `#${url}`)
-    stamp(url)
+  try {
+    while (wanted) {
+      const { depth: target, url } = wanted
+      wanted = undefined
+      if (depth > target) await stepTo(target)
+      if (depth === target) stamp(url)
+      while (depth < target) history.pushState({ place: base + ++depth }, '', `#${url}`)
+    }
+  } finally {
+    // Some browsers refuse after too many changes in a short time.
+    working = false
   }
-  working = false
 }
 
 const stamp = (url: string) => history.replaceState({ place: base + depth }, '', `#${url}`)
