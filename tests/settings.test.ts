@@ -110,6 +110,8 @@ test('a refused push switch is not stored', async ({ page, open, world }) => {
 test('a new version goes to the installer, and its package can be cleared away', async ({ page, open, world }) => {
   world.release('2.6.0', '报价单可以直接发给客户。')
   await open(SETTINGS)
+  await says(page, '发现新版本 2.6.0')
+  await page.getByRole('button', { name: '以后再说' }).click()
   const toAbout = () => row(page, '关于')
   await toAbout()
   await row(page, '检测新版本')

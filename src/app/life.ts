@@ -34,8 +34,10 @@ export async function onLaunch(entry: string) {
 /** Each time the app comes to the front, its start included. */
 export async function onShow() {
   deepLinkListen()
-  void checkAppUpdate()
-  void useUser().updateSystemSet()
+  // The settings name the newest version.
+  void useUser()
+    .updateSystemSet()
+    .then(() => checkAppUpdate())
   setAppBadge(0)
   addWakeUpEventListener()
   if (useJuser().JisLogin) {
