@@ -1,11 +1,10 @@
 import type { Locator, Page } from '@playwright/test'
 import type { World } from '../server/world'
-import { expect, shownPage, test } from './phone'
+import { at, expect, shownPage, test } from './phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MESSAGES = '/pages/main/message/message'
 
-const at = (page: Page, route: string) => expect(shownPage(page)).toHaveAttribute('data-route', route)
 const field = (page: Page, name: string) => shownPage(page).getByPlaceholder(name)
 const button = (page: Page, name: string) => shownPage(page).getByRole('button', { name, exact: true })
 

@@ -1,21 +1,13 @@
 import type { Page } from '@playwright/test'
-import type { World } from '../server/world'
-import { expect, shownPage, test } from './phone'
+import { at, expect, says, sent, shownPage, tap, test } from './phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const REGISTER = '/pages/main/JRegister/JRegister'
 const MESSAGES = '/pages/main/message/message'
 const OPEN_STORE = '/pages/login/create-join/create-join'
 
-const at = (screen: Page, route: string) => expect(shownPage(screen)).toHaveAttribute('data-route', route)
-const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
 const type = (screen: Page, field: string, text: string) => shownPage(screen).getByPlaceholder(field).fill(text)
-const says = (screen: Page, text: string | RegExp) => expect(screen.getByText(text)).toBeVisible()
 const token = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
-
-/** What the app sent to a path, keys in their order. */
-const sent = (world: World, path: string) =>
-  world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))
 
 async function enterCode(screen: Page, phone: string, code = '123456') {
   await type(screen, '请输入手机号', phone)
