@@ -167,9 +167,12 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await expect(rows.first()).toHaveText('1')
 
   await setLine(true)
-  await scroll(100_000)
   const again = page.getByRole('button', { name: '网络不可用，点击重试' })
-  await expect(again).toBeVisible()
+  // How high the last rows are is known once they are seen.
+  await expect(async () => {
+    await scroll(100_000)
+    await expect(again).toBeVisible({ timeout: 200 })
+  }).toPass()
   await setLine(false)
   await again.tap()
   for (let top = 0; top < 6000; top += 700) {
