@@ -27,9 +27,12 @@ export const ok = <Data>(answer: Answer<Data>): answer is Envelope<Data> & { cod
 
 export const messageOf = (answer: Answer<unknown>, otherwise = '加载失败') => answer?.message || otherwise
 
-/** Hands a paged answer to a paging list. */
-export function rowsOf<Row>(answer: Answer<Paged<Row>>): Rows<Row> {
+/** Hands an answer to a paging list: a page of rows with their total, or the rows alone. */
+export function rowsOf<Row>(answer: Answer<Paged<Row> | Row[] | null>): Rows<Row> {
   if (!ok(answer)) return { failed: messageOf(answer) }
-  const rows = answer.data?.data
-  return Array.isArray(rows) ? { rows, total: Number(answer.data.total) || undefined } : { rows: [], total: 0 }
+  const { data } = answer
+  if (Array.isArray(data)) return { rows: data }
+  return Array.isArray(data?.data)
+    ? { rows: data.data, total: Number(data.total) || undefined }
+    : { rows: [], total: 0 }
 }
