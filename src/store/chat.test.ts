@@ -41,6 +41,7 @@ async function signIn(phone = BOSS) {
   useJuser().setJtoken(world.signIn(account))
   await useJuser().JupdateUserInfo()
   await useMessage().queryMsgList()
+  await vi.advanceTimersByTimeAsync(0)
 }
 
 async function enter(partner: Party) {
@@ -157,7 +158,7 @@ test('of two messages that failed in one second, the one that was tapped goes ou
   )
 })
 
-test('what was sent into a dead line is marked once the line breaks', async () => {
+test('a broken line marks what was sent into it, and brings what it missed once it stands again', async () => {
   await enter(customer)
   const socket = useSocket()
   const [line] = chats.linesOf(boss.id)
@@ -168,6 +169,12 @@ test('what was sent into a dead line is marked once the line breaks', async () =
   line?.cut('drop')
   await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
   expect(socket.chatListData.map(({ send_fail }) => Boolean(send_fail)).slice(0, 2)).toEqual([true, false])
+
+  write(customer, boss, 'are you there?')
+  await vi.advanceTimersByTimeAsync(5000)
+  await vi.waitFor(() => expect(shown().slice(0, 2)).toEqual(['are you there?', 'lost']))
+  await vi.waitFor(() => expect(useMessage().msgList.some(({ content }) => content === 'are you there?')).toBe(true))
+  await vi.waitFor(() => expect(chats.conversation(boss.id, customer).unread).toBe(0))
 })
 
 test('the server signs out the phone that it names', async () => {

@@ -31,6 +31,20 @@ export function useChatRoom() {
     chatObj.value = { contacts_id, contacts_type }
   }
 
+  async function historyAt(page: number) {
+    const asked = { ...chatObj.value, page, limit: PAGE_SIZE }
+    const answer = await request({ url: `/apishop/communication/getChatRecode?${queryString(asked)}`, method: 'GET' })
+    const { info, list } = isRecord(answer?.data) ? answer.data : {}
+    return isRecord(info) && isRecord(list) ? { info, messages: messagesFrom(list.data) } : undefined
+  }
+
+  const isFromPartner = ({ sender_id, sender_type }: ChatMessage) => isContact(chatObj.value, sender_id, sender_type)
+
+  const withoutKnown = (messages: ChatMessage[]) => {
+    const known = new Set(chatListData.value.map(({ key }) => key))
+    return messages.filter(({ key }) => !known.has(key))
+  }
+
   /** Loads the newest messages, or the next older ones. Tells whether they came. */
   async function updateChatRoomList(next = false): Promise<boolean> {
     if (!chatObj.value.contacts_id || (next && loading)) return false
@@ -39,26 +53,34 @@ export function useChatRoom() {
       chatListData.value = []
     }
     const mine = (loading = {})
-    const asked = { ...chatObj.value, page: page + 1, limit: PAGE_SIZE }
-    const answer = await request({ url: `/apishop/communication/getChatRecode?${queryString(asked)}`, method: 'GET' })
+    const wanted = page + 1
+    const history = await historyAt(wanted)
     // By now another chat may be open, or this one asked for anew.
     if (loading !== mine) return false
     loading = undefined
-    const { info, list } = isRecord(answer?.data) ? answer.data : {}
-    if (!isRecord(info) || !isRecord(list)) return false
+    if (!history) return false
 
-    page = asked.page
+    const { info, messages } = history
+    page = wanted
     consultant.value = info.consultant === undefined ? undefined : Number(info.consultant)
-    const known = new Set(chatListData.value.map(({ key }) => key))
     // New messages push older ones to the next page, where they come a second time.
-    const older = messagesFrom(list.data).filter(({ key }) => !known.has(key))
-    chatListData.value = [...chatListData.value, ...older]
+    chatListData.value = [...chatListData.value, ...withoutKnown(messages)]
     if (page === 1) {
       leftInfo.value = recordLike(blankPerson, info.contact)
       rightInfo.value = recordLike(blankPerson, info.current)
       allArrived()
     }
     return true
+  }
+
+  /** Adds what the partner wrote while no line was there to bring it. Tells whether there was anything. */
+  async function catchUp(): Promise<boolean> {
+    const partner = chatObj.value
+    const history = await historyAt(1)
+    if (!history || chatObj.value !== partner) return false
+    const missed = withoutKnown(history.messages).filter(isFromPartner)
+    chatListData.value = [...missed, ...chatListData.value]
+    return missed.length > 0
   }
 
   function unshiftChatRoomList(message: ChatMessage) {
@@ -71,7 +93,9 @@ export function useChatRoom() {
   function markLost() {
     const at = chatListData.value.findIndex(({ key }) => key === arrived)
     const count = at < 0 ? chatListData.value.length : at
-    chatListData.value = chatListData.value.map((message, i) => (i < count ? { ...message, send_fail: true } : message))
+    chatListData.value = chatListData.value.map((message, i) =>
+      i < count && !isFromPartner(message) ? { ...message, send_fail: true } : message,
+    )
   }
 
   function leave() {
@@ -94,6 +118,7 @@ export function useChatRoom() {
     },
     allArrived,
     markLost,
+    catchUp,
     leave,
   }
 }

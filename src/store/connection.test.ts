@@ -43,6 +43,7 @@ const start = () =>
     heartbeat: () => 'ping',
     heard: (frame) => events.push(frame),
     broke: () => events.push('broke'),
+    restored: () => events.push('restored'),
     gaveUp: () => events.push('gave up'),
   })
 
@@ -86,7 +87,7 @@ test('a broken line gets one more attempt, then waits for a screen', async () =>
     else line().end(1006)
   }
   expect([lines.length, vi.getTimerCount()]).toEqual([3, 0])
-  expect(events).toEqual(['broke', 'broke', 'broke', 'gave up'])
+  expect(events).toEqual(['broke', 'restored', 'broke', 'broke', 'gave up'])
 
   initWs()
   await after(0)

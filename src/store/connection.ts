@@ -13,7 +13,9 @@ export interface ConnectionUser {
   heard: (frame: string) => void
   /** The line broke: what was sent last may be lost. One more attempt follows. */
   broke: () => void
-  /** That attempt failed too. Nothing happens until a screen asks again. */
+  /** That attempt worked. What came in between went past this phone. */
+  restored: () => void
+  /** It failed too. Nothing happens until a screen asks again. */
   gaveUp: () => void
 }
 
@@ -75,6 +77,7 @@ export function useConnection(user: ConnectionUser) {
       if (!isCurrent()) return
       attempt = undefined
       IsOpen.value = true
+      if (connectNumbers === 0) user.restored()
       connectNumbers = 1
       unanswered = 0
       next(beat, HEARTBEAT)

@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/runtime/device'
 import { useHistory, useJuser, useSystem } from '.'
+import { forgetLastPerson } from './lastPerson'
 
 beforeEach(() => {
   storage.clear()
@@ -40,4 +41,16 @@ test('a customer source used again moves to the front', () => {
     { id: '1', name: '到店' },
     { id: '2', name: '转介绍' },
   ])
+})
+
+test('what somebody typed and searched for waits for them, and for nobody else', () => {
+  storage.set('accountID', 1)
+  for (const key of ['JformHistory', 'clientIMEI']) storage.set(key, ['kept'])
+  const left = () => ['JformHistory', 'clientIMEI'].filter((key) => storage.get(key))
+  forgetLastPerson(1)
+  storage.set('accountID', '')
+  forgetLastPerson(1)
+  expect(left()).toEqual(['JformHistory', 'clientIMEI'])
+  forgetLastPerson(2)
+  expect(left()).toEqual(['clientIMEI'])
 })

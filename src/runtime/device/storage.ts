@@ -31,8 +31,11 @@ export const storage = {
     }
   },
   remove: (key: string) => localStorage.removeItem(prefix + key),
-  clear() {
-    for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
+  clear(except: string[] = []) {
+    const stays = new Set(except.map((key) => prefix + key))
+    for (const key of Object.keys(localStorage)) {
+      if (key.startsWith(prefix) && !stays.has(key)) localStorage.removeItem(key)
+    }
   },
   /** Hears when another tab of the same browser changes this key. */
   onForeignChange(key: string, run: () => void) {

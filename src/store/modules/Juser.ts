@@ -9,6 +9,8 @@ import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { request } from '@/utils/request'
 import { sameSession } from '@/utils/session'
+import { forgetLastPerson } from '../lastPerson'
+import { oncePerMoment } from '../oncePerMoment'
 import { askForIdentity, tellOfPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
 
@@ -36,7 +38,8 @@ export const useJuser = defineStore('Juser', () => {
   const JauthIDS = ref<number[]>([])
   const JdepartmentIDS = ref<number[]>([])
   const JisShopBoss = ref(false)
-  const customerSourceHistoryList = ref(storage.list('customerSourceHistoryList').filter(isSource))
+  const storedSources = () => storage.list('customerSourceHistoryList').filter(isSource)
+  const customerSourceHistoryList = ref(storedSources())
 
   function setJtoken(token: string) {
     Jtoken.value = token
@@ -65,11 +68,13 @@ export const useJuser = defineStore('Juser', () => {
     dealerTabs.forEach((_tab, index) => clearTab(index))
   }
 
-  async function JupdateUserInfo() {
+  const JupdateUserInfo = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await request<AccountRecord>({ url: '/apishop/auth/userInfo', method: 'GET' })
     if (!ok(answer) || !isAccount(answer.data) || !same()) return
     const account = accountFrom(answer.data)
+    forgetLastPerson(account.id)
+    customerSourceHistoryList.value = storedSources()
     JuserInfo.value = account
     storage.set('JuserInfo', account)
     storage.set('accountID', account.id)
@@ -80,7 +85,7 @@ export const useJuser = defineStore('Juser', () => {
     JupdateNotice()
     if (!account.info && isBoss(account)) askForIdentity()
     else tellOfPoints(account)
-  }
+  })
 
   /** Written once: what the user turned off stays off. */
   function JupdateNotice() {

@@ -1,12 +1,18 @@
 import { defineStore } from 'pinia'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { storage } from '@/runtime/device'
+import { useJuser } from './Juser'
 
 const LONGEST = 10
 
 /** What was searched for, newest first. */
 export const useHistory = defineStore('history', () => {
-  const historyList = ref(storage.list('history').map(String))
+  const stored = () => storage.list('history').map(String)
+  const historyList = ref(stored())
+  watch(
+    () => useJuser().JuserInfo?.id,
+    () => (historyList.value = stored()),
+  )
 
   function setHistoryList(list: string[]) {
     historyList.value = list

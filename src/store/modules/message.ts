@@ -12,6 +12,7 @@ import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { request } from '@/utils/request'
 import { sameSession } from '@/utils/session'
+import { oncePerMoment } from '../oncePerMoment'
 import { useJuser } from './Juser'
 import { useSocket } from './socket'
 
@@ -48,7 +49,8 @@ export const useMessage = defineStore('message', () => {
   let asked = 0
   let shown = 0
 
-  onEvent('chatNews', () => void queryMsgList())
+  // An answer that is on its way may not know of it yet.
+  onEvent('chatNews', () => void loadList())
 
   watch(
     () => account.Jtoken,
@@ -65,7 +67,7 @@ export const useMessage = defineStore('message', () => {
   const get = <Data>(url: string) => request<Data>({ url, method: 'GET' })
 
   /** Tells whether the list came. */
-  async function queryMsgList(): Promise<boolean> {
+  async function loadList(): Promise<boolean> {
     if (!account.Jtoken) return false
     const same = sameSession()
     const question = ++asked
@@ -80,12 +82,15 @@ export const useMessage = defineStore('message', () => {
     return true
   }
 
+  const queryMsgList = oncePerMoment(loadList)
+
   function updateUnreadNum() {
     unreadNum.value = msgList.value.reduce((sum, { unread_num }) => sum + unread_num, 0)
-    const badge = String(unreadNum.value)
-    if (unreadNum.value > 0 && isDealer(account.JuserInfo)) setTabBarBadge(DEALER_TAB, badge)
-    else if (unreadNum.value > 0 && isProvider(account.JuserInfo)) setTabBarBadge(PROVIDER_TAB, badge)
-    else [DEALER_TAB, PROVIDER_TAB].forEach(removeTabBarBadge)
+    removeTabBarBadge(DEALER_TAB)
+    removeTabBarBadge(PROVIDER_TAB)
+    if (unreadNum.value === 0) return
+    if (isDealer(account.JuserInfo)) setTabBarBadge(DEALER_TAB, String(unreadNum.value))
+    if (isProvider(account.JuserInfo)) setTabBarBadge(PROVIDER_TAB, String(unreadNum.value))
   }
 
   // A conversation list can come before the account tells which tab it belongs to.
@@ -94,7 +99,7 @@ export const useMessage = defineStore('message', () => {
 
   async function readSocketMessage() {
     await request({ url: '/apishop/communication/cleanUnread', method: 'POST' })
-    await queryMsgList()
+    await loadList()
   }
 
   async function getUsefulList() {

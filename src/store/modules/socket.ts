@@ -33,7 +33,7 @@ export interface AskedContact {
 /** The chat connection, and the chat that is open on it. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, allArrived, markLost, leave } = useChatRoom()
+  const { room, allArrived, markLost, catchUp, leave } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
@@ -51,6 +51,10 @@ export const useSocket = defineStore('socket', () => {
       allArrived()
     },
     broke: markLost,
+    restored() {
+      emitEvent('chatNews', undefined)
+      if (inChatRoom.value) void catchUp().then((missed) => missed && tellRead(chatObj.value))
+    },
     gaveUp() {
       networkType().then(
         (type) => type === 'none' && tellOffline(1500),

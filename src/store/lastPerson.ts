@@ -1,0 +1,25 @@
+import { storage } from '@/runtime/device'
+
+/** What belongs to the phone, and the session that has just begun. Whatever else is stored belongs to a person. */
+const kept = [
+  'APP_ERROR_LOG',
+  'bindShopID',
+  'categoryList',
+  'clientIMEI',
+  'home_hot_pinpai',
+  'JisLogin',
+  'Jtoken',
+  'launchFlag',
+  'location',
+  'maintainTxt',
+  'pushClientId',
+  'recordErrorLog',
+  'schoolCategory',
+]
+
+/** Drafts, switches and searches wait for whoever left them here. When somebody else signs in, they go. */
+export function forgetLastPerson(account: number | undefined) {
+  const last = storage.get('lastPerson') || storage.get('accountID')
+  if (last && last !== account) storage.clear(kept)
+  storage.set('lastPerson', account)
+}
