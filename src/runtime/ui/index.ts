@@ -1,2 +1,2 @@
 export * from './feedback'
-export { usePaging, type Asked, type Paging, type Rows } from './paging'
+export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'

@@ -99,6 +99,20 @@ test('the answer to an older filter comes too late', async () => {
   expect(list).toMatchObject({ loading: true, failed: '' })
 })
 
+test('the rows of one filter never pass for those of another', async () => {
+  const shop = server(cars(1, 25))
+  const list = usePaging(shop.ask)
+  await settled()
+  shop.broken = true
+  await list.restart()
+  expect(list).toMatchObject({ rows: [], failed: '网络不可用' })
+
+  shop.broken = false
+  shop.rows = cars(31, 32)
+  await list.retry()
+  expect(ids(list.rows)).toEqual([31, 32])
+})
+
 test('a refresh brings all rows up to date where they stand', async () => {
   const shop = server(cars(1, 20))
   const list = usePaging(shop.ask)

@@ -11,7 +11,6 @@ export type Rows<Row> = { rows: Row[]; total?: number } | { failed: string }
 
 interface State<Row> {
   rows: Row[]
-  total: number | undefined
   /** The reason that the last page did not come. */
   failed: string
   loading: boolean
@@ -19,15 +18,24 @@ interface State<Row> {
   complete: boolean
   /** The first answer has come, whatever it was. */
   answered: boolean
+  /** Goes up with every new question: its rows are read from the top. */
+  round?: number
 }
 
-export interface Paging<Row> extends Readonly<State<Row>> {
+/** What a list on the screen needs. `usePaging` gives it, and so can a page whose rows come from elsewhere. */
+export interface Listing<Row> extends Readonly<State<Row>> {
   /** Asks anew from the first page; the old rows stay until the answer is there. */
   reload: () => Promise<void>
-  /** Brings the rows that are already here up to date, in their place. */
-  refresh: () => Promise<void>
   next: () => Promise<void>
   retry: () => Promise<void>
+}
+
+export interface Paging<Row> extends Listing<Row> {
+  readonly total: number | undefined
+  /** For another filter or another search: when no answer comes, the rows of the old one must not pass for it. */
+  restart: () => Promise<void>
+  /** Brings the rows that are already here up to date, in their place. */
+  refresh: () => Promise<void>
   /** Takes over a list that changed on the page itself, such as after a deletion. */
   change: (rows: Row[]) => void
 }
@@ -45,13 +53,14 @@ export function usePaging<Row>(
   ask: (at: Asked) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
 ): Paging<Row> {
-  const state = shallowReactive<State<Row>>({
+  const state = shallowReactive<State<Row> & { total: number | undefined }>({
     rows: [],
     total: undefined,
     failed: '',
     loading: false,
     complete: false,
     answered: false,
+    round: 0,
   })
   let pages = 0
   /** Counts the questions, so that a late answer to an older filter is dropped. */
@@ -68,7 +77,7 @@ export function usePaging<Row>(
     }
   }
 
-  async function load(page: number, before: () => Row[]) {
+  async function load(page: number, before: () => Row[], isNewQuestion = false) {
     const mine = ++question
     state.loading = true
     state.failed = ''
@@ -78,14 +87,16 @@ export function usePaging<Row>(
     state.answered = true
     if ('failed' in answer) {
       state.failed = answer.failed
-      again = page === 1 ? reload : next
-      if (page === 1 && state.rows.length > 0) showToast({ title: answer.failed })
+      again = isNewQuestion ? restart : page === 1 ? reload : next
+      if (isNewQuestion) state.rows = []
+      else if (page === 1 && state.rows.length > 0) showToast({ title: answer.failed })
       return
     }
     state.rows = append(before(), answer.rows)
     state.total = answer.total
     pages = page
     state.complete = reached(answer.total, page, answer.rows.length)
+    if (isNewQuestion) state.round = (state.round ?? 0) + 1
   }
 
   const reached = (total: number | undefined, page: number, count: number) =>
@@ -93,6 +104,10 @@ export function usePaging<Row>(
 
   function reload() {
     return load(1, () => [])
+  }
+
+  function restart() {
+    return load(1, () => [], true)
   }
 
   async function next() {
@@ -124,6 +139,7 @@ export function usePaging<Row>(
 
   return Object.assign(state, {
     reload,
+    restart,
     refresh,
     next,
     retry: () => {
