@@ -94,9 +94,7 @@ test.each([
 })
 
 test('a late server and a phone without network are told apart', async () => {
-  vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementationOnce(function (this: XMLHttpRequest) {
-    this.ontimeout?.(new ProgressEvent('timeout'))
-  })
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
   expect(await ask()).toEqual({ message: 'Error: 请求超时' })
 
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)

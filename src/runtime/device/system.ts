@@ -11,9 +11,6 @@ export interface SystemInfo {
   windowWidth: number
 }
 
-const statusBarHeight = () =>
-  Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--status-bar')) || 0
-
 export const systemInfo = ability('systemInfo', (): SystemInfo => {
   const agent = navigator.userAgent
   const apple = /iPhone|iPad|iPod/.exec(agent)?.[0]
@@ -25,9 +22,16 @@ export const systemInfo = ability('systemInfo', (): SystemInfo => {
       : `Android ${android?.[1] ?? ''}`.trim(),
     brand: apple ? 'Apple' : '',
     model: apple ?? android?.[2]?.trim() ?? '',
-    statusBarHeight: statusBarHeight(),
-    windowHeight: window.innerHeight,
-    windowWidth: window.innerWidth,
+    // Measured for those who want it: half-built, the page would have to be laid out for every answer.
+    get statusBarHeight() {
+      return Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--status-bar')) || 0
+    },
+    get windowHeight() {
+      return window.innerHeight
+    },
+    get windowWidth() {
+      return window.innerWidth
+    },
   }
 })
 
