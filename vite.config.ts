@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { controlStyles, ownComponentResolver, writeTypes } from './scripts/components.mjs'
+import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
 import { rpx } from './scripts/rpx.ts'
 
@@ -16,6 +17,7 @@ export default defineConfig({
   plugins: [
     vue(),
     iconPlugin(),
+    controlFont(),
     components({
       dirs: [],
       dts: false,
