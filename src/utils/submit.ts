@@ -31,6 +31,13 @@ export function firstTap<Given extends unknown[]>(run: (...given: Given) => unkn
   }
 }
 
+/** For the rest of an action whose success is told already: on a slow line the toast is gone long before its end. */
+export function tellMeanwhile<Result>(words: string, work: Promise<Result>): Promise<Result> {
+  showTips(words)
+  const timer = setTimeout(showLoading, 3000)
+  return work.finally(() => clearTimeout(timer))
+}
+
 const acting = new WeakSet<Page>()
 
 /**

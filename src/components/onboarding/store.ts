@@ -3,7 +3,7 @@ import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { ok } from '@/utils/answer'
 import { request } from '@/utils/request'
-import { useSubmit } from '@/utils/submit'
+import { tellMeanwhile, useSubmit } from '@/utils/submit'
 import { showTips } from '@/utils/system'
 import { forgetSteps } from './step'
 
@@ -51,8 +51,7 @@ export function useStoreOpening(store: StoreForm) {
     if (!store.enterprise_name && !unnamed) return showTips('请输入企业名称')
     const answer = await request({ url: '/apishop/auth/createShop', method: 'POST', data: store })
     if (!ok(answer)) return answer
-    showTips(answer.message)
-    await account.JupdateUserInfo()
+    await tellMeanwhile(answer.message, account.JupdateUserInfo())
     return answer
   }
 
