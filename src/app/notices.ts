@@ -1,5 +1,5 @@
 import { launch, push, speak, storage, systemInfo, vibrate } from '@/runtime/device'
-import { pushPage, relaunch } from '@/runtime/pages'
+import { openPage, relaunch } from '@/runtime/pages'
 import { useJuser, useMessage } from '@/store'
 import { isRecord } from '@/utils/record'
 
@@ -14,7 +14,7 @@ function refreshCounts() {
 async function open(payload: unknown) {
   if (!isRecord(payload) || typeof payload.location !== 'string') return
   const { location, contacts_id, contacts_type } = payload
-  if (location !== CHAT_ROOM) return void (await pushPage(location))
+  if (location !== CHAT_ROOM) return void (await openPage(location))
   if (contacts_id === undefined || contacts_type === undefined) return
   await useMessage().intoChatRoom({ contacts_id: String(contacts_id), contacts_type: Number(contacts_type) })
 }

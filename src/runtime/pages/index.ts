@@ -5,6 +5,7 @@ export {
   currentRoute,
   goBack,
   livePages,
+  openPage,
   pageBelow,
   pageStack,
   pressBack,

@@ -68,10 +68,7 @@ export const startHistory = () =>
   followHistory({
     stack: mirrored,
     pressBack,
-    open: (url) =>
-      void pushPage(url)
-        .catch(() => switchTab(url))
-        .catch(() => mirror(mirrored())),
+    open: (url) => void openPage(url).catch(() => mirror(mirrored())),
   })
 
 const refuseTab = (route: string) => {
@@ -86,6 +83,9 @@ export async function pushPage(url: string, motion: MotionOptions = {}): Promise
   commit(stacks.push(stack.value, entry))
   return opened(entry.id)
 }
+
+/** For addresses from outside, which name tab pages too. */
+export const openPage = (url: string) => (isTab(splitAddress(url).route) ? switchTab(url) : pushPage(url))
 
 export async function replacePage(url: string): Promise<Page> {
   const entry = entryFor(url)
