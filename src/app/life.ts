@@ -41,9 +41,9 @@ export async function onShow() {
   setAppBadge(0)
   addWakeUpEventListener()
   if (useJuser().JisLogin) {
+    void useMessage().queryMsgList()
     await useJuser().JupdateUserInfo()
     void useJuser().vuexApi_getIndexNumCount()
-    void useMessage().queryMsgList()
     openShortcut()
   }
   void uploadWaitingLog()

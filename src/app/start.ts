@@ -26,6 +26,6 @@ export async function start(app: App) {
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
   startHistory()
   followLife()
-  await onLaunch(entryPage)
-  await onShow()
+  // The server answers while the first page is being built.
+  await Promise.all([onLaunch(entryPage), onShow()])
 }
