@@ -1,0 +1,24 @@
+import { at, expect, openPage, shownPage, tap, test } from './phone'
+
+const SETTINGS = '/pages/mine/setting/setting'
+
+test('a page whose code went with an older version opens after all', async ({ page, open, faults }) => {
+  let isNewStart = false
+  await open()
+  page.on('request', (request) => (isNewStart ||= request.isNavigationRequest()))
+  await page.route('**/assets/mine-*.js', (route) => (isNewStart ? route.continue() : route.fulfill({ status: 404 })))
+  await page.evaluate((route) => void (location.hash = route), SETTINGS)
+  await tap(page, '重试')
+  await expect(shownPage(page).getByText('退出登录')).toBeVisible()
+  await at(page, SETTINGS)
+  expect(faults.splice(0)).toContainEqual(expect.stringContaining('404'))
+})
+
+test('who signs out in one tab of the browser has left the others too', async ({ page, open, context }) => {
+  await open()
+  const other = await context.newPage()
+  await openPage(other, `/#${SETTINGS}`)
+  await shownPage(other).getByText('退出登录').click()
+  await other.getByRole('button', { name: '确 定' }).click()
+  await at(page, '/pages/main/JLogin/JLogin')
+})
