@@ -151,6 +151,10 @@ test('the next store on the phone finds nothing of the first', async ({ page, op
   await expect(page.getByRole('menuitem')).toHaveText(['发起聊天', '消息设置'])
   await page.goBack()
   await expect(page.getByRole('menuitem')).toHaveCount(0)
+  await tap(page, '更多')
+  await page.getByRole('menuitem', { name: '消息设置' }).click()
+  await expect(shownPage(page).getByRole('heading', { level: 3 })).toHaveText(['待办事项'])
+  await page.goBack()
 
   await tap(page, '发布')
   await expect(page.getByText('智能匹配车商订车需求')).toBeVisible()

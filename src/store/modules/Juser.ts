@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { dealerTabs, providerTabs } from '@/config/tabs'
 import { accountFrom, isAccount, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
 import { dealerNotices, providerNotices } from '@/model/settings'
@@ -34,10 +34,10 @@ export const useJuser = defineStore('Juser', () => {
   const stored = storage.get('JuserInfo')
   const JisLogin = ref(storage.get('JisLogin') === true)
   const Jtoken = ref(storage.text('Jtoken'))
-  const JuserInfo = shallowRef<AccountRecord | null>(isAccount(stored) ? stored : null)
-  const JauthIDS = ref<number[]>([])
-  const JdepartmentIDS = ref<number[]>([])
-  const JisShopBoss = ref(false)
+  const JuserInfo = shallowRef<AccountRecord | null>(isAccount(stored) ? accountFrom(stored) : null)
+  const JauthIDS = computed(() => (JuserInfo.value?.auth?.auth_ids ?? []).map(Number))
+  const JdepartmentIDS = computed(() => (JuserInfo.value?.auth?.department_ids ?? []).map(Number))
+  const JisShopBoss = computed(() => isBoss(JuserInfo.value))
   const storedSources = () => storage.list('customerSourceHistoryList').filter(isSource)
   const customerSourceHistoryList = ref(storedSources())
 
@@ -51,20 +51,17 @@ export const useJuser = defineStore('Juser', () => {
     storage.set('JisLogin', signedIn)
   }
 
-  function setRights(auth: AccountRecord['auth'], isShopBoss: boolean) {
-    JauthIDS.value = (auth?.auth_ids ?? []).map(Number)
-    JdepartmentIDS.value = (auth?.department_ids ?? []).map(Number)
-    JisShopBoss.value = isShopBoss
+  function setAccount(account: AccountRecord | null) {
+    JuserInfo.value = account
+    storage.set('JuserInfo', account ?? {})
     storage.set('JauthIDS', JauthIDS.value)
-    storage.set('JisShopBoss', isShopBoss)
+    storage.set('JisShopBoss', JisShopBoss.value)
   }
 
   function setJlogOut() {
     setJisLogin(false)
     setJtoken('')
-    setRights(null, false)
-    JuserInfo.value = null
-    storage.set('JuserInfo', {})
+    setAccount(null)
     dealerTabs.forEach((_tab, index) => clearTab(index))
   }
 
@@ -75,15 +72,13 @@ export const useJuser = defineStore('Juser', () => {
     const account = accountFrom(answer.data)
     forgetLastPerson(account.id)
     customerSourceHistoryList.value = storedSources()
-    JuserInfo.value = account
-    storage.set('JuserInfo', account)
+    setAccount(account)
     storage.set('accountID', account.id)
-    setRights(account.auth, isBoss(account))
     setJisLogin(true)
     const tabs = isProvider(account) ? providerTabs : dealerTabs
     tabs.forEach((tab, index) => setTabBarItem(index, tab))
     JupdateNotice()
-    if (!account.info && isBoss(account)) askForIdentity()
+    if (!account.info && JisShopBoss.value) askForIdentity()
     else tellOfPoints(account)
   })
 
