@@ -6,6 +6,8 @@ const kept = [
   'bindShopID',
   'categoryList',
   'clientIMEI',
+  // Half-written forms outlive a change of account: one person often has two.
+  'JformHistory',
   'home_hot_pinpai',
   'JisLogin',
   'Jtoken',
@@ -17,7 +19,7 @@ const kept = [
   'schoolCategory',
 ]
 
-/** Drafts, switches and searches wait for whoever left them here. When somebody else signs in, they go. */
+/** Switches and searches wait for whoever left them here. When somebody else signs in, they go. */
 export function forgetLastPerson(account: number | undefined) {
   const last = storage.get('lastPerson') || storage.get('accountID')
   if (last && last !== account) storage.clear(kept)

@@ -43,14 +43,15 @@ test('a customer source used again moves to the front', () => {
   ])
 })
 
-test('what somebody typed and searched for waits for them, and for nobody else', () => {
+test('what somebody searched for waits for them, and for nobody else; drafts stay', () => {
   storage.set('accountID', 1)
-  for (const key of ['JformHistory', 'clientIMEI']) storage.set(key, ['kept'])
-  const left = () => ['JformHistory', 'clientIMEI'].filter((key) => storage.get(key))
+  const keys = ['history', 'JformHistory', 'clientIMEI']
+  for (const key of keys) storage.set(key, ['kept'])
+  const left = () => keys.filter((key) => storage.get(key))
   forgetLastPerson(1)
   storage.set('accountID', '')
   forgetLastPerson(1)
-  expect(left()).toEqual(['JformHistory', 'clientIMEI'])
+  expect(left()).toEqual(keys)
   forgetLastPerson(2)
-  expect(left()).toEqual(['clientIMEI'])
+  expect(left()).toEqual(['JformHistory', 'clientIMEI'])
 })
