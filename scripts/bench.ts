@@ -87,8 +87,9 @@ async function measure(): Promise<number[]> {
   return [bytes / 1000, firstRow, opens, back, slowest[Math.floor(slowest.length * 0.95)] ?? 0]
 }
 
+/** The page itself, not what stands in its place until its code is there. */
 function viewOf(route: string): string {
-  return `.page:not(.hidden)[data-route="${route}"] .scroller > *`
+  return `.page:not(.hidden)[data-route="${route}"] .scroller > :not(.title-bar, .slow)`
 }
 
 /** Time from a tap or link, else from the start of the app, until the phone has drawn what the selector names. */
