@@ -35,19 +35,20 @@ function addressOf({ url, params }: Call): string {
 }
 
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
+  const patience = AbortSignal.timeout(LONGEST_WAIT)
   try {
     const answer = await fetch(addressOf(call), {
       method: call.method,
       headers: { 'Content-Type': call.contentType ?? JSON_TYPE },
       body: call.data === undefined ? undefined : JSON.stringify(call.data),
-      signal: AbortSignal.timeout(LONGEST_WAIT),
+      signal: patience,
     })
     const { ok, status } = answer
     if (!ok) return { failed: `${BUSY}：${status}`, status }
     const body: Body = await answer.json()
     // A guest network can answer in the server's place, with its own sign-in page.
     return isRecord(body) ? { status, body } : { failed: UNREACHABLE }
-  } catch (error) {
-    return { failed: error instanceof DOMException && error.name === 'TimeoutError' ? TIMED_OUT : UNREACHABLE }
+  } catch {
+    return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE }
   }
 }
