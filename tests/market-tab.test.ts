@@ -84,7 +84,7 @@ test('whoever is faster than the next posts reads on where he waited', async ({ 
   await open(HOME)
   await tab(page, '同行圈').click()
   await expect(posts(page).first()).toBeVisible()
-  world.answerNext(POSTS, { delay: 300 })
+  world.answerNext(POSTS, { delay: 1500 })
   await scrollBy(page, 1_000_000)
   const [end, height] = await scroller(page).evaluate((box) => [box.scrollTop, box.scrollHeight])
   await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan((height ?? 0) + 1000)
