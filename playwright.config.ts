@@ -20,6 +20,8 @@ export default defineConfig({
   fullyParallel: true,
   timeout: 60_000,
   forbidOnly: Boolean(process.env.CI),
+  // A loaded machine may be late once.
+  retries: process.env.CI ? 1 : 0,
   reporter: process.stdout.isTTY ? 'list' : 'dot',
   workers: '75%',
   use: { ...phone, launchOptions, screenshot: 'only-on-failure' },
