@@ -1,10 +1,9 @@
 import type { App } from 'vue'
 import { entryPage, routes } from '@/config/routes'
-import { firstTabs, middleButton, providerTabs } from '@/config/tabs'
-import { isProvider } from '@/model/account'
+import { firstTabs, middleButton } from '@/config/tabs'
 import { askNotch } from '@/runtime/device'
-import { setHome, setRoutes, setTabBar, setTabBarItem, startHistory } from '@/runtime/pages'
-import { useJuser } from '@/store'
+import { setHome, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { arrangeTabs, useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
 import { followLife, onLaunch, onShow } from './life'
@@ -21,7 +20,7 @@ export async function start(app: App) {
   setRoutes({ routes, views, entry: entryPage, missing })
   setTabBar(firstTabs, middleButton)
   // Offline or on a slow line, a provider would meet a dealer's tabs until the account is read anew.
-  if (isProvider(useJuser().JuserInfo)) providerTabs.forEach((tab, index) => setTabBarItem(index, tab))
+  arrangeTabs(useJuser().JuserInfo)
   registerOverlays()
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
   startHistory()

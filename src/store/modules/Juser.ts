@@ -1,10 +1,10 @@
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
-import { dealerTabs, providerTabs } from '@/config/tabs'
+import { dealerTabs } from '@/config/tabs'
 import { accountFrom, isAccount, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
 import { dealerNotices, providerNotices } from '@/model/settings'
 import { storage } from '@/runtime/device'
-import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, setTabBarItem, showTabBarRedDot } from '@/runtime/pages'
+import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { request } from '@/utils/request'
@@ -13,6 +13,7 @@ import { forgetLastPerson } from '../lastPerson'
 import { oncePerMoment } from '../oncePerMoment'
 import { askForIdentity, tellOfPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
+import { arrangeTabs } from '../tabs'
 
 /** Where a customer came from, as the picker offers it. */
 export interface CustomerSource {
@@ -75,8 +76,7 @@ export const useJuser = defineStore('Juser', () => {
     setAccount(account)
     storage.set('accountID', account.id)
     setJisLogin(true)
-    const tabs = isProvider(account) ? providerTabs : dealerTabs
-    tabs.forEach((tab, index) => setTabBarItem(index, tab))
+    arrangeTabs(account)
     JupdateNotice()
     if (!account.info && JisShopBoss.value) askForIdentity()
     else tellOfPoints(account)
