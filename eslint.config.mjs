@@ -10,6 +10,7 @@ import ts from 'typescript-eslint'
 const layers = [
   ['runtime'],
   ['config', 'model', 'utils', 'common'],
+  ['calls'],
   ['store'],
   ['mvrUI', 'components'],
   ['pages'],
@@ -19,7 +20,7 @@ const upward = layers.slice(0, -1).flatMap((layer, i) =>
   layer.map((name) => ({
     target: `./src/${name}`,
     from: layers.slice(i + 1).flatMap((later) => later.map((other) => `./src/${other}`)),
-    message: 'Imports run one way: runtime → config, model, utils → store → mvrUI, components → pages → app.',
+    message: 'Imports run one way: runtime → config, model, utils → calls → store → mvrUI, components → pages → app.',
   })),
 )
 
