@@ -76,13 +76,16 @@ test('a page opened on top meanwhile stays; the sent form closes when it is seen
   expect(currentRoute()).toBe('/pages/list')
 })
 
-test('with a guard, taps right after a failed check are dropped too', async () => {
-  const { save, run } = await openSave(() => {}, { guard: 3000 })
+test('a check that fails tells why and sends nothing; with a guard, taps right after it are dropped too', async () => {
+  const check = vi.fn(() => '请输入客户姓名')
+  const { save, run } = await openSave(async () => saved, { check, guard: 3000 })
   save.run()
+  expect([notice.value?.title, save.busy]).toEqual(['请输入客户姓名', false])
   await pass(2999)
   save.run()
-  expect(run).toHaveBeenCalledTimes(1)
+  expect(check).toHaveBeenCalledTimes(1)
   await pass(1)
+  check.mockReturnValue('')
   save.run()
-  expect(run).toHaveBeenCalledTimes(2)
+  expect(run).toHaveBeenCalledTimes(1)
 })

@@ -5,7 +5,9 @@ import { hideLoading, showLoading } from '@/runtime/ui'
 import { ok, type Answer, type Envelope } from './answer'
 import { handleEventEmit, showTips } from './system/feedback'
 
-interface SubmitOptions<Data> {
+interface SubmitOptions<Given extends unknown[], Data> {
+  /** What keeps it from being sent, in words for the user; see `missing`. */
+  check?: (...given: Given) => string | false | undefined | void
   /** Drops further taps for so many milliseconds, also when the first one ended at a check. */
   guard?: number
   /** Covers the page until the answer is there, with these words or the usual ones. */
@@ -41,14 +43,14 @@ export function tellMeanwhile<Result>(words: string, work: Promise<Result>): Pro
 const acting = new WeakSet<Page>()
 
 /**
- * One action of a page at a time: busy until its answer, then toast, wait, event, back. A refusal shows its message;
- * a check that fails shows its own and returns nothing.
- * `const save = useSubmit(() => request({ … }), { toast: '保存成功', event: 'refreshFollow', leave: 1 })`, and in the
- * view `<van-button :loading="save.busy" @click="save.run()">`.
+ * One action of a page at a time: first its check, then busy until the answer, then toast, wait, event, back. A refusal
+ * shows its message; an action that ends without a call returns nothing.
+ * `const save = useSubmit(() => request({ … }), { check: () => missing(form, { name: '请输入姓名' }), toast: '保存成功',
+ * event: 'refreshFollow', leave: 1 })`, and in the view `<van-button :loading="save.busy" @click="save.run()">`.
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,
-  { guard = 0, loading, onDone, toast, wait = toast ? 1500 : 0, event, leave }: SubmitOptions<Data> = {},
+  { check, guard = 0, loading, onDone, toast, wait = toast ? 1500 : 0, event, leave }: SubmitOptions<Given, Data> = {},
 ) {
   const page = usePage()
   const busy = shallowRef(false)
@@ -62,6 +64,8 @@ export function useSubmit<Given extends unknown[], Data>(
   }
 
   async function submit(...given: Given) {
+    const fault = check?.(...given)
+    if (fault) return showTips(fault)
     let isLeaving = false
     setBusy(true)
     if (loading) showLoading(loading === true ? {} : { title: loading })
