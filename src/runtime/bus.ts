@@ -1,11 +1,18 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
+import { pageStack } from './pages/navigator'
+import { usePage, type Page } from './pages/page'
 
 /** Every area adds the events it speaks: `declare module '@/runtime/bus' { interface BusEvents { … } }`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface BusEvents {}
 
 type Listener = (payload: never) => void
-const listeners = new Map<string, Set<Listener>>()
+interface Heard {
+  run: Listener
+  /** Listens for a choice: hears it only as the nearest such page below the one that is in sight. */
+  page?: Page
+}
+const listeners = new Map<string, Set<Heard>>()
 
 /**
  * Hears an app-wide event. A listener made while a page or component is set up ends with it,
@@ -15,13 +22,34 @@ export function onEvent<Name extends keyof BusEvents & string>(
   name: Name,
   listener: (payload: BusEvents[Name]) => void,
 ): () => void {
-  const heard = listeners.get(name) ?? new Set<Listener>()
+  return listen(name, { run: listener })
+}
+
+/**
+ * Hears what a picker page above this one chose, however many pages it took for that. Of two open forms that wait for
+ * the same choice, only the one that lies nearer to the picker hears it. Pickers emit it before they go back.
+ */
+export function onChoice<Name extends keyof BusEvents & string>(
+  name: Name,
+  listener: (payload: BusEvents[Name]) => void,
+): () => void {
+  return listen(name, { run: listener, page: usePage() })
+}
+
+function listen(name: string, listener: Heard) {
+  const heard = listeners.get(name) ?? new Set()
   listeners.set(name, heard.add(listener))
   const off = () => void heard.delete(listener)
   if (getCurrentScope()) onScopeDispose(off)
   return off
 }
 
-export function emitEvent<Name extends keyof BusEvents & string>(name: Name, payload: BusEvents[Name]) {
-  for (const listener of [...(listeners.get(name) ?? [])]) listener(payload as never)
+/** Tells everybody who listens, and whether anybody did. */
+export function emitEvent<Name extends keyof BusEvents & string>(name: Name, payload: BusEvents[Name]): boolean {
+  const all = [...(listeners.get(name) ?? [])]
+  const below = pageStack().slice(0, -1)
+  const chooser = below.findLast((open) => all.some(({ page }) => page === open))
+  const meant = all.filter(({ page }) => !page || page === chooser)
+  for (const { run } of meant) run(payload as never)
+  return meant.length > 0
 }

@@ -6,7 +6,6 @@ export {
   goBack,
   livePages,
   openPage,
-  pageBelow,
   pageStack,
   pressBack,
   pushPage,

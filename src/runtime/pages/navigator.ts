@@ -23,12 +23,6 @@ export const topPage = () => pages.get(stacks.topOf(stack.value)?.id ?? 0)
 export const pageStack = () => stack.value.pages.flatMap((entry) => pages.get(entry.id) ?? [])
 export const motionOf = (page: Page) => motions.get(page.id)
 
-/** The page that lies directly under this one, if any. */
-export function pageBelow(page: Page): Page | undefined {
-  const open = pageStack()
-  return open[open.indexOf(page) - 1]
-}
-
 function entryFor(url: string): stacks.Entry {
   const { route, query } = splitAddress(url)
   if (!routeOf(route)) throw new Error(`No such page: ${route}`)

@@ -2,7 +2,7 @@ import { getCurrentScope, inject, onScopeDispose, reactive, shallowRef, type Inj
 import { readQuery } from './address'
 import { openLayer } from './layers'
 import type { Entry } from './stack'
-import type { WindowSettings } from './routes'
+import type { TitleButton, WindowSettings } from './routes'
 
 interface Hooks {
   /** The page is on top: opened, uncovered, or the app came back to the foreground. */
@@ -54,11 +54,12 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   readonly visible = shallowRef(false)
   readonly scroller: ShallowRef<HTMLElement | undefined> = shallowRef()
   readonly refreshing = shallowRef(false)
+  /** Popups stand here, over the page's bars, wherever they are written. */
+  readonly popups: ShallowRef<HTMLElement | undefined> = shallowRef()
   /** Hears what the page that opened this one hands over. */
   readonly channel = new Channel()
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
   private readonly timers = new Set<ReturnType<typeof setTimeout>>()
-  private readonly offers = new Map<string, (payload: never) => void>()
   private open = true
   private seen = false
 
@@ -100,23 +101,18 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     this.window.navigationBarTitleText = text
   }
 
+  /** Changes a button of the bar that the phone draws, as its route's settings number them. */
+  setTitleButton(index: number, change: Partial<TitleButton>) {
+    const button = this.window.titleNView?.buttons?.[index]
+    if (button) Object.assign(button, change)
+  }
+
   scrollTo(top: number, smooth = false) {
     this.scroller.value?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
   }
 
   /** Registers something that lies over this page while it is open; back closes it first. */
   layer = (close: () => void) => openLayer(close, this.id)
-
-  /** A page lets the page above call something by name: pickers answer this way. */
-  offer<T>(name: string, run: (payload: T) => void) {
-    this.offers.set(name, run as (payload: never) => void)
-  }
-
-  call(name: string, payload?: unknown): boolean {
-    const run = this.offers.get(name)
-    run?.(payload as never)
-    return run !== undefined
-  }
 
   /** For the page stack alone: tells everybody who hooked in, and gives their answers. */
   tell<Name extends keyof Hooks>(name: Name, ...payload: Parameters<Hooks[Name]>): ReturnType<Hooks[Name]>[] {
@@ -148,7 +144,6 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     for (const timer of this.timers) clearTimeout(timer)
     this.timers.clear()
     this.hooks.clear()
-    this.offers.clear()
   }
 
   private hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]) {
