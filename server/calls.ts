@@ -36,7 +36,7 @@ type Handler<Of extends Call> = (call: Of) => Answer | string | Promise<Answer |
 
 type Methods<Of extends Call> = Record<'get' | 'post' | 'put' | 'delete', (path: string, handler: Handler<Of>) => void>
 
-/** Where an area hangs its calls. A call needs a valid token unless it is added to `open`. */
+/** Where an area hangs its calls, by their paths below /apishop/. A call needs a valid token unless it is `open`. */
 export interface Calls extends Methods<SignedCall> {
   open: Methods<Call>
   /** The server itself, for what is no plain call (the chat's socket). */
@@ -51,7 +51,8 @@ declare module 'fastify' {
   }
 }
 
-export function callsOf(http: FastifyInstance, world: World): Calls {
+/** Gives each area the place for its calls; all of them begin with the area's word. */
+export function callsOf(http: FastifyInstance, world: World): (word: string) => Calls {
   http.decorateRequest('call')
   http.addHook('preHandler', async (request, reply) => {
     const path = request.url.replace(/\?.*/, '')
@@ -85,9 +86,13 @@ export function callsOf(http: FastifyInstance, world: World): Calls {
     return reply.code(500).send(refuse('服务器出错了', 500))
   })
 
-  const methods = <Of extends Call>(run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>) => {
+  const methods = <Of extends Call>(
+    word: string,
+    run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>,
+  ): Methods<Of> => {
     const adder = (method: string) => (path: string, handler: Handler<Of>) => {
-      http.route({ method, url: path, handler: async (request) => run(request.call, handler) })
+      if (path.split('/')[0] !== word) throw new Error(`areas/${word} can't answer ${path}`)
+      http.route({ method, url: `/apishop/${path}`, handler: async (request) => run(request.call, handler) })
     }
     return { get: adder('GET'), post: adder('POST'), put: adder('PUT'), delete: adder('DELETE') }
   }
@@ -96,15 +101,15 @@ export function callsOf(http: FastifyInstance, world: World): Calls {
     void reply.code(404).send(refuse(`没有这个接口：${request.method} ${request.url.replace(/\?.*/, '')}`, 404))
   })
 
-  return {
+  return (word) => ({
     http,
-    open: methods<Call>((call, handler) => handler(call)),
-    ...methods<SignedCall>((call, handler) => {
+    open: methods<Call>(word, (call, handler) => handler(call)),
+    ...methods<SignedCall>(word, (call, handler) => {
       const token = call.query.text('my_token')
       const account = world.signedIn(token)
       return account ? handler({ ...call, account, token }) : refuse('登录已失效，请重新登录', 401)
     }),
-  }
+  })
 }
 
 async function readBody(request: FastifyRequest): Promise<{ body: unknown; files: SentFile[] }> {

@@ -4,7 +4,7 @@ import serveFiles from '@fastify/static'
 import fastify from 'fastify'
 import { areas } from './areas'
 import { callsOf } from './calls'
-import { outside } from './outside'
+import { outside } from './outside-page'
 import { createWorld, type World } from './world'
 
 const LARGEST_UPLOAD = 50 * 1024 * 1024
@@ -48,8 +48,8 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   })
 
   await http.register(async (scope) => {
-    const app = callsOf(scope, world)
-    for (const area of areas) area(app, world)
+    const callsBelow = callsOf(scope, world)
+    for (const [word, answer] of await areas()) answer(callsBelow(word), world)
   })
   outside(http, world)
 

@@ -1,7 +1,29 @@
-import type { OutsideEvent, OutsideField } from './outside'
+import type { FastifyInstance } from 'fastify'
+import { joinRequestsOf } from './areas/auth/joining'
+import { ok, refuse } from './calls'
+import { Fields } from './fields'
+import { commonEvents, type OutsideEvent, type OutsideField } from './outside'
 import type { Account, Review } from './records'
-import { SAMPLE_PASSWORD } from './sample/people'
+import { SAMPLE_PASSWORD } from './people'
 import { SMS_CODE, type World } from './world'
+
+/** The page /world, and a call for each of its events. */
+export function outside(http: FastifyInstance, world: World) {
+  world.outside.unshift(...commonEvents(world))
+
+  http.get('/world', (_request, reply) => reply.type('text/html; charset=utf-8').send(worldPage(world)))
+
+  http.post<{ Params: { name: string }; Body: string }>('/world/:name', (request, reply) => {
+    const event = world.outside.find(({ name }) => name === request.params.name)
+    if (!event) return reply.code(404).send(refuse('没有这个事件', 404))
+    try {
+      event.run(new Fields(JSON.parse(request.body || '{}')))
+      return ok(null, '已完成')
+    } catch (error) {
+      return reply.code(400).send(refuse(error instanceof Error ? error.message : String(error)))
+    }
+  })
+}
 
 const safe = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
@@ -19,13 +41,13 @@ function place(world: World, account: Account): string {
     const identity = account.info ? reviews[account.info.op_idcard_status] : '未提交'
     return `${store.name}（${kind}）· 店总 · 身份${identity} · 企业${reviews[store.renzheng_status]}`
   }
-  const request = world.joinRequest(account)
+  const request = joinRequestsOf(world).of(account)
   if (!request) return '还没有门店'
   return `申请加入${world.store(request.shop_id)?.name ?? ''} · ${request.status === 'waiting' ? '等待审核' : '未通过'}`
 }
 
 /** The page where a person who tries the app finds accounts and lets things happen outside it. */
-export function worldPage(world: World): string {
+function worldPage(world: World): string {
   const rows = world.accounts.map(
     (account) => `<tr><td>${account.phone}<td>${safe(account.name || '—')}<td>${safe(situation(world, account))}`,
   )

@@ -70,30 +70,6 @@ export interface Store {
   createtime: number
 }
 
-export interface JoinRequest {
-  id: number
-  account_id: number
-  shop_id: number
-  name: string
-  head_image: string
-  status: 'waiting' | 'refused'
-  reason: string
-  create_time: number
-}
-
-export interface Feedback {
-  id: number
-  account_id: number
-  type: number
-  canContact: number
-  content: string
-  gallery: { path: string }[]
-  create_time: number
-  /** The platform's reply; empty while there is none. */
-  process_content: string
-  update_time: number
-}
-
 export interface Advert {
   img_path: string
   name: string

@@ -1,5 +1,7 @@
 // @vitest-environment node
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { admit } from './areas/auth/joining'
+import { review } from './areas/home/review'
 import { startServer, type RunningServer } from './index'
 import { createWorld } from './world'
 
@@ -73,9 +75,9 @@ describe('the road in', () => {
       return post('/apishop/auth/login', byCode(phone))
     }
     expect(await signIn()).toMatchObject({ code: 9991, data: { token: expect.any(String) as string } })
-    server.world.admit(phone, 'reject', '满员')
+    admit(server.world, phone, 'reject', '满员')
     expect(await signIn()).toMatchObject({ code: 9992, message: expect.stringContaining('满员') as string })
-    server.world.admit(phone, 'pass')
+    admit(server.world, phone, 'pass')
     const { code, data } = await signIn()
     expect(code).toBe(0)
     expect(await call('GET', '/apishop/auth/userInfo', undefined, String(data?.token))).toMatchObject({
@@ -108,7 +110,7 @@ describe('the road in', () => {
     expect(await record()).toMatchObject({
       data: { position_id: 1, info: { op_idcard_status: 0 }, shop: { is_resource: 1, renzheng_status: '-1' } },
     })
-    server.world.review('13911113333', 'identity', 'reject', '照片模糊')
+    review(server.world, '13911113333', 'identity', 'reject', '照片模糊')
     expect(await record()).toMatchObject({
       data: { info: { op_idcard_status: 2, op_idcard_bohui_reason: '照片模糊' } },
     })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { marketOf } from '../server/sample/market'
+import { postsOf } from '../server/areas/business/posts'
 import { at, drag, expect, says, sent, shownPage, tap, test } from './phone'
 
 const HOME = '/pages/main/home/home'
@@ -113,7 +113,7 @@ test('a post leads to its author and pictures; who is followed once is followed 
   await open(HOME)
   await tab(page, '同行圈').click()
   await posts(page).first().getByRole('button', { name: '关注' }).click()
-  const author = marketOf(world).posts[0]?.sub_account_id
+  const author = postsOf(world)[0]?.sub_account_id
   const name = world.account(author ?? 0)?.name ?? ''
   await expect(posts(page).filter({ hasText: name }).getByRole('button', { name: '关注' })).toHaveCount(0)
   await expect(posts(page).nth(1).getByRole('button', { name: '关注' })).toBeVisible()

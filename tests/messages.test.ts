@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
-import { CUSTOMER, NOTICES, STAFF, STORE } from '../server/chats'
-import { chatsOf } from '../server/sample/conversations'
+import { CUSTOMER, NOTICES, STAFF, STORE } from '../server/areas/communication/chats'
+import { chatsOf } from '../server/areas/communication/conversations'
+import { earnPoints } from '../server/areas/riskManagement'
 import type { World } from '../server/world'
 import { at, drag, expect, says, sent, shownPage, tap, test } from './phone'
 
@@ -183,7 +184,7 @@ test('the publish menu opens once for impatient thumbs, on every tab', async ({ 
 test('earned points are celebrated until they are seen', async ({ page, open, world }) => {
   const points = page.getByRole('dialog', { name: '恭喜任务达成' })
   const read = () => sent(world, '/apishop/riskManagement/readTip').length
-  world.earnPoints(BOSS, 5)
+  earnPoints(world, BOSS, 5)
   await open()
   await expect(points).toContainText('+5')
   await page.mouse.click(190, 450)

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { admit } from '../server/areas/auth/joining'
 import type { World } from '../server/world'
 import { at, expect, shownPage, test } from './phone'
 
@@ -169,11 +170,11 @@ test.describe('without a store', () => {
       ['name', 'join_shop_id', 'head_image'],
     ])
 
-    world.admit(phone, 'reject', '满员')
+    admit(world, phone, 'reject', '满员')
     await page.goto('/')
     await signIn(page, phone)
     await expect(shownPage(page).getByText(/满员/)).toBeVisible()
-    world.admit(phone, 'pass')
+    admit(world, phone, 'pass')
     await page.goBack()
     await page.clock.runFor(60_000)
     await signIn(page, phone)

@@ -1,6 +1,6 @@
 import { expect, test as base, type Page } from '@playwright/test'
 import { startServer, type RunningServer } from '../server'
-import { accountRecord } from '../server/areas/auth'
+import { accountRecord } from '../server/areas/auth/signing-in'
 import type { World } from '../server/world'
 import { missingPictures, watchFaults } from './faults'
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { release } from '../server/areas/index/platform'
 import { at, expect, says, sent, shownPage, tap, test } from './phone'
 
 const BOSS = '13800000026'
@@ -108,7 +109,7 @@ test('a refused push switch is not stored', async ({ page, open, world }) => {
 })
 
 test('a new version goes to the installer, and its package can be cleared away', async ({ page, open, world }) => {
-  world.release('2.6.0', '报价单可以直接发给客户。')
+  release(world, '2.6.0', '报价单可以直接发给客户。')
   await open(SETTINGS)
   await says(page, '发现新版本 2.6.0')
   await page.getByRole('button', { name: '以后再说' }).click()

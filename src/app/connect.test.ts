@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { watch } from 'vue'
 import { startServer } from '../../server'
+import { leaveWork } from '../../server/areas/workbench/menu'
 import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
 import { storage } from '@/runtime/device'
@@ -193,12 +194,12 @@ test('the tab bar follows the kind of store', async () => {
   setTabBar(firstTabs, '')
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['消息', '工作台21', '车源', '我的', '门店'])
-  world.leaveWork(BOSS, 0, 3)
+  leaveWork(world, BOSS, 0, 3)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()[1]).toBe('工作台·')
   useJuser().setJlogOut()
   expect(bar()[1]).toBe('工作台')
-  world.leaveWork(PROVIDER, 4)
+  leaveWork(world, PROVIDER, 4)
   await signIn(PROVIDER)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['首页', '车源', '消息', '我的', '门店'])

@@ -1,0 +1,121 @@
+import { ok, refuse, type Area } from '../../calls'
+import { isMobile, mobile, passwordFault } from '../../checks'
+import { opens, seal } from '../../password'
+import type { Account, Store } from '../../records'
+import { newAccount } from '../../people'
+import type { SmsPurpose } from '../../world'
+import { joinRequestsOf } from './joining'
+
+const NOT_REGISTERED = 10005
+const NO_STORE = 9990
+const ASKED_TO_JOIN = 9991
+const JOIN_REFUSED = 9992
+
+const positions: Record<number, string> = { 1: '店总', 2: '销售经理', 3: '销售顾问' }
+
+/** Signing in and up, passwords, and the record of the signed-in account. */
+export const calls: Area = (app, world) => {
+  const sendCode = (path: string, purpose: SmsPurpose, fault: (account: Account | undefined) => string | undefined) =>
+    app.open.post(path, ({ body }) => {
+      const phone = mobile(body.text('phone'))
+      if (!isMobile(phone)) return refuse('请输入正确的手机号码')
+      const why = fault(world.account(phone))
+      if (why) return refuse(why)
+      world.sendSms(phone, purpose)
+      return ok(null, '验证码已发送')
+    })
+
+  sendCode('auth/loginSms', 'login', () => undefined)
+  sendCode('auth/registerSms', 'register', (known) => known && '该手机号已注册，请直接登录')
+  sendCode('auth/resetSms', 'reset', (known) => (known ? undefined : '该手机号未注册'))
+
+  app.open.post('auth/login', ({ body }) => {
+    const phone = mobile(body.text('phone'))
+    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
+    const account = world.account(phone)
+    if (body.text('login_type') === 'captcha') {
+      const fault = world.smsFault(phone, 'login', body.text('code'))
+      if (fault) return refuse(fault)
+      // The code stays good for the registration that follows.
+      if (!account) return refuse('该手机号未注册', NOT_REGISTERED)
+      world.useSms(phone, 'login')
+    } else {
+      if (!account) return refuse('该手机号未注册', NOT_REGISTERED)
+      if (!account.secret) return refuse('该账号未设置密码，请使用验证码登录')
+      if (!opens(account.secret, body.text('password'))) return refuse('手机号或密码错误')
+    }
+    const data = { token: world.signIn(account) }
+    if (account.shop_id) return ok(data, '登录成功')
+    const request = joinRequestsOf(world).of(account)
+    if (!request) return refuse('您还没有门店，请先创建或加入门店', NO_STORE, data)
+    const store = world.store(request.shop_id)?.name ?? '门店'
+    return request.status === 'waiting'
+      ? refuse(`您加入「${store}」的申请正在审核中，请耐心等待`, ASKED_TO_JOIN, data)
+      : refuse(`您加入「${store}」的申请未通过：${request.reason}`, JOIN_REFUSED, data)
+  })
+
+  app.open.post('auth/register', ({ body }) => {
+    const phone = mobile(body.text('phone'))
+    const fromSignIn = body.text('register_type') === 'login'
+    const purpose = fromSignIn ? 'login' : 'register'
+    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
+    if (world.account(phone)) return refuse('该手机号已注册，请直接登录')
+    const fault = world.smsFault(phone, purpose, body.text('code')) ?? (fromSignIn ? undefined : passwordFault(body))
+    if (fault) return refuse(fault)
+    world.useSms(phone, purpose)
+    const account = newAccount(world, phone)
+    if (!fromSignIn) account.secret = seal(body.text('password'))
+    world.accounts.push(account)
+    return ok({ token: world.signIn(account) }, '注册成功')
+  })
+
+  app.open.post('auth/reset', ({ body }) => {
+    const phone = mobile(body.text('phone'))
+    const account = world.account(phone)
+    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
+    if (!account) return refuse('该手机号未注册')
+    const fault = world.smsFault(phone, 'reset', body.text('code')) ?? passwordFault(body)
+    if (fault) return refuse(fault)
+    world.useSms(phone, 'reset')
+    account.secret = seal(body.text('password'))
+    return ok(null, '密码修改成功，请重新登录')
+  })
+
+  app.post('auth/changePassword', ({ account, body }) => {
+    if (mobile(body.text('phone')) !== account.phone) return refuse('手机号与当前账号不一致')
+    if (account.secret && !opens(account.secret, body.text('old_password'))) return refuse('旧密码错误')
+    const fault = passwordFault(body)
+    if (fault) return refuse(fault)
+    account.secret = seal(body.text('password'))
+    return ok(null, '密码修改成功，请重新登录')
+  })
+
+  app.get('auth/userInfo', ({ account }) => {
+    const store = world.store(account.shop_id)
+    return store ? ok(accountRecord(account, store)) : refuse('您还没有门店，请先创建或加入门店', NO_STORE)
+  })
+}
+
+/** The account as the app gets it: some numbers travel as text, and the password as a mark only. */
+export function accountRecord(account: Account, store: Store) {
+  const { secret, auth_ids, department_ids, scoreTip, ...person } = account
+  const { alipay: _alipay, ...shop } = store
+  return {
+    ...person,
+    password: secret ? '1' : '',
+    position: { id: account.position_id, name: positions[account.position_id] ?? '员工' },
+    month_trust_score: `${account.month_trust_score}`,
+    month_ability_score: `${account.month_ability_score}`,
+    auth: { auth_ids: auth_ids.map(String), department_ids: department_ids.map(String) },
+    scoreTip: scoreTip && { ...scoreTip, score: `${scoreTip.score}` },
+    shop: {
+      ...shop,
+      addr: [store.addr_province, store.addr_city, store.addr_area, store.addr_detail].join(''),
+      renzheng_status: `${store.renzheng_status}`,
+      money: (store.shopcoin / 100).toFixed(2),
+      balance: store.balance.toFixed(2),
+      gongzhang: store.gongzhang_number ? '1' : '0',
+      poolLevel: store.shop_nature ? { level_type_text: '督导店', icon_path: '/static/sample/grades/gold.png' } : null,
+    },
+  }
+}

@@ -1,0 +1,73 @@
+import type { Area } from '../../calls'
+import { part } from '../../part'
+import { MINUTE, nth } from '../../sample'
+import { modelAt, paints, photographed } from '../car/looks'
+import { models, type Model } from '../car/models'
+import { STAFF } from '../communication/chats'
+import { chatsOf } from '../communication/conversations'
+import { dealers, providers, signedPage, type Signed } from '../shop/signers'
+
+/** What somebody tells the other dealers. */
+export interface Post extends Signed {
+  id: number
+  content: string
+  businessGallery: { id: number; img_path: string }[]
+  createtime: number
+}
+
+/** The peer circle, newest first. */
+export const postsOf = part((world): Post[] => {
+  const now = world.now()
+  const authors = [...dealers(world), ...providers(world)]
+
+  const post = (index: number): Post => {
+    const model = modelAt(index + 3)
+    const [colour] = nth(paints, index)
+    const [words, photos] = nth(talk, index)
+    const form = photographed[model.form]
+    const views = photos > 3 ? Object.values(photographed) : [form]
+    const pictures = ['side', 'front', 'rear'].flatMap((view) => views.map((car) => `${car}-${view}`))
+    return {
+      id: 9000 - index,
+      ...nth(authors, index * 3),
+      content: words(`${model.brand.name} ${model.chexi}`, colour, model),
+      businessGallery: pictures
+        .slice(0, photos)
+        .map((name, at) => ({ id: (9000 - index) * 10 + at, img_path: `/static/sample/photos/${name}.png` })),
+      createtime: now - Math.round(index ** 1.6 * 34 * MINUTE) - 9 * MINUTE,
+    }
+  }
+
+  return Array.from({ length: 64 }, (_, index) => post(index))
+})
+
+const wan = (yuan: number) => `${(yuan / 10000).toFixed(2)}万`
+
+const priceList = () =>
+  models
+    .filter(({ year }) => year === '2026')
+    .filter((_, index) => index % 4 === 0)
+    .map(({ fullname, price }, index) => `${index + 1}. ${fullname}，${nth(paints, index)[0]}，${wan(price * 0.94)}`)
+    .join('\n')
+
+/** What dealers write, and with how many pictures. An & stands in it the way the server keeps it. */
+const talk: [words: (car: string, colour: string, model: Model) => string, photos: number][] = [
+  [(car, colour) => `${car} ${colour}两台刚到店，合格证随车，今天就能发。`, 3],
+  [(car, colour, { price }) => `出一台${car}，${colour}，裸车${wan(price * 0.93)}，可以开专票，要的老板直接聊。`, 1],
+  [() => `本周现车报价，长三角三天内到店，价格都能谈：\n${priceList()}\n同一家店两台以上，物流费我们出。`, 9],
+  [(car) => `求${car}的一对原厂脚垫，哪位老板店里有多的？`, 0],
+  [(car) => `周六店里办试驾&amp;置换专场，${car}到场两台，附近的同行可以带客户一起来。`, 2],
+  [(car, colour) => `客户退订一台${car}，${colour}，还没上牌。原价转，定金不用加。`, 3],
+  [() => '杭州发合肥的板车还空两个位置，明天下午走，有车要带的说一声。', 0],
+  [(car) => `${car}这个月到港一批，颜色齐。先付定金的先挑，车架号可以先发过去核对。`, 4],
+]
+
+export const calls: Area = (app, world) => {
+  const chats = chatsOf(world)
+
+  app.get('business/getBusinessList', ({ account, query }) =>
+    signedPage(world, postsOf(world), query, ({ sub_account_id: id }) => ({
+      isFriends: id === account.id || chats.follows(account.id, { id, type: STAFF }),
+    })),
+  )
+}

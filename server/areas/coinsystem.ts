@@ -1,0 +1,31 @@
+import { ok, refuse, type Answer, type Area, type SignedCall } from '../calls'
+import { accountField } from '../outside'
+
+/** Coins that stores give to people. */
+export const calls: Area = (app, world) => {
+  // Here the app looks at `data` being 1, and for the reason at `msg`.
+  const reward = ({ account, body }: SignedCall): Answer & { msg: string } => {
+    const no = (msg: string) => ({ ...refuse(msg, 1, 0), msg })
+    const store = world.store(account.shop_id)
+    const coins = body.number('coin_count')
+    if (!store || !body.text('user_id')) return no('奖励对象不存在')
+    if (!Number.isInteger(coins) || coins <= 0) return no('请选择奖励金额')
+    if (coins > store.shopcoin) return no('当前可用金币不足')
+    store.shopcoin -= coins
+    return { ...ok(1, '奖励成功'), msg: '奖励成功' }
+  }
+  app.post('coinsystem/coin_to_user', reward)
+  app.post('coinsystem/coin_to_user_xiansuo', reward)
+  app.post('coinsystem/coin_to_user_ershouche', reward)
+
+  world.outside.push({
+    name: 'giveCoins',
+    label: '金币到账',
+    fields: [accountField, { name: 'coins', label: '金币' }],
+    run(input) {
+      const store = world.store(world.known(input.text('account')).shop_id)
+      if (!store) throw new Error('该账号还没有门店')
+      store.shopcoin += input.number('coins')
+    },
+  })
+}

@@ -1,0 +1,43 @@
+// @vitest-environment node
+import { afterAll, expect, test } from 'vitest'
+import { CUSTOMER, STAFF } from './chats'
+import { startServer } from '../..'
+import { chatsOf } from './conversations'
+
+const server = await startServer()
+const { world } = server
+const chats = chatsOf(world)
+const boss = world.account('13800000026')
+const token = boss ? world.signIn(boss) : ''
+afterAll(() => server.close())
+
+async function call<Data>(method: string, path: string, body?: object): Promise<Data> {
+  const url = `${server.url}/apishop/communication/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
+  const answer = await fetch(url, { method, body: body && JSON.stringify(body) })
+  return ((await answer.json()) as { data: Data }).data
+}
+
+test('a conversation moves with its pin, and a removed one comes back with the next message', async () => {
+  const names = async () =>
+    (await call<{ list: { contacts_name: string }[] }>('GET', 'getChatList')).list.map((row) => row.contacts_name)
+  expect((await names()).slice(0, 4)).toEqual(['系统通知', '青石桥车行', '何文舟', '孙佳宁'])
+
+  await call('PUT', 'chatListSetTop', { contactID: 62, contactType: CUSTOMER, setTop: 1 })
+  await call('DELETE', `delChatList?contactsID=61&contactsType=${CUSTOMER}`)
+  expect((await names()).slice(0, 4)).toEqual(['系统通知', '青石桥车行', '赵启明', '孙佳宁'])
+
+  const words = { msg_type: 'text', content: '我到门口了' }
+  chats.write({ id: 61, type: CUSTOMER }, { id: boss?.id ?? 0, type: STAFF }, words)
+  expect((await names())[1]).toBe('何文舟')
+})
+
+test('an account changes its own phrases only', async () => {
+  const list = () => call<{ id: number; content: string; type: number }[]>('GET', 'getCommonWordsList')
+  const [given] = await list()
+  await call('PUT', 'editCommonWord', { word_id: given?.id, content: '改掉' })
+  await call('POST', 'addCommonWord', { content: '马上到' })
+  const own = (await list()).at(-1)
+  expect([(await list())[0], own]).toEqual([given, { id: own?.id, content: '马上到', type: 2 }])
+  await call('DELETE', `delCommonWord?word_id=${own?.id}`)
+  expect((await list()).at(-1)?.type).toBe(1)
+})

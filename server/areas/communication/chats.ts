@@ -1,0 +1,187 @@
+import type { World } from '../../world'
+
+/** Kinds of partner: ids are unique only within their kind. */
+export const CUSTOMER = 0
+export const STORE = 1
+export const STAFF = 2
+export const NOTICES = 99
+
+export interface Party {
+  id: number
+  type: number
+}
+
+export interface Contact extends Party {
+  name: string
+  head_image: string
+  phone: string
+}
+
+export interface Words {
+  msg_type: string
+  content: string
+  /** JSON, as the app sends it. */
+  ext?: string
+}
+
+export interface Message extends Words {
+  id: number
+  sender_id: number
+  sender_type: number
+  receiver_id: number
+  receiver_type: number
+  is_read: 0 | 1
+  is_withdraw: 0
+  has_action: 0
+  action_feedback: ''
+  create_time: number
+}
+
+export interface Conversation {
+  id: number
+  partner: Party
+  /** Which notices it gathers, when the partner is the system. */
+  notice: string
+  set_top: 0 | 1
+  unread: number
+  /** Taken off the list until somebody writes again. */
+  removed: boolean
+  /** 1 once a customer took this account as adviser. */
+  consultant: 0 | 1
+  /** Oldest first. */
+  messages: Message[]
+}
+
+export type Cut = 'close' | 'drop' | 'silent'
+
+/** The open connection of one phone. */
+export interface Line {
+  account: number
+  token: string
+  imei: string
+  send(event: string, payload: object): void
+  cut(how: Cut): void
+}
+
+const isSame = (a: Party, b: Party) => a.id === b.id && a.type === b.type
+
+export class Chats {
+  /** People on the customers' side, who have no account here. */
+  customers: Contact[] = []
+  lines = new Set<Line>()
+  private lists = new Map<number, Conversation[]>()
+  private followed = new Map<number, Party[]>()
+
+  constructor(private readonly world: World) {}
+
+  contact({ id, type }: Party): Contact {
+    const account = type === STAFF ? this.world.account(id) : undefined
+    if (account) return { id, type, name: account.name, head_image: account.head_image, phone: account.phone }
+    const store = type === STORE ? this.world.store(id) : undefined
+    if (store) return { id, type, name: store.name, head_image: store.shop_head_image, phone: store.phone }
+    const customer = this.customers.find((other) => isSame(other, { id, type }))
+    return customer ?? { id, type, name: `客户${id}`, head_image: '', phone: '' }
+  }
+
+  list(account: number): Conversation[] {
+    const list = this.lists.get(account) ?? []
+    this.lists.set(account, list)
+    return list
+  }
+
+  conversation(account: number, partner: Party, notice = ''): Conversation {
+    const list = this.list(account)
+    const found = list.find((other) => isSame(other.partner, partner) && other.notice === notice)
+    if (found) return found
+    const made: Conversation = {
+      id: this.world.newId(),
+      partner,
+      notice,
+      set_top: 0,
+      unread: 0,
+      removed: false,
+      consultant: 0,
+      messages: [],
+    }
+    list.push(made)
+    return made
+  }
+
+  /** Somebody writes: staff accounts on either side have it in their lists and hear it at once. */
+  write(from: Party, to: Party, words: Words, create_time?: number) {
+    const message = this.message(from, to, words, create_time)
+    if (to.type === STAFF) {
+      const conversation = this.take(to.id, this.conversation(to.id, from), message)
+      conversation.unread++
+      if (words.msg_type === 'service_agree') conversation.consultant = 1
+    }
+    if (from.type === STAFF && !isSame(from, to)) this.take(from.id, this.conversation(from.id, to), message)
+  }
+
+  private message(from: Party, to: Party, words: Words, create_time = this.world.now()): Message {
+    return {
+      ...words,
+      id: this.world.newId(),
+      sender_id: from.id,
+      sender_type: from.type,
+      receiver_id: to.id,
+      receiver_type: to.type,
+      is_read: 0,
+      is_withdraw: 0,
+      has_action: 0,
+      action_feedback: '',
+      create_time,
+    }
+  }
+
+  /** The platform tells an account something; each kind of notice is one row of its list. */
+  notify(account: number, notice: string, content: string, create_time?: number) {
+    const words = { msg_type: 'text', content }
+    const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, words, create_time)
+    this.take(account, this.conversation(account, { id: 0, type: NOTICES }, notice), message).unread++
+  }
+
+  private take(account: number, conversation: Conversation, message: Message): Conversation {
+    conversation.messages.push(message)
+    conversation.removed = false
+    this.tell(account, 'message', { type: 'message', ...message })
+    return conversation
+  }
+
+  /** Somebody has read what the partner wrote, and the partner hears of it. */
+  read(reader: Party, partner: Party) {
+    if (reader.type === STAFF) this.conversation(reader.id, partner).unread = 0
+    if (partner.type !== STAFF) return
+    for (const message of this.conversation(partner.id, reader).messages) {
+      if (isSame(partner, { id: message.sender_id, type: message.sender_type })) message.is_read = 1
+    }
+    this.tell(partner.id, 'read', { type: 'read', sender_id: reader.id })
+  }
+
+  linesOf = (account: number) => [...this.lines].filter((line) => line.account === account)
+
+  /** Takes the unread marks off an account's conversations. */
+  readAll(account: number, which: (conversation: Conversation) => boolean = () => true) {
+    for (const conversation of this.list(account)) if (which(conversation)) conversation.unread = 0
+  }
+
+  private tell(account: number, event: string, payload: object) {
+    for (const line of this.linesOf(account)) line.send(event, payload)
+  }
+
+  /** The platform signs an account out on all phones that are connected, and tells them why. */
+  signOut(account: number, content: string) {
+    for (const { token, imei, send } of this.linesOf(account)) {
+      this.world.sessions.delete(token)
+      send('logOut', { imei, content })
+    }
+  }
+
+  follow(account: number, contact: Party, wanted: boolean) {
+    const others = (this.followed.get(account) ?? []).filter((other) => !isSame(other, contact))
+    this.followed.set(account, wanted ? [...others, contact] : others)
+  }
+
+  follows = (account: number, contact: Party) =>
+    this.followed.get(account)?.some((other) => isSame(other, contact)) === true
+}

@@ -1,0 +1,228 @@
+import { Chats, CUSTOMER, STAFF, STORE, type Contact, type Party, type Words } from './chats'
+import { part } from '../../part'
+import type { World } from '../../world'
+
+const MINUTE = 60
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+const face = (name: string) => `/static/sample/faces/${name}.png`
+
+const text = (content: string): Words => ({ msg_type: 'text', content })
+const carrying = (msg_type: string, content: string, ext?: object): Words => ({
+  msg_type,
+  content,
+  ext: ext && JSON.stringify(ext),
+})
+
+const photo = (name: string) => carrying('image', '[图片]', { url: `/static/sample/photos/${name}.png` })
+const voice = carrying('audio', '[语音]', { url: '/uploads/chat/voice.wav', time: 3 })
+const place = carrying('loc', '[地理位置]', {
+  longitude: 120.1536,
+  latitude: 30.3188,
+  address: '浙江省杭州市拱墅区临江路 86 号',
+  name: '禾岸汽车销售中心',
+})
+const card = carrying('txt_img_msg', '[图文信息]', {
+  carInfo: {
+    img: '/static/sample/cars/suv-blue.png',
+    name: '澄途 行川 2026款 1.5T 自动豪华型',
+    originPrice: 159800,
+    price: 147800,
+  },
+})
+
+/** What somebody outside the app can send besides typed text, under the name that it has at /world. */
+export const ready: Record<string, [label: string, words: Words]> = {
+  image: ['图片', photo('suv-grey-front')],
+  audio: ['语音', voice],
+  loc: ['位置', place],
+  txt_img_msg: ['车源卡片', card],
+  service_agree: ['同意成为顾问', carrying('service_agree', '', { phone: '13800000064' })],
+  service_refuse: ['拒绝成为顾问', carrying('service_refuse', '')],
+  comment_finished: ['完成评价', carrying('comment_finished', '', { grade: 5, content: '讲解耐心，交车很快' })],
+}
+
+/** Two soft tones: a short voice message that really plays. */
+function tones(): Buffer {
+  const rate = 8000
+  const samples = Buffer.alloc(rate * 3)
+  for (let i = 0; i < samples.length; i++) {
+    const swell = Math.sin((Math.PI * (i % (rate / 2))) / (rate / 2))
+    samples[i] = 128 + 24 * swell * Math.sin((2 * Math.PI * (i < samples.length / 2 ? 330 : 392) * i) / rate)
+  }
+  const head = Buffer.from('RIFF____WAVEfmt \x10\0\0\0\x01\0\x01\0____----\x01\0\x08\0data____', 'latin1')
+  head.writeUInt32LE(36 + samples.length, 4)
+  head.writeUInt32LE(rate, 24)
+  head.writeUInt32LE(rate, 28)
+  head.writeUInt32LE(samples.length, 40)
+  return Buffer.concat([head, samples])
+}
+
+/** Cars that two stores traded, newest first. */
+const traded = [
+  ['澄途 行川', '珠光白', '14.78'],
+  ['北岭 云山', '岩石灰', '21.35'],
+  ['禾越 小满', '湖蓝', '9.86'],
+  ['朗汀 远航', '曜石黑', '18.60'],
+  ['澄途 星野', '雪山白', '12.98'],
+  ['南屿 海岸', '暮光银', '16.20'],
+  ['青砚 墨行', '松石绿', '23.90'],
+  ['嘉舟 逐浪', '珊瑚红', '11.45'],
+  ['溯光 晨曦', '银河灰', '19.70'],
+] as const
+
+/** Questions of the other store and our answers, oldest first. */
+const trade = ([car, colour, price]: (typeof traded)[number]): Line[] => [
+  [false, `${car}${colour}有现车吗？`],
+  [true, `有的，${colour}一台，车在杭州库，上个月的合格证`],
+  [false, '裸车什么价？'],
+  [true, `${price}万，手续齐，可以开专票`],
+  [false, '能再让一点吗，长期合作'],
+  [true, '这台已经是底价了，下次批量再谈'],
+  [false, '行，客户定了我联系你'],
+  [true, '好，给你留到周五'],
+]
+
+type Line = [ours: boolean, words: string | Words]
+
+/** Conversations as a store has them in an ordinary week; every account is welcomed by the system. */
+export const chatsOf = part((world: World) => {
+  const chats = new Chats(world)
+  const now = world.now()
+  world.uploads.set('chat/voice.wav', { type: 'audio/wav', content: tones() })
+
+  const staff = (phone: string): Party => ({ id: world.account(phone)?.id ?? 0, type: STAFF })
+  const boss = staff('13800000026')
+
+  const customer = (id: number, name: string, phone: string, picture = ''): Party => {
+    const contact: Contact = { id, type: CUSTOMER, name, phone, head_image: picture && face(picture) }
+    chats.customers.push(contact)
+    return contact
+  }
+  // Her id is also that of the account she writes to: only the kind tells them apart.
+  const sun = customer(boss.id, '孙佳宁', '13800000064', 'tree')
+  const he = customer(61, '何文舟', '13800000061')
+  const zhao = customer(62, '赵启明', '13800000062')
+  const shen = customer(63, '沈知秋', '13800000063', 'night')
+
+  const shop = (name: string): Party => ({
+    id: world.stores.find((store) => store.name === name)?.id ?? 0,
+    type: STORE,
+  })
+
+  /** Lines at even distance, the last one `ago` seconds before now; the last `unread` ones still wait to be read. */
+  const talk = (owner: Party, partner: Party, lines: Line[], ago: number, unread = 0, every = 4 * MINUTE) =>
+    lines.forEach(([ours, words], i) => {
+      const left = lines.length - 1 - i
+      const [from, to] = ours ? [owner, partner] : [partner, owner]
+      chats.write(from, to, typeof words === 'string' ? text(words) : words, now - ago - left * every)
+      if (left >= unread) {
+        chats.read(owner, partner)
+        chats.read(partner, owner)
+      }
+    })
+
+  for (const { id, shop_id } of world.accounts) {
+    if (shop_id) chats.notify(id, 'system', '欢迎使用沐弗车商，完善门店资料后客户更容易找到您', now - 30 * DAY)
+  }
+  chats.notify(boss.id, 'system', '您发布的车源「澄途 行川」将于明天到期，请及时更新', now - 4 * MINUTE)
+
+  const qingshi = shop('青石桥车行')
+  for (const [week, deal] of [...traded.entries()].reverse()) {
+    talk(boss, qingshi, trade(deal), (week * 4 + 1) * DAY, 0, 7 * MINUTE)
+  }
+  talk(
+    boss,
+    qingshi,
+    [
+      [false, '在吗？'],
+      [false, '客户又来问行川了'],
+      [false, '白色现车还在吗？今天能付定金'],
+    ],
+    10 * MINUTE,
+    3,
+  )
+  talk(
+    boss,
+    he,
+    [
+      [true, '购车合同已经寄出，请留意查收'],
+      [false, '合同收到了，下午三点过去提车'],
+    ],
+    48 * MINUTE,
+  )
+  talk(
+    boss,
+    sun,
+    [
+      [true, '您好，这台灰色的就是您上次看的配置'],
+      [true, photo('suv-grey-front')],
+      [false, '看着不错，门店在哪里？'],
+      [true, place],
+      [false, '周末过去方便吗？'],
+      [false, photo('hatch-red-side')],
+      [false, '我现在开的是这台，想置换'],
+      [false, voice],
+    ],
+    91 * MINUTE,
+    4,
+  )
+  talk(
+    boss,
+    shop('南桥汽贸'),
+    [
+      [true, '客户在宁波，能安排运输吗？'],
+      [false, '这台可以发华东，物流三天到店'],
+    ],
+    2 * HOUR,
+  )
+  talk(
+    boss,
+    zhao,
+    [
+      [true, '周六店里有试驾活动，欢迎来看看'],
+      [false, '好的，周六上午带家人来看车&#128077;'],
+    ],
+    16 * HOUR,
+  )
+  talk(
+    boss,
+    staff('13800000051'),
+    [
+      [true, '有侧面的照片吗？'],
+      [false, photo('sedan-silver-side')],
+    ],
+    18 * HOUR,
+  )
+  talk(
+    boss,
+    staff('13800000036'),
+    [
+      [false, '北岭云山到港十二台，需要的话给您留两台'],
+      [true, '留一台灰色的，谢谢'],
+    ],
+    2 * DAY,
+  )
+  talk(
+    boss,
+    staff('13800000027'),
+    [
+      [false, '今天试驾的三位客户都回访过了'],
+      [true, '辛苦了'],
+    ],
+    3 * DAY,
+  )
+  talk(
+    boss,
+    shen,
+    [
+      [false, '保养提醒收到了，谢谢'],
+      [true, '有任何问题随时找我'],
+    ],
+    6 * DAY,
+  )
+
+  for (const partner of [qingshi, he]) chats.conversation(boss.id, partner).set_top = 1
+  return chats
+})

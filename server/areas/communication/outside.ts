@@ -1,0 +1,88 @@
+import type { Area } from '../../calls'
+import { STAFF, STORE, type Cut, type Party } from './chats'
+import type { Fields } from '../../fields'
+import type { OutsideField } from '../../outside'
+import { chatsOf, ready } from './conversations'
+
+const cuts: Record<Cut, string> = {
+  close: '服务器关闭',
+  drop: '连接断开',
+  silent: '无声中断（两端都不知道）',
+}
+
+const labels = Object.fromEntries(Object.entries(ready).map(([kind, [label]]) => [kind, label]))
+
+/** The other side of a chat: customers and colleagues write and read, lines break, the platform signs out a phone. */
+export const calls: Area = (_app, world) => {
+  const chats = chatsOf(world)
+  const colleagues = world.accounts.filter(({ name, shop_id }) => name && shop_id)
+  const stores = world.stores.filter(({ manager_id }) => manager_id)
+  const known = [
+    ...chats.customers,
+    ...stores.map(({ id }) => chats.contact({ id, type: STORE })),
+    ...colleagues.map(({ id }) => chats.contact({ id, type: STAFF })),
+  ]
+  const account: OutsideField = { name: 'account', label: '账号', choices: 'accounts' }
+  const partner: OutsideField = {
+    name: 'partner',
+    label: '对方',
+    choices: Object.fromEntries(known.map(({ name }) => [name, name])),
+  }
+
+  const accountIn = (input: Fields): Party => {
+    const found = world.account(input.text('account'))
+    if (!found) throw new Error('没有这个账号')
+    return { id: found.id, type: STAFF }
+  }
+  const partnerIn = (input: Fields): Party => {
+    const found = known.find(({ name }) => name === input.text('partner'))
+    if (!found) throw new Error('没有这个联系人')
+    return found
+  }
+  const lines = (input: Fields) => {
+    const open = chats.linesOf(accountIn(input).id)
+    if (open.length === 0) throw new Error('该账号没有连接聊天')
+    return open
+  }
+
+  world.outside.push(
+    {
+      name: 'writeChat',
+      label: '客户或同行发来消息',
+      fields: [
+        account,
+        partner,
+        { name: 'kind', label: '类型', choices: { text: '文字', ...labels } },
+        { name: 'text', label: '文字' },
+      ],
+      run(input) {
+        const words = ready[input.text('kind')]?.[1] ?? { msg_type: 'text', content: input.text('text') || '您好' }
+        chats.write(partnerIn(input), accountIn(input), words)
+      },
+    },
+    {
+      name: 'readChat',
+      label: '对方已读',
+      fields: [account, partner],
+      run: (input) => chats.read(partnerIn(input), accountIn(input)),
+    },
+    {
+      name: 'signOutPhone',
+      label: '平台让手机退出登录',
+      fields: [account, { name: 'content', label: '提示' }],
+      run(input) {
+        lines(input)
+        chats.signOut(accountIn(input).id, input.text('content') || '您的账号已在其他设备登录')
+      },
+    },
+    {
+      name: 'cutChat',
+      label: '聊天连接中断',
+      fields: [account, { name: 'how', label: '方式', choices: cuts }],
+      run(input) {
+        const how = input.choice('how', ['close', 'drop', 'silent'])
+        for (const line of lines(input)) line.cut(how)
+      },
+    },
+  )
+}

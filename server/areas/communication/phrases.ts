@@ -1,0 +1,58 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+
+const GIVEN = 1
+const OWN = 2
+
+interface Phrase {
+  id: number
+  /** No account for the phrases that everybody has. */
+  account?: number
+  content: string
+}
+
+const phrasesOf = part((world) =>
+  [
+    '您好，请问有什么可以帮您？',
+    '这款车目前有现车，随时可以到店看车。',
+    '方便留个电话吗？我把详细报价发给您。',
+    '我们营业到晚上八点，导航到店即可。',
+  ].map((content): Phrase => ({ id: world.newId(), content })),
+)
+
+/** Phrases that an account keeps at hand for its chats. */
+export const calls: Area = (app, world) => {
+  const all = phrasesOf(world)
+  const own = (account: number, id: number) => all.find((phrase) => phrase.id === id && phrase.account === account)
+
+  app.get('communication/getCommonWordsList', ({ account: { id } }) =>
+    ok(
+      all
+        .filter(({ account }) => account === undefined || account === id)
+        .map(({ account, ...phrase }) => ({ ...phrase, type: account ? OWN : GIVEN })),
+    ),
+  )
+
+  app.post('communication/addCommonWord', ({ account, body }) => {
+    const content = body.text('content').trim()
+    if (!content) return refuse('请输入常用语')
+    all.push({ id: world.newId(), account: account.id, content })
+    return ok()
+  })
+
+  app.put('communication/editCommonWord', ({ account, body }) => {
+    const phrase = own(account.id, body.number('word_id'))
+    const content = body.text('content').trim()
+    if (!phrase) return refuse('常用语不存在')
+    if (!content) return refuse('请输入常用语')
+    phrase.content = content
+    return ok()
+  })
+
+  app.delete('communication/delCommonWord', ({ account, query }) => {
+    const phrase = own(account.id, query.number('word_id'))
+    if (!phrase) return refuse('常用语不存在')
+    all.splice(all.indexOf(phrase), 1)
+    return ok()
+  })
+}

@@ -1,0 +1,33 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+
+export const errorLogsOf = part((): string[] => [])
+
+/** Pictures and error logs that the app sends as files. Both answers are JSON written as plain text. */
+export const calls: Area = (app, world) => {
+  app.open.post('home/upload_image', ({ files: [picture] }) => {
+    const kind = picture && pictureKind(picture.content)
+    if (!picture?.content.length) return JSON.stringify(refuse('请选择图片'))
+    if (!kind) return JSON.stringify(refuse('仅支持图片文件'))
+    const name = `${world.newId()}.${kind}`
+    world.uploads.set(name, { type: `image/${kind}`, content: picture.content })
+    return JSON.stringify(ok({ url: `/uploads/${name}` }, '上传成功'))
+  })
+
+  app.open.post('home/uploadAppLogs', ({ files }) => {
+    const log = files.find(({ field }) => field === 'appLogs')
+    if (!log) return JSON.stringify(refuse('没有收到日志'))
+    errorLogsOf(world).push(log.content.toString())
+    return JSON.stringify(ok())
+  })
+}
+
+/** The kind of a picture by its first bytes: phones name and label their files as they like. */
+function pictureKind(content: Buffer): string | undefined {
+  const start = content.toString('latin1', 0, 12)
+  if (start.startsWith('\x89PNG')) return 'png'
+  if (start.startsWith('\xff\xd8\xff')) return 'jpeg'
+  if (start.startsWith('GIF8')) return 'gif'
+  if (/^RIFF.{4}WEBP/s.test(start)) return 'webp'
+  if (/^.{4}ftyp(heic|heix|mif1)/s.test(start)) return 'heic'
+}

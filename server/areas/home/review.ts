@@ -1,0 +1,50 @@
+import type { Area } from '../../calls'
+import { accountField, reasonField } from '../../outside'
+import type { Review } from '../../records'
+import type { World } from '../../world'
+
+/** The platform's reviewer looks at the identity or company papers of an account. */
+export function review(
+  world: World,
+  who: number | string,
+  subject: 'identity' | 'company',
+  verdict: 'pass' | 'partly' | 'reject',
+  reason = '',
+) {
+  const account = world.known(who)
+  const store = world.store(account.shop_id)
+  const status = ({ pass: 1, reject: 2, partly: 3 } as const)[verdict]
+  const why = verdict === 'pass' ? '' : reason || '照片不清晰，请重新上传'
+  if (subject === 'identity') {
+    if (!account.info) throw new Error('该账号还没有提交身份资料')
+    Object.assign(account.info, { op_idcard_status: status, op_idcard_bohui_reason: why })
+  } else {
+    if (!store) throw new Error('该账号还没有门店')
+    Object.assign(store, { renzheng_status: status, renzheng_bohui_reason: why })
+  }
+  if (store?.manager_id === account.id) {
+    const identity: Review = account.info?.op_idcard_status ?? -1
+    store.authentication_type = identity !== 1 ? 0 : store.renzheng_status === 1 ? 3 : 1
+  }
+}
+
+export const calls: Area = (_app, world) => {
+  world.outside.push({
+    name: 'review',
+    label: '平台审核资料',
+    fields: [
+      accountField,
+      { name: 'subject', label: '资料', choices: { identity: '身份', company: '企业' } },
+      { name: 'verdict', label: '结果', choices: { pass: '通过', reject: '驳回', partly: '部分通过' } },
+      reasonField,
+    ],
+    run: (input) =>
+      review(
+        world,
+        input.text('account'),
+        input.choice('subject', ['identity', 'company']),
+        input.choice('verdict', ['pass', 'reject', 'partly']),
+        input.text('reason'),
+      ),
+  })
+}

@@ -1,0 +1,43 @@
+import type { World } from '../../world'
+
+const texts: Record<string, [title: string, ...paragraphs: string[]]> = {
+  agreement: [
+    '用户协议',
+    '欢迎使用沐弗车商。注册即表示您同意以真实身份经营，并对门店账号下的操作负责。',
+    '请勿发布虚假车源或价格。被投诉并核实的信息会被下架。',
+    '账号、密码和验证码仅供本人使用。',
+  ],
+  privacy: [
+    '隐私政策',
+    '我们只收集开店和交易需要的资料：手机号、身份与企业证件、门店照片，以及您主动填写的内容。',
+    '证件仅用于审核，不向其他用户展示。',
+    '位置、相机和通讯录只在您使用相应功能时读取。',
+  ],
+  transaction: [
+    '在线服务协议',
+    '担保交易的定金由平台保管，买方确认提车后支付给卖方。',
+    '卖方不能按约交车时，定金原路退回。',
+  ],
+  rules: ['活动规则', '活动期间发布车源、完成担保交易均可获得积分。', '积分每月结算一次，违规取得的积分会被收回。'],
+  copyright: ['版权信息', '沐弗车商的界面、图标和文字归平台所有。', '门店发布的图片和文字归发布者所有。'],
+  'article-145': [
+    '门店等级说明',
+    '平台按当月能力分和信任分评定门店等级，每月 1 日更新。',
+    '能力分来自成交、跟进和发布车源；信任分来自履约、评价和资料完整度。',
+    '等级越高，车源曝光和担保额度越高。',
+  ],
+  service: ['在线客服', '工作时间：每天 9:00–21:00', '加急审核请备注门店名称和手机号。'],
+}
+
+/** The texts that the app opens as web pages. */
+export function documents(world: World) {
+  for (const [name, [title, ...paragraphs]] of Object.entries(texts)) {
+    world.uploads.set(`documents/${name}.html`, {
+      type: 'text/html; charset=utf-8',
+      content: `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1"><title>${title}</title>
+<style>body{margin:0 auto;max-width:640px;padding:16px;color:#333;font:16px/1.75 sans-serif}h1{font-size:20px}</style>
+<h1>${title}</h1>${paragraphs.map((text) => `<p>${text}</p>`).join('')}</html>`,
+    })
+  }
+}

@@ -1,0 +1,46 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import type { World } from '../../world'
+import { documents } from './documents'
+import { officers, settings, wechatCodes } from './settings'
+
+const newestAppOf = part(() => ({ version: '2.5.6', content: '', downloadUrl: '', to_update: false }))
+
+/** Announces a new version of the app; its package holds nothing. */
+export function release(world: World, version: string, content: string, downloadUrl = `/uploads/app/${version}.apk`) {
+  world.uploads.set(`app/${version}.apk`, { type: 'application/octet-stream', content: Buffer.alloc(3_400_000) })
+  Object.assign(newestAppOf(world), { version, content, downloadUrl, to_update: true })
+}
+
+/** The platform behind the app: its settings, officers and texts. */
+export const calls: Area = (app, world) => {
+  documents(world)
+  wechatCodes(world)
+
+  app.open.get('index/getSystemConfig', () => {
+    const app_version = newestAppOf(world)
+    const { version } = app_version
+    return ok({ app_version, version: { ios_newversion: version, android_newversion: version }, ...settings })
+  })
+
+  app.get('index/getZhuanYuan', ({ query }) => {
+    const officer = officers[query.text('type')]
+    return officer ? ok(officer) : refuse('暂无专员')
+  })
+
+  app.http.get('/index/index/article', (request, reply) =>
+    reply.redirect(`/uploads/documents/article-${request.call.query.number('article_id')}.html`),
+  )
+
+  world.outside.push({
+    name: 'release',
+    label: '发布新版本',
+    fields: [
+      { name: 'version', label: '版本' },
+      { name: 'content', label: '说明' },
+      { name: 'downloadUrl', label: '下载地址（可留空）' },
+    ],
+    run: (input) =>
+      release(world, input.text('version'), input.text('content'), input.text('downloadUrl') || undefined),
+  })
+}

@@ -1,0 +1,50 @@
+import { renderSVG } from 'uqr'
+import type { World } from '../../world'
+
+const document = (name: string) => `/uploads/documents/${name}.html`
+
+export const settings = {
+  bank: { bank: '杭州拱墅支行', number: '6222001202600001', username: '沐弗科技有限公司' },
+  guaranteeDeposit: '2000',
+  bigArea: ['华东区', '华南区', '华中区', '华北区', '西南区', '西北区', '东北区'].map((name, i) => ({
+    name,
+    value: i + 1,
+  })),
+  carAttributes: ['轿车', 'SUV', 'MPV', '跑车', '皮卡', '面包车'].map((title, i) => ({
+    title,
+    value: i + 1,
+    url: '',
+    select_url: '',
+  })),
+  insurance: ['裸车', '交强险', '店保'].map((name, value) => ({ name, value })),
+  customer_service_link: document('service'),
+  privacyPolicyUrl: document('privacy'),
+  userAgreementUrl: document('agreement'),
+  transactionAgreementUrl: document('transaction'),
+  activityRulesUrl: document('rules'),
+  copyrightInformationUrl: document('copyright'),
+}
+
+const officer = (id: number, wechat_name: string, wechat_number: string, phone: string) => ({
+  id,
+  head_image: '',
+  wechat_name,
+  wechat_code_image: `/uploads/wechat/${wechat_number}.svg`,
+  wechat_number,
+  phone,
+})
+
+/** By the kind that the app asks for: 4 join-in and logistics, 6 risk control. */
+export const officers: Record<string, ReturnType<typeof officer>> = {
+  4: officer(1, '叶舒', 'mufu_yeshu', '13800000091'),
+  6: officer(2, '韩砚', 'mufu_hanyan', '13800000092'),
+}
+
+export function wechatCodes(world: World) {
+  for (const { wechat_number, wechat_code_image } of Object.values(officers)) {
+    world.uploads.set(wechat_code_image.replace('/uploads/', ''), {
+      type: 'image/svg+xml',
+      content: renderSVG(`微信号：${wechat_number}`),
+    })
+  }
+}

@@ -1,0 +1,48 @@
+import { ok, paged } from '../../calls'
+import type { Fields } from '../../fields'
+import type { World } from '../../world'
+
+/** Who offers, asks or writes something: a store, and as a rule one of its people. */
+export interface Signed {
+  shop_id: number
+  /** 0 when it is the store itself. */
+  sub_account_id: number
+}
+
+export const person = (world: World, phone: string): Signed => {
+  const { id, shop_id } = world.known(phone)
+  return { shop_id, sub_account_id: id }
+}
+
+export const storeNamed = (world: World, wanted: string): Signed => ({
+  shop_id: world.stores.find(({ name }) => name === wanted)?.id ?? 0,
+  sub_account_id: 0,
+})
+
+/** The people of stores that sell to dealers. */
+export const providers = (world: World) => ['13800000036', '13800000037'].map((phone) => person(world, phone))
+
+/** People of several other stores. */
+export const dealers = (world: World) =>
+  ['13800000051', '13800000052', '13800000027', '13800000043', '13800000044'].map((phone) => person(world, phone))
+
+/** The store and the person behind a row, as they are called today. */
+export function signers(world: World, { shop_id, sub_account_id }: Signed) {
+  const store = world.store(shop_id)
+  const account = world.account(sub_account_id)
+  return {
+    shop: store && { id: store.id, name: store.name, addr_city: store.addr_city, is_resource: store.is_resource },
+    subAccount: account ? { id: account.id, name: account.name, head_image: account.head_image } : null,
+  }
+}
+
+/** One page of rows, each with who signed it. */
+export function signedPage<Row extends Signed>(
+  world: World,
+  rows: Row[],
+  query: Fields,
+  more: (row: Row) => object = () => ({}),
+) {
+  const { data, total } = paged(rows, query)
+  return ok({ data: data.map((row) => ({ ...row, ...signers(world, row), ...more(row) })), total })
+}

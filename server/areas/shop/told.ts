@@ -1,0 +1,24 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+
+/** What the app and its people told the platform about others and about themselves. */
+export const toldOf = part(() => ({
+  complaints: [] as Record<string, unknown>[],
+  traces: [] as { account_id: number; eventID: string; ext: Record<string, unknown> }[],
+}))
+
+export const calls: Area = (app, world) => {
+  const { complaints, traces } = toldOf(world)
+
+  app.post('shop/complaint', ({ account, body }) => {
+    const missing = body.missing({ content: '请填写投诉内容', complaintUserID: '投诉对象不存在' })
+    if (missing) return refuse(missing)
+    complaints.push({ account_id: account.id, ...body.all })
+    return ok(null, '投诉已提交')
+  })
+
+  app.post('shop/addEventTrace', ({ account, body }) => {
+    traces.push({ account_id: account.id, eventID: body.text('eventID'), ext: body.record('ext').all })
+    return ok()
+  })
+}

@@ -1,0 +1,34 @@
+import { ok, refuse, type Area } from '../calls'
+import { part } from '../part'
+import type { Account } from '../records'
+
+const reminders = ['voice_reminder', 'sms_reminder', 'official_account_reminder']
+
+const settingsOf = part(() => new Map<number, Map<string, number>>())
+
+/** What an account wants to be told. */
+export const calls: Area = (app, world) => {
+  const all = settingsOf(world)
+  const own = ({ id }: Account) => {
+    const settings =
+      all.get(id) ??
+      new Map([
+        ['voice_reminder', 1],
+        ['sms_reminder', 1],
+      ])
+    all.set(id, settings)
+    return settings
+  }
+
+  app.get('subAccount/setting', ({ account }) =>
+    ok(Object.fromEntries(reminders.map((key) => [key, own(account).get(key) ?? 0]))),
+  )
+
+  app.post('subAccount/editSetting', ({ account, body }) => {
+    const key = body.text('key')
+    const push = body.text('settingType') === 'push'
+    if (!push && !reminders.includes(key)) return refuse('没有这个设置')
+    own(account).set(push ? `push ${key}` : key, body.number('value') === 1 ? 1 : 0)
+    return ok(null, '设置成功')
+  })
+}

@@ -1,0 +1,77 @@
+import { ok, refuse, type Area } from '../../calls'
+import { accountField } from '../../outside'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { favourites, locationOf, pictureOf, toolGroups, tools } from './tools'
+
+const ONE_ROW = 5
+
+/** Tools by account, the last used one first. */
+const frequentOf = part((world) => new Map([[world.account('13800000026')?.id, favourites]]))
+
+/** How much waits on the workbench, by account and tool. */
+const waitingOf = part(
+  (world) =>
+    new Map<number | undefined, Record<string, number>>([
+      [world.account('13800000026')?.id, { clue: 6, customer: 12, toDo: 3, lookAtCar: 2, customerCircle: 1 }],
+    ]),
+)
+
+/** Approvals wait on the workbench of an account, and appointments that it hasn't looked at; nothing else does. */
+export function leaveWork(world: World, who: number | string, sum: number, sign = 0) {
+  waitingOf(world).set(world.known(who).id, { toDo: sum, lookAtCar: sign })
+}
+
+/** The tools of a store, what waits in them, and which ones an account uses. */
+export const calls: Area = (app, world) => {
+  const frequent = frequentOf(world)
+  const waiting = ({ id }: Account) => waitingOf(world).get(id) ?? {}
+
+  const shown = (account: Account, identities: string[]) =>
+    identities.flatMap((identity) => {
+      const tool = tools.get(identity)
+      if (!tool) return []
+      const { title, mark } = tool
+      const unread = mark && { key: identity, num: waiting(account)[identity] ?? 0, type: mark }
+      return { title, icon_path: pictureOf(tool), identity, location: locationOf(tool), unread }
+    })
+
+  app.get('workbench', ({ account }) => {
+    const groups = Object.entries(toolGroups)
+    return ok({ menu: groups.map(([title, group]) => ({ title, children: shown(account, Object.keys(group)) })) })
+  })
+
+  app.get('workbench/frequent', ({ account }) => ok(shown(account, frequent.get(account.id) ?? [])))
+
+  app.post('workbench/inspect', ({ account, body }) => {
+    const identity = body.text('identity')
+    const tool = tools.get(identity)
+    if (!tool) return refuse('该功能已下线')
+    if (tool.right && !account.auth_ids.includes(tool.right)) return refuse(`您没有「${tool.title}」的权限，请联系店总`)
+    const left = waiting(account)
+    const read = body.text('read_key')
+    if (Object.hasOwn(left, read)) left[read] = 0
+    const others = (frequent.get(account.id) ?? []).filter((other) => other !== identity)
+    frequent.set(account.id, [identity, ...others].slice(0, ONE_ROW))
+    return ok()
+  })
+
+  app.get('workbench/unreadTotal', ({ account }) => {
+    const total = { sum: 0, sign: 0 }
+    for (const [identity, num] of Object.entries(waiting(account))) total[tools.get(identity)?.mark ?? 'sign'] += num
+    return ok({ ...total, sum: `${total.sum}` })
+  })
+
+  app.get('workbench/statistic', ({ account }) => {
+    const { clue = 0, customer = 0, toDo = 0 } = waiting(account)
+    return ok({ follow_clue: clue, follow_customer: customer, manager_toDoList: toDo, personal_toDoList: toDo })
+  })
+
+  world.outside.push({
+    name: 'leaveWork',
+    label: '工作台待办',
+    fields: [accountField, { name: 'sum', label: '数量' }, { name: 'sign', label: '红点' }],
+    run: (input) => leaveWork(world, input.text('account'), input.number('sum'), input.number('sign')),
+  })
+}

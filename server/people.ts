@@ -1,0 +1,225 @@
+import { seal } from './password'
+import type { Account, Identity, Review, Store } from './records'
+import type { World } from './world'
+
+export const SAMPLE_PASSWORD = 'car123456'
+
+export const BOSS = 1
+const SALES_MANAGER = 2
+export const SALESPERSON = 3
+
+export const EVERY_RIGHT = Array.from({ length: 30 }, (_, i) => i + 1)
+
+/** Stores, the people in them, and people who have none yet. */
+export function people(world: World) {
+  const day = 86400
+  const secret = seal(SAMPLE_PASSWORD)
+
+  const store = (name: string, city: [string, string, string, string], more: Partial<Store> = {}): Store => {
+    const [addr_province, addr_city, addr_area, addr_detail] = city
+    const made = { ...newStore(world, name), addr_province, addr_city, addr_area, addr_detail, ...more }
+    world.stores.push(made)
+    return made
+  }
+
+  const person = (phone: string, name: string, shop: Store | null, more: Partial<Account> = {}): Account => {
+    const made = { ...newAccount(world, phone), name, secret, shop_id: shop?.id ?? 0, ...more }
+    if (shop && made.position_id === BOSS) {
+      made.auth_ids = EVERY_RIGHT
+      Object.assign(shop, { manager_id: made.id, phone })
+    }
+    world.accounts.push(made)
+    return made
+  }
+
+  const checked = { renzheng_status: 1, authentication_type: 3 } as const
+
+  const hean = store('禾岸汽车销售中心', ['浙江省', '杭州市', '拱墅区', '临江路 86 号'], {
+    ...checked,
+    ...papers('杭州禾岸汽车销售有限公司', '91330105MA2H0A26X1', '浙江省杭州市拱墅区临江路 86 号'),
+    shop_type: 1,
+    shop_nature: 'jointly',
+    lianying: 1,
+    main_business: '澄途、禾越、北岭新车，二手车置换',
+    jieshao_str: '开店九年，展厅常备现车三十余台。看车、试驾、上牌一站办完。',
+    shopcoin: 36800,
+    balance: 12860.5,
+    shopstar: 4.8,
+    comments_people_count: 126,
+    guarantee_order_count: 58,
+    gongzhang_name: '杭州禾岸汽车销售有限公司',
+    gongzhang_number: '6222001202604518',
+    gongzhang_bank_name: '杭州拱墅支行',
+    createtime: world.now() - 1280 * day,
+  })
+  person('13800000026', '林晓禾', hean, {
+    position_id: BOSS,
+    info: identity('330105198806120026', 1),
+    month_trust_score: 92,
+    month_ability_score: 86,
+  })
+  person('13800000027', '陈一诺', hean, {
+    head_image: face('chen'),
+    position_id: SALES_MANAGER,
+    auth_ids: [2, 3, 5, 6, 24, 28],
+    department_ids: [1, 2],
+  })
+  person('13800000028', '苏小棠', hean, { position_id: SALESPERSON, auth_ids: [3, 5], department_ids: [], secret: '' })
+
+  const beigang = store('北港汽车资源中心', ['上海市', '上海市', '浦东新区', '港口大道 1200 号'], {
+    ...checked,
+    ...papers('上海北港汽车贸易有限公司', '91310115MA1K0B36X2', '上海市浦东新区港口大道 1200 号'),
+    is_resource: 1,
+    shop_type: 0,
+    main_business: '北岭、朗汀、南屿整车批发',
+    shopcoin: 4200,
+    balance: 86400,
+    shopstar: 4.6,
+    comments_people_count: 74,
+    guarantee_order_count: 203,
+  })
+  person('13800000036', '许望舟', beigang, {
+    head_image: face('sea'),
+    position_id: BOSS,
+    info: identity('310115198503110036', 1),
+  })
+  person('13800000037', '沈青禾', beigang, { position_id: SALESPERSON, auth_ids: [3], department_ids: [] })
+
+  const qingshi = store('青石桥车行', ['浙江省', '杭州市', '滨江区', '临江路 18 号'], {
+    ...checked,
+    ...papers('杭州青石桥汽车服务有限公司', '91330108MA2H0Q51X3', '浙江省杭州市滨江区临江路 18 号'),
+    shop_type: 2,
+    main_business: '精品二手车',
+    shop_head_image: face('shop'),
+    shopcoin: 15600,
+    balance: 5300,
+    shopstar: 4.7,
+    comments_people_count: 88,
+  })
+  person('13800000051', '吴小满', qingshi, {
+    head_image: face('hill'),
+    position_id: BOSS,
+    info: identity('330108199105200051', 1),
+  })
+
+  const nanqiao = store('南桥汽贸', ['江苏省', '苏州市', '吴中区', '南桥路 7 号'], {
+    ...checked,
+    ...papers('苏州南桥汽车贸易有限公司', '91320506MA1N0N52X4', '江苏省苏州市吴中区南桥路 7 号'),
+    shop_type: 1,
+  })
+  person('13800000052', '方立秋', nanqiao, {
+    head_image: face('song'),
+    position_id: BOSS,
+    info: identity('320506198909090052', 1),
+  })
+
+  const yunshan = store('云杉汽车', ['安徽省', '合肥市', '蜀山区', '云杉路 33 号'], {
+    ...papers('合肥云杉汽车销售有限公司', '91340104MA2T0Y41X5', '安徽省合肥市蜀山区云杉路 33 号'),
+    renzheng_status: 1,
+    shop_type: 1,
+  })
+  person('13800000041', '郑可', yunshan, {
+    position_id: BOSS,
+    info: identity('340104199207150041', 2, '身份证国徽面反光，看不清有效期'),
+  })
+
+  const chenxi = store('晨溪汽贸', ['浙江省', '嘉兴市', '南湖区', '晨溪街 9 号'], {
+    ...papers('嘉兴晨溪汽贸有限公司', '91330402MA2C0C42X6', '浙江省嘉兴市南湖区晨溪街 9 号'),
+    renzheng_status: 0,
+    shop_type: 1,
+  })
+  person('13800000042', '何知夏', chenxi, { position_id: BOSS, info: identity('330402199404040042', 0) })
+
+  const linjiang = store('临江二手车行', ['浙江省', '宁波市', '江北区', '临江东路 210 号'], { shop_type: 2 })
+  person('13800000043', '罗嘉树', linjiang, { position_id: BOSS })
+
+  const wanghu = store('望湖汽车生活馆', ['江苏省', '无锡市', '滨湖区', '望湖路 5 号'], { shop_type: 1 })
+  person('13800000044', '唐书言', wanghu, {
+    position_id: BOSS,
+    info: { ...identity('', -1), op_idcard_zheng_image: '', op_idcard_fan_image: '' },
+  })
+
+  person('13800000045', '', null, { secret: '' })
+  person('13800000046', '顾南星', null)
+  person('13800000047', '江远', null)
+
+  store('禾岸汽车南湖店', ['浙江省', '嘉兴市', '南湖区', '中环路 300 号'], { ...checked, shop_type: 1 })
+  store('海棠路汽车城', ['浙江省', '绍兴市', '越城区', '海棠路 66 号'], { ...checked, shop_type: 1 })
+  store('松间二手车市场', ['安徽省', '芜湖市', '镜湖区', '松间路 12 号'], { ...checked, shop_type: 2 })
+  store('远帆汽车资源', ['广东省', '广州市', '南沙区', '远帆路 28 号'], { ...checked, is_resource: 1, shop_type: 0 })
+}
+
+export const newAccount = (world: World, phone: string): Account => ({
+  id: world.newId(),
+  phone,
+  secret: '',
+  name: '',
+  head_image: '',
+  shop_id: 0,
+  position_id: 0,
+  info: null,
+  auth_ids: [],
+  department_ids: [],
+  month_trust_score: 0,
+  month_ability_score: 0,
+  scoreTip: null,
+  create_time: world.now(),
+})
+
+export const newStore = (world: World, name: string): Store => ({
+  id: world.newId(),
+  name,
+  phone: '',
+  is_resource: 0,
+  shop_type: 0,
+  shop_nature: '',
+  lianying: 0,
+  main_business: '',
+  manager_id: 0,
+  addr_province: '',
+  addr_city: '',
+  addr_area: '',
+  addr_detail: '',
+  jieshao_str: '',
+  shop_head_image: '',
+  collect_zhenmen_image: '',
+  collect_jiewai_image: '',
+  collect_qiantai_image: '',
+  collect_zhanche_images: '',
+  collect_qiatan_image: '',
+  collect_yuangong_image: '',
+  renzheng_status: -1,
+  renzheng_bohui_reason: '',
+  cp_fullname: '',
+  cp_shehui_number: '',
+  cp_zhuce_addr: '',
+  cp_zhizhao_image: '',
+  cp_menmian_image: '',
+  authentication_type: 0,
+  shopcoin: 0,
+  balance: 0,
+  shopstar: 5,
+  comments_people_count: 0,
+  guarantee_order_count: 0,
+  gongzhang_name: '',
+  gongzhang_number: '',
+  gongzhang_bank_name: '',
+  alipay: null,
+  createtime: world.now(),
+})
+
+const face = (name: string) => `/static/sample/faces/${name}.png`
+
+const identity = (number: string, status: Review, reason = ''): Identity => ({
+  op_idcard_number: number,
+  op_idcard_zheng_image: '/static/common/bg_zheng.png',
+  op_idcard_fan_image: '/static/common/bg_gh.png',
+  op_idcard_status: status,
+  op_idcard_bohui_reason: reason,
+})
+
+const papers = (cp_fullname: string, cp_shehui_number: string, cp_zhuce_addr: string) => ({
+  cp_fullname,
+  cp_shehui_number,
+  cp_zhuce_addr,
+})
