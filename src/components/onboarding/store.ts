@@ -2,6 +2,7 @@ import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { ok } from '@/utils/answer'
+import { usePagePictures } from '@/utils/pictures'
 import { request } from '@/utils/request'
 import { tellMeanwhile, useSubmit } from '@/utils/submit'
 import { showTips } from '@/utils/system'
@@ -46,9 +47,9 @@ export function isKindChosen({ is_resource, shop_type }: StoreKind): boolean {
 /** Opens the store, then the app itself. */
 export function useStoreOpening(store: StoreForm) {
   const account = useJuser()
+  const pictures = usePagePictures()
 
-  async function open({ unnamed = false } = {}) {
-    if (!store.enterprise_name && !unnamed) return showTips('请输入企业名称')
+  async function open(_: { unnamed?: boolean } = {}) {
     const answer = await request({ url: '/apishop/auth/createShop', method: 'POST', data: store })
     if (!ok(answer)) return answer
     await tellMeanwhile(answer.message, account.JupdateUserInfo())
@@ -56,6 +57,7 @@ export function useStoreOpening(store: StoreForm) {
   }
 
   return useSubmit(open, {
+    check: ({ unnamed } = {}) => (store.enterprise_name || unnamed ? pictures.fault() : '请输入企业名称'),
     guard: 3000,
     loading: true,
     onDone: forgetSteps,

@@ -1,9 +1,9 @@
 import { switchTab } from '@/runtime/pages'
 import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
+import { usePagePictures } from '@/utils/pictures'
 import { request } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { showTips } from '@/utils/system'
 import { forgetSteps } from '../onboarding/step'
 
 interface Papers {
@@ -23,10 +23,9 @@ interface Papers {
 /** Sends papers to the reviewer. */
 export function useHandIn({ url, data, fault, question, thanks, wait = 1000, reload = false, then }: Papers) {
   const account = useJuser()
+  const pictures = usePagePictures()
 
   async function handIn() {
-    const missing = fault?.()
-    if (missing) return showTips(missing)
     const send = () => request({ url, method: 'PUT', data })
     if (!question) return send()
     if ((await showModal({ content: question })) !== 'confirm') return
@@ -35,6 +34,7 @@ export function useHandIn({ url, data, fault, question, thanks, wait = 1000, rel
   }
 
   return useSubmit(handIn, {
+    check: () => pictures.fault() ?? fault?.(),
     toast: thanks ? undefined : ({ message }) => message,
     onDone() {
       forgetSteps()

@@ -1,10 +1,6 @@
-/** One picture of an uploader, in the order shown. */
+/** A picture that a host hands over for editing. */
 export interface UploadItem {
-  /** The picked file until the server has stored it, then the server's address. */
   url: string
-  /** Length of the progress bar in rpx. */
-  progressWidth?: number
+  /** Otherwise `url` is a local path, which is sent with the next pick. */
   isUploaded: boolean
-  /** Sent again with the next pick. */
-  failed?: boolean
 }

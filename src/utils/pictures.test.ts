@@ -1,0 +1,39 @@
+import { effectScope } from 'vue'
+import { expect, test } from 'vitest'
+import { openForm } from './page.fixture'
+import { usePagePictures, usePictures } from './pictures'
+import type { Uploaded } from './upload'
+
+test('a form waits while a picture of its page is on its way or failed', async () => {
+  const ends: ((answer: Uploaded) => void)[] = []
+  const tile = effectScope()
+  const { made } = await openForm(() => ({
+    form: usePagePictures(),
+    one: usePictures(() => new Promise((end) => ends.push(end))),
+    other: tile.run(() => usePictures(() => Promise.resolve({ failed: '太大' }))),
+  }))
+  const { form, one, other } = made
+  const waits = '请等待图片上传完成后操作'
+
+  const picture = one.picked('a')
+  one.pictures.value = [picture]
+  const first = one.send(picture)
+  expect(form.fault()).toBe(waits)
+
+  // Sent a second time before the first attempt failed: that failure is no news.
+  const second = one.send(picture)
+  ends[0]?.({ failed: '断线' })
+  await first
+  expect(picture.state).toBe('sending')
+  ends[1]?.({ url: '/a' })
+  await second
+  expect(picture).toMatchObject({ state: 'stored', stored: { url: '/a' } })
+  expect(form.fault()).toBeUndefined()
+
+  const big = other!.picked('b')
+  other!.pictures.value = [big]
+  await other!.send(big)
+  expect([form.fault(), form.isSending()]).toEqual([waits, false])
+  tile.stop()
+  expect(form.fault()).toBeUndefined()
+})
