@@ -49,3 +49,9 @@ export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<
 /** `rowsAt(sourceOf, 'resource/list', query)`: what `usePaging` asks for. */
 export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object): Promise<Rows<Row>> =>
   readRows(reader, get(path, query))
+
+/** For a list that comes whole, in one answer. */
+export async function allAt<Row>(reader: Reader<Row>, path: string, query?: object): Promise<Rows<Row>> {
+  const sent = await rowsAt(reader, path, query)
+  return 'failed' in sent ? sent : { ...sent, total: sent.rows.length }
+}
