@@ -15,8 +15,8 @@ export const launchOptions = { executablePath: chromiumPath() }
 
 export default defineConfig({
   testDir: 'tests',
-  testMatch: '*.test.ts',
-  globalSetup: './tests/setup.ts',
+  testMatch: '**/*.test.ts',
+  globalSetup: './tests/helpers/setup.ts',
   fullyParallel: true,
   timeout: 60_000,
   forbidOnly: Boolean(process.env.CI),

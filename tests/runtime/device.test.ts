@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test as base, type Page } from '@playwright/test'
-import { startServer, type RunningServer } from '../server'
+import { startServer, type RunningServer } from '../../server'
 
 const test = base.extend<{ server: RunningServer }>({
   // eslint-disable-next-line no-empty-pattern

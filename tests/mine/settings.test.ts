@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { release } from '../server/areas/index/platform'
-import { at, expect, says, sent, shownPage, tap, test } from './phone'
+import { release } from '../../server/areas/index/platform'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const BOSS = '13800000026'
 const SIGN_IN = '/pages/main/JLogin/JLogin'

@@ -1,4 +1,4 @@
-import { built } from '../scripts/build'
+import { built } from '../../scripts/build'
 
 /** One build for all journeys: the app, and a stand with plain pages to push around. A build that is named is used. */
 export default async function setup() {

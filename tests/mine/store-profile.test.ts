@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { at, expect, says, sent, shownPage, tap, test } from './phone'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const UPLOAD = '/apishop/home/upload_image'
 const SETTINGS = '/pages/mine/setting/setting'

@@ -1,9 +1,9 @@
 import { expect, test } from '@playwright/test'
-import { builtRoutes, unbuiltRoutes } from '../scripts/routes'
-import { startServer } from '../server'
-import { missingPictures, watchFaults } from './faults'
-import { shownPage, storedOn } from './phone'
-import { openEach } from './rounds'
+import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
+import { startServer } from '../../server'
+import { missingPictures, watchFaults } from '../helpers/faults'
+import { shownPage, storedOn } from '../helpers/phone'
+import { openEach } from '../helpers/rounds'
 
 test('every page opens without a fault', async ({ browser }) => {
   const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]

@@ -1,4 +1,4 @@
-import { at, expect, openPage, shownPage, tap, test } from './phone'
+import { at, expect, openPage, shownPage, tap, test } from '../helpers/phone'
 
 const SETTINGS = '/pages/mine/setting/setting'
 

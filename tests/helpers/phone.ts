@@ -1,7 +1,7 @@
 import { expect, test as base, type Page } from '@playwright/test'
-import { startServer, type RunningServer } from '../server'
-import { accountRecord } from '../server/areas/auth/signing-in'
-import type { World } from '../server/world'
+import { startServer, type RunningServer } from '../../server'
+import { accountRecord } from '../../server/areas/auth/signing-in'
+import type { World } from '../../server/world'
 import { missingPictures, watchFaults } from './faults'
 
 export { expect }

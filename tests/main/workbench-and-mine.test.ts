@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { at, expect, says, sent, shownPage, tap, test } from './phone'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const BOSS = '13800000026'
 const SALESPERSON = '13800000028'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { postsOf } from '../server/areas/business/posts'
-import { at, drag, expect, says, sent, shownPage, tap, test } from './phone'
+import { postsOf } from '../../server/areas/business/posts'
+import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const HOME = '/pages/main/home/home'
 const POSTS = '/apishop/business/getBusinessList'

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { admit } from '../server/areas/auth/joining'
-import type { World } from '../server/world'
-import { at, expect, shownPage, test } from './phone'
+import { admit } from '../../server/areas/auth/joining'
+import type { World } from '../../server/world'
+import { at, expect, shownPage, test } from '../helpers/phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MESSAGES = '/pages/main/message/message'

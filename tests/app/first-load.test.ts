@@ -1,5 +1,5 @@
-import { watchBytes } from './bytes'
-import { expect, test } from './phone'
+import { watchBytes } from '../helpers/bytes'
+import { expect, test } from '../helpers/phone'
 
 const BUDGET = 250_000
 

@@ -1,7 +1,7 @@
 import { expect, test as base, type Page } from '@playwright/test'
-import { startServer } from '../server'
-import { watchFaults } from './faults'
-import type { Stand } from './stand/main'
+import { startServer } from '../../server'
+import { watchFaults } from '../helpers/faults'
+import type { Stand } from '../stand/main'
 
 declare global {
   interface Window {

@@ -1,4 +1,4 @@
-import { at, test } from './phone'
+import { at, test } from '../helpers/phone'
 
 test('a shared car opens once, also when the app is loaded anew after the way back', async ({ page }) => {
   await page.goto(`/?open=${encodeURIComponent('mvrshopapp://open?type=newcardetail&id=7')}`)
