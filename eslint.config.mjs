@@ -26,6 +26,16 @@ const upward = layers.slice(0, -1).flatMap((layer, i) =>
 
 const feedback = 'Feedback goes through runtime/ui, so that one toast replaces the other and back closes dialogs.'
 const markup = 'Markup from outside is shown by rich-text, which cleans it.'
+const noMarkup = {
+  selector: ':matches(MemberExpression, Property)[computed=false] > Identifier[name=/^(inner|outer)HTML$/]',
+  message: markup,
+}
+const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateElement[value.raw=/apishop\x2F/]`].map(
+  (selector) => ({
+    selector,
+    message: 'Every server call is a function of src/calls.',
+  }),
+)
 
 const folders = (path) =>
   readdirSync(new URL(path, import.meta.url), { withFileTypes: true }).flatMap((entry) =>
@@ -100,13 +110,7 @@ export default ts.config(
           ],
         },
       ],
-      'no-restricted-syntax': [
-        'error',
-        {
-          selector: ':matches(MemberExpression, Property)[computed=false] > Identifier[name=/^(inner|outer)HTML$/]',
-          message: markup,
-        },
-      ],
+      'no-restricted-syntax': ['error', noMarkup],
       'vue/no-restricted-v-bind': ['error', { argument: '/^inner-?html$/i', message: markup }],
       'vue/no-restricted-html-elements': [
         'error',
@@ -116,5 +120,10 @@ export default ts.config(
         })),
       ],
     },
+  },
+  {
+    files: ['src/{store,mvrUI,components,pages,app}/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts'],
+    rules: { 'no-restricted-syntax': ['error', noMarkup, ...noPath] },
   },
 )

@@ -1,6 +1,28 @@
+import { blankHotBrand } from '@/model/brand'
 import { provinceOf } from '@/model/choices'
-import { allAt } from '@/utils/call'
+import { blankOfficer } from '@/model/officer'
+import { recordLike, rowsLike } from '@/model/rows'
+import { blankCategory, settingsFrom } from '@/model/settings'
+import { allAt, get, getQuietly, read, readAnyway } from '@/utils/call'
+import { isRecord } from '@/utils/record'
+
+export const systemSettings = () =>
+  readAnyway(settingsFrom, get('index/getSystemConfig', undefined, { noNeedToken: true }))
+
+export const hotBrands = () => read((sent) => rowsLike(blankHotBrand, sent), getQuietly('index/hotBrand'))
+
+export const posterCategories = () =>
+  readAnyway(
+    (sent) => (isRecord(sent) && Array.isArray(sent.list) ? rowsLike(blankCategory, sent.list) : undefined),
+    get('index/posterTypeList'),
+  )
 
 /** All provinces, or those of one region. */
 export const provinces = (bigAreaID?: number | string) =>
   allAt(provinceOf, 'index/getProvince', bigAreaID === undefined ? {} : { bigAreaID })
+
+const JOINING = 4
+
+/** Who on the platform's side answers for joining the joint operation. */
+export const joinOfficer = () =>
+  read((sent) => recordLike(blankOfficer, sent), getQuietly('index/getZhuanYuan', { type: JOINING }))

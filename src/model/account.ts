@@ -1,75 +1,97 @@
 import { isRecord } from '@/utils/record'
-import type { StoreProfile } from './storeProfile'
+import { listFrom, partLike, recordLike } from './rows'
 
 /** -1 nothing handed in, 0 under review, 1 passed, 2 refused, 3 partly passed (company papers only). */
 export type ReviewState = -1 | 0 | 1 | 2 | 3
 
-/** Shown as the server wrote it: a number, or its text. */
-type Figure = number | string
+const NOT_HANDED_IN: ReviewState = -1
 
-export interface Identity {
-  op_idcard_status: ReviewState
+const blankIdentity = {
+  op_idcard_status: NOT_HANDED_IN as ReviewState,
   /** Why the papers were refused. */
-  op_idcard_bohui_reason?: string
-  op_idcard_number?: string
-  op_idcard_zheng_image?: string
-  op_idcard_fan_image?: string
+  op_idcard_bohui_reason: '',
+  op_idcard_number: '',
+  op_idcard_zheng_image: '',
+  op_idcard_fan_image: '',
 }
 
-export interface OwnStore extends StoreProfile {
-  id: number
-  addr: string
-  /** 0 a dealer, 1 a car-source provider. */
-  is_resource: 0 | 1
-  shop_type?: number
+export type Identity = typeof blankIdentity
+
+const blankStore = {
+  id: 0,
+  name: '',
+  phone: '',
+  addr: '',
+  addr_province: '',
+  addr_city: '',
+  addr_area: '',
+  addr_detail: '',
+  jieshao_str: '',
+  shop_head_image: '',
+  collect_zhenmen_image: '',
+  collect_jiewai_image: '',
+  collect_qiantai_image: '',
+  collect_zhanche_images: '',
+  collect_qiatan_image: '',
+  collect_yuangong_image: '',
+  /** 0 a dealer, 1 a car-source provider, -1 unknown. */
+  is_resource: -1,
+  shop_type: 0,
   /** Which certification mark the store carries: 0 none, up to 3. */
-  authentication_type: number
-  renzheng_status: ReviewState
-  renzheng_bohui_reason?: string
-  /** Coins, and what they are worth in yuan. */
-  shopcoin: Figure
-  money: Figure
+  authentication_type: 0,
+  renzheng_status: NOT_HANDED_IN as ReviewState,
+  renzheng_bohui_reason: '',
+  /** Coins, and what they are worth in yuan. Figures are shown as the server wrote them. */
+  shopcoin: '',
+  money: '',
   /** Yuan that withdrawals, rebates and commissions are paid from. */
-  balance: Figure
-  shopstar: Figure
-  shop_nature: string
+  balance: '',
+  shopstar: '',
+  shop_nature: '',
   /** Account of the store's boss. */
-  manager_id: number
+  manager_id: 0,
   /** "1" when a company bank account is bound. */
-  gongzhang: string
-  gongzhang_name?: string
-  gongzhang_number?: string
-  gongzhang_bank_name?: string
-  cp_fullname?: string
-  cp_shehui_number?: string
-  cp_zhuce_addr?: string
-  cp_zhizhao_image?: string
-  cp_menmian_image?: string
-  comments_people_count?: Figure
-  guarantee_order_count?: Figure
-  poolLevel?: { level_type_text: string; icon_path: string } | null
-  main_business?: string
+  gongzhang: '',
+  gongzhang_name: '',
+  gongzhang_number: '',
+  gongzhang_bank_name: '',
+  cp_fullname: '',
+  cp_shehui_number: '',
+  cp_zhuce_addr: '',
+  cp_zhizhao_image: '',
+  cp_menmian_image: '',
+  comments_people_count: '',
+  guarantee_order_count: '',
+  poolLevel: { level_type_text: '', icon_path: '' },
+  main_business: '',
   /** 1 for a store in the joint operation. */
-  lianying?: number
+  lianying: 0,
 }
+
+export type OwnStore = typeof blankStore
+
+const blankPerson = {
+  id: 0,
+  name: '',
+  phone: '',
+  head_image: '',
+  /** Not empty when the account has a password. */
+  password: '',
+  position_id: 0,
+  shop_id: 0,
+  month_trust_score: '',
+  month_ability_score: '',
+}
+
+const blankTip = { identity: '', score: 0 }
 
 /** The signed-in account. After a sign-out the phone keeps an empty record, so anything can be missing. */
-export interface AccountRecord {
-  id?: number
-  name?: string
-  phone?: string
-  head_image?: string
-  /** Not empty when the account has a password. */
-  password?: string
-  position_id?: number
+export type AccountRecord = Partial<typeof blankPerson> & {
   position?: { name: string } | null
-  shop_id?: number
   /** Nothing until identity papers were handed in. */
   info?: Identity | null
-  auth?: { auth_ids?: Figure[]; department_ids?: Figure[] } | null
-  scoreTip?: { identity: Figure | boolean; score: Figure } | null
-  month_trust_score?: Figure
-  month_ability_score?: Figure
+  auth?: { auth_ids: number[]; department_ids: number[] } | null
+  scoreTip?: typeof blankTip | null
   shop?: OwnStore | null
 }
 
@@ -79,20 +101,27 @@ export const isBoss = (account: AccountRecord | null) => account?.position_id ==
 export const isDealer = (account: AccountRecord | null) => account?.shop?.is_resource === 0
 export const isProvider = (account: AccountRecord | null) => account?.shop?.is_resource === 1
 
-/** Ids and states may come as text: they become numbers here, so that pages can compare them. */
-export function accountFrom(sent: AccountRecord): AccountRecord {
-  const account = withNumbers(sent, ['id', 'position_id', 'shop_id'])
-  if (sent.info) account.info = withNumbers(sent.info, ['op_idcard_status'])
-  if (sent.shop) {
-    const states = ['is_resource', 'shop_type', 'authentication_type', 'renzheng_status', 'lianying'] as const
-    account.shop = withNumbers(sent.shop, ['id', 'manager_id', ...states])
+const idsFrom = (sent: unknown) => listFrom(sent).map(Number).filter(Number.isFinite)
+
+const authFrom = (sent: Record<string, unknown>) => ({
+  ...sent,
+  auth_ids: idsFrom(sent.auth_ids),
+  department_ids: idsFrom(sent.department_ids),
+})
+
+/** An account as the server sends it or as this phone has kept it, in the form that all pages rely on. */
+export function accountFrom(sent: unknown): AccountRecord | null {
+  if (!isRecord(sent)) return null
+  const part = <Part>(key: string, reader: (given: Record<string, unknown>) => Part) => {
+    const given = sent[key]
+    return key in sent && { [key]: isRecord(given) ? reader(given) : null }
   }
-  return account
+  return {
+    ...partLike(blankPerson, sent),
+    ...part('position', (given) => recordLike({ name: '' }, given)),
+    ...part('info', (given) => recordLike(blankIdentity, given)),
+    ...part('auth', authFrom),
+    ...part('scoreTip', (given) => recordLike(blankTip, given)),
+    ...part('shop', (given) => recordLike(blankStore, given)),
+  }
 }
-
-function withNumbers<Of extends object>(record: Of, keys: (keyof Of)[]): Of {
-  const texts = keys.filter((key) => typeof record[key] === 'string' && /^-?\d+$/.test(record[key]))
-  return { ...record, ...Object.fromEntries(texts.map((key) => [key, Number(record[key])])) }
-}
-
-export const isAccount = (value: unknown): value is AccountRecord => isRecord(value)

@@ -19,5 +19,14 @@ export interface LetterGroup {
   data: Brand[]
 }
 
-export const letterGroups = (brands: unknown): LetterGroup[] =>
-  Object.entries(isRecord(brands) ? brands : {}).map(([letter, data]) => ({ letter, data: rowsLike(blankBrand, data) }))
+export const brandsFrom = (sent: unknown): BrandsByLetter =>
+  Object.fromEntries(
+    Object.entries(isRecord(sent) ? sent : {}).map(([letter, brands]) => [letter, rowsLike(blankBrand, brands)]),
+  )
+
+export const letterGroups = (brands: BrandsByLetter): LetterGroup[] =>
+  Object.entries(brands).map(([letter, data]) => ({ letter, data }))
+
+export const blankHotBrand = { brand: { id: 0, name: '', logo_image: '' } }
+
+export type HotBrand = typeof blankHotBrand

@@ -84,6 +84,25 @@ export const messagesFrom = (sent: unknown): ChatMessage[] =>
     ext: extraFrom(message.ext),
   }))
 
+/** One page of a chat, newest first, with who takes part in it. */
+export function historyFrom(sent: unknown) {
+  const { info, list } = isRecord(sent) ? sent : {}
+  if (!isRecord(info) || !isRecord(list)) return undefined
+  return {
+    partner: recordLike(blankPerson, info.contact),
+    self: recordLike(blankPerson, info.current),
+    consultant: info.consultant === undefined ? undefined : Number(info.consultant),
+    messages: messagesFrom(list.data),
+  }
+}
+
+const blankPhrase = { id: 0, content: '', type: 0 }
+
+/** A phrase that an account keeps for its chats. */
+export type CommonWord = typeof blankPhrase
+
+export const phrasesFrom = (sent: unknown): CommonWord[] => rowsLike(blankPhrase, sent)
+
 let made = 0
 
 /** A message that this phone sends or hears now. */

@@ -22,9 +22,28 @@ export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
   return { ...blank, ...given, ...Object.fromEntries(known) }
 }
 
+/** The same for a record that may be half empty: what the server left out stays away. */
+export function partLike<Of extends object>(blank: Of, sent: unknown): Partial<Of> {
+  const given: Fields = isRecord(sent) ? sent : {}
+  const known = Object.entries(blank).filter(([key]) => (given[key] ?? undefined) !== undefined)
+  return {
+    ...given,
+    ...Object.fromEntries(known.map(([key, value]) => [key, valueLike(value, given[key])])),
+  } as Partial<Of>
+}
+
+/** The server writes a list with gaps as a record whose names are numbers. */
+export function listFrom(sent: unknown): unknown[] {
+  if (Array.isArray(sent)) return sent
+  return isRecord(sent) && Object.keys(sent).every((key) => /^\d+$/.test(key)) ? Object.values(sent) : []
+}
+
 /** One broken row must not cost the others: what is no record, or has no id to tell it apart, is left out. */
 export function rowsLike<Of extends object>(blank: Of, sent: unknown): Of[] {
-  if (!Array.isArray(sent)) return []
-  const rows = sent.filter((row) => isRecord(row) && (!('id' in blank) || (row.id ?? '') !== ''))
+  const rows = listFrom(sent).filter((row) => isRecord(row) && (!('id' in blank) || (row.id ?? '') !== ''))
   return rows.map((row) => recordLike(blank, row))
 }
+
+/** The rows of one page of a longer list; nothing for what is no page. */
+export const pageLike = <Of extends object>(blank: Of, sent: unknown): Of[] | undefined =>
+  isRecord(sent) && Array.isArray(sent.data) ? rowsLike(blank, sent.data) : undefined

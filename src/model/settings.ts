@@ -25,10 +25,12 @@ export interface SystemSettings {
   copyrightInformationUrl: string
 }
 
-export interface Category {
-  id: number | string
-  name: string
-}
+/** Whatever the server leaves out is missing here too. */
+export const settingsFrom = (sent: unknown): Partial<SystemSettings> | undefined => (isRecord(sent) ? sent : undefined)
+
+export const blankCategory = { id: 0, name: '' }
+
+export type Category = typeof blankCategory
 
 /** The notices that an account can turn off, in the groups that the settings show. */
 export interface NoticeGroup {

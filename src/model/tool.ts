@@ -15,3 +15,14 @@ export type Tool = typeof blankTool
 export const blankToolGroup = { title: '', children: [blankTool] }
 
 export type ToolGroup = typeof blankToolGroup
+
+/** What waits for an account to follow up or decide. */
+export const blankMatters = {
+  follow_clue: 0,
+  follow_customer: 0,
+  /** Requests that the store's boss decides, and those that reach everybody else. */
+  manager_toDoList: 0,
+  personal_toDoList: 0,
+}
+
+export type Matters = typeof blankMatters

@@ -1,9 +1,6 @@
 import { ref, shallowRef } from 'vue'
-import { blankPerson, isContact, messagesFrom, nobody, type ChatMessage, type ChatTarget } from '@/model/chat'
-import { recordLike } from '@/model/rows'
-import { isRecord } from '@/utils/record'
-import { request } from '@/utils/request'
-import { queryString } from '@/utils/url/codec'
+import { chatHistory } from '@/calls/communication'
+import { blankPerson, isContact, nobody, type ChatMessage, type ChatTarget } from '@/model/chat'
 
 const PAGE_SIZE = 20
 
@@ -31,12 +28,7 @@ export function useChatRoom() {
     chatObj.value = { contacts_id, contacts_type }
   }
 
-  async function historyAt(page: number) {
-    const asked = { ...chatObj.value, page, limit: PAGE_SIZE }
-    const answer = await request({ url: `/apishop/communication/getChatRecode?${queryString(asked)}`, method: 'GET' })
-    const { info, list } = isRecord(answer?.data) ? answer.data : {}
-    return isRecord(info) && isRecord(list) ? { info, messages: messagesFrom(list.data) } : undefined
-  }
+  const historyAt = (page: number) => chatHistory({ ...chatObj.value, page, limit: PAGE_SIZE })
 
   const isFromPartner = ({ sender_id, sender_type }: ChatMessage) => isContact(chatObj.value, sender_id, sender_type)
 
@@ -60,14 +52,13 @@ export function useChatRoom() {
     loading = undefined
     if (!history) return false
 
-    const { info, messages } = history
     page = wanted
-    consultant.value = info.consultant === undefined ? undefined : Number(info.consultant)
+    consultant.value = history.consultant
     // New messages push older ones to the next page, where they come a second time.
-    chatListData.value = [...chatListData.value, ...withoutKnown(messages)]
+    chatListData.value = [...chatListData.value, ...withoutKnown(history.messages)]
     if (page === 1) {
-      leftInfo.value = recordLike(blankPerson, info.contact)
-      rightInfo.value = recordLike(blankPerson, info.current)
+      leftInfo.value = history.partner
+      rightInfo.value = history.self
       allArrived()
     }
     return true

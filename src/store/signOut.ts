@@ -1,7 +1,8 @@
+import { closeChatLine } from '@/calls/communication'
+import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
 import { relaunch } from '@/runtime/pages'
 import { messageOf, ok } from '@/utils/answer'
-import { request } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { showTips } from '@/utils/system/feedback'
 import { useUser } from './modules/user'
@@ -31,24 +32,24 @@ export async function signOut(
   { forced = false, leaveChat = forced && chat.isOpen(), quiet = false, relaunchAfter = 0 }: SignOutOptions = {},
 ) {
   const same = sameSession()
-  const post = (url: string) => request({ url, method: 'POST', endsSession: forced })
+  const how = { endsSession: forced }
 
   if (leaveChat) {
     chat.close()
-    await post('/apishop/communication/deleteFd')
+    await closeChatLine(how)
     if (!same()) return
   }
   const token = storage.text('Jtoken')
   if (!forced) {
     asked = token
-    const answer = await post('/apishop/signOut')
+    const answer = await endToken(how)
     if (!same()) return
     if (!ok(answer)) {
       if (!quiet) showTips(messageOf(answer, '退出登录失败，请稍后再试'))
       return
     }
   } else if (storage.get('JisLogin') === true && asked !== token) {
-    void post('/apishop/signOut')
+    void endToken(how)
   }
 
   // Left open, it would bring the next account the messages of this one.

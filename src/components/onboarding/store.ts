@@ -1,9 +1,9 @@
+import { createStore } from '@/calls/auth'
 import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { ok } from '@/utils/answer'
 import { usePagePictures } from '@/utils/pictures'
-import { request } from '@/utils/request'
 import { tellMeanwhile, useSubmit } from '@/utils/submit'
 import { showTips } from '@/utils/system'
 import { forgetSteps } from './step'
@@ -50,7 +50,7 @@ export function useStoreOpening(store: StoreForm) {
   const pictures = usePagePictures()
 
   async function open(_: { unnamed?: boolean } = {}) {
-    const answer = await request({ url: '/apishop/auth/createShop', method: 'POST', data: store })
+    const answer = await createStore(store)
     if (!ok(answer)) return answer
     await tellMeanwhile(answer.message, account.JupdateUserInfo())
     return answer

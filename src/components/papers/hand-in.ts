@@ -1,13 +1,14 @@
+import { supplementPapers } from '@/calls/home'
 import { switchTab } from '@/runtime/pages'
 import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
+import type { Answer } from '@/utils/answer'
 import { usePagePictures } from '@/utils/pictures'
-import { request } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { forgetSteps } from '../onboarding/step'
 
 interface Papers {
-  url: string
+  call: (papers: object) => Promise<Answer<unknown>>
   data: object
   fault?: () => string | undefined
   /** What it means for an account that could already be used: the user has to agree. */
@@ -21,12 +22,12 @@ interface Papers {
 }
 
 /** Sends papers to the reviewer. */
-export function useHandIn({ url, data, fault, question, thanks, wait = 1000, reload = false, then }: Papers) {
+export function useHandIn({ call, data, fault, question, thanks, wait = 1000, reload = false, then }: Papers) {
   const account = useJuser()
   const pictures = usePagePictures()
 
   async function handIn() {
-    const send = () => request({ url, method: 'PUT', data })
+    const send = () => call(data)
     if (!question) return send()
     if ((await showModal({ content: question })) !== 'confirm') return
     showLoading()
@@ -47,7 +48,7 @@ export function useHandIn({ url, data, fault, question, thanks, wait = 1000, rel
 }
 
 export const SUPPLEMENT = {
-  url: '/apishop/home/replenishInformation',
+  call: supplementPapers,
   thanks: '信息提交成功，审核后可正常使用APP。',
   then: 'start',
 } as const

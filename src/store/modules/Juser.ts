@@ -1,13 +1,14 @@
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
+import { ownAccount } from '@/calls/auth'
+import { unreadTotal } from '@/calls/workbench'
 import { dealerTabs } from '@/config/tabs'
-import { accountFrom, isAccount, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
+import { accountFrom, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
 import { dealerNotices, providerNotices } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
-import { request } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { forgetLastPerson } from '../lastPerson'
 import { oncePerMoment } from '../oncePerMoment'
@@ -32,12 +33,11 @@ const clearTab = (index: number) => {
 
 /** The signed-in account, from sign-in to sign-out. What has a copy in storage survives a restart. */
 export const useJuser = defineStore('Juser', () => {
-  const stored = storage.get('JuserInfo')
   const JisLogin = ref(storage.get('JisLogin') === true)
   const Jtoken = ref(storage.text('Jtoken'))
-  const JuserInfo = shallowRef<AccountRecord | null>(isAccount(stored) ? accountFrom(stored) : null)
-  const JauthIDS = computed(() => (JuserInfo.value?.auth?.auth_ids ?? []).map(Number))
-  const JdepartmentIDS = computed(() => (JuserInfo.value?.auth?.department_ids ?? []).map(Number))
+  const JuserInfo = shallowRef(accountFrom(storage.get('JuserInfo')))
+  const JauthIDS = computed(() => JuserInfo.value?.auth?.auth_ids ?? [])
+  const JdepartmentIDS = computed(() => JuserInfo.value?.auth?.department_ids ?? [])
   const JisShopBoss = computed(() => isBoss(JuserInfo.value))
   const storedSources = () => storage.list('customerSourceHistoryList').filter(isSource)
   const customerSourceHistoryList = ref(storedSources())
@@ -68,9 +68,9 @@ export const useJuser = defineStore('Juser', () => {
 
   const JupdateUserInfo = oncePerMoment(async () => {
     const same = sameSession()
-    const answer = await request<AccountRecord>({ url: '/apishop/auth/userInfo', method: 'GET' })
-    if (!ok(answer) || !isAccount(answer.data) || !same()) return
-    const account = accountFrom(answer.data)
+    const answer = await ownAccount()
+    if (!ok(answer) || !answer.data || !same()) return
+    const account = answer.data
     forgetLastPerson(account.id)
     customerSourceHistoryList.value = storedSources()
     setAccount(account)
@@ -95,14 +95,11 @@ export const useJuser = defineStore('Juser', () => {
   /** A number for what waits on the workbench, or a dot for what is only new there. */
   async function vuexApi_getIndexNumCount() {
     const same = sameSession()
-    const answer = await request<{ sum: number | string; sign: number | string }>({
-      url: '/apishop/workbench/unreadTotal',
-      method: 'GET',
-    })
+    const answer = await unreadTotal()
     if (!ok(answer) || !same()) return
-    const { sum, sign } = answer.data ?? {}
-    if (isDealer(JuserInfo.value) && Number(sum) > 0) setTabBarBadge(WORKBENCH_TAB, String(sum))
-    else if (isDealer(JuserInfo.value) && Number(sign) > 0) showTabBarRedDot(WORKBENCH_TAB)
+    const { sum, sign } = answer.data
+    if (isDealer(JuserInfo.value) && sum > 0) setTabBarBadge(WORKBENCH_TAB, String(sum))
+    else if (isDealer(JuserInfo.value) && sign > 0) showTabBarRedDot(WORKBENCH_TAB)
     else clearTab(WORKBENCH_TAB)
   }
 

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { request } from '@/utils/request'
+import { leaveTrace } from '@/utils/trace'
 
 export interface EventTrace {
   /** Five digits that name the screen or action. */
@@ -10,6 +10,6 @@ export interface EventTrace {
 /** Tells the platform what its screens are used for. */
 export const useEventTracking = defineStore('eventTracking', () => ({
   async updateEventTrace({ eventID, ext }: EventTrace) {
-    await request({ url: '/apishop/shop/addEventTrace', method: 'POST', data: { eventID, ext } })
+    await leaveTrace(eventID, ext)
   },
 }))

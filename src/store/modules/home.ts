@@ -1,46 +1,39 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef, type ShallowRef } from 'vue'
-import { blankAdvert, type Advert } from '@/model/advert'
+import { somePosts } from '@/calls/business'
+import { adverts } from '@/calls/carousel'
+import { follow } from '@/calls/communication'
+import { hotBrands } from '@/calls/index'
+import { recommendedSources, someSources, sourceCounts } from '@/calls/resource'
+import { someFindCars } from '@/calls/xunche'
+import type { Advert } from '@/model/advert'
+import { blankHotBrand, type HotBrand } from '@/model/brand'
 import type { ChatTarget } from '@/model/chat'
-import { blankPost, foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
-import { recordLike, rowsLike } from '@/model/rows'
-import { blankFindCar, blankSource, blankSourceCounts, type FindCar, type Source } from '@/model/source'
+import { foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
+import { rowsLike } from '@/model/rows'
+import { blankSourceCounts, type FindCar, type Source } from '@/model/source'
 import { storage } from '@/runtime/device'
 import { pushPage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { openMiniProgram } from '@/utils/miniProgram'
-import { isRecord } from '@/utils/record'
-import { request } from '@/utils/request'
 import { jumpToPage } from '@/utils/url'
 import { encode } from '@/utils/url/codec'
 
 const DAY = 86400
 
-const blankHotBrand = { brand: { id: 0, name: '', logo_image: '' } }
-
-export type HotBrand = typeof blankHotBrand
-
 /** The carousel shows pictures by names of its own. */
 export type Banner = Advert & { image: string; title: string }
 
-const get = (url: string) => request({ url: `/apishop/${url}`, method: 'GET' })
-
-/** The rows of a paged answer, whatever its code; nothing when it has none. */
-async function rowsAt<Row extends object>(blank: Row, url: string): Promise<Row[] | undefined> {
-  const answer = await get(url)
-  const rows = isRecord(answer?.data) ? answer.data.data : undefined
-  return Array.isArray(rows) ? rowsLike(blank, rows) : undefined
-}
-
-async function advertsAt(position: string): Promise<Advert[] | undefined> {
-  const answer = await get(`carousel?name=${position}`)
-  return ok(answer) ? rowsLike(blankAdvert, answer.data) : undefined
-}
-
-async function postsAt(page: number): Promise<Post[] | undefined> {
-  const posts = await rowsAt(blankPost, `business/getBusinessList?page=${page}&limit=10`)
+const postsAt = async (page: number) => {
+  const posts = await somePosts({ page, limit: 10 })
   return posts && foldPosts(posts, HOME_FOLDS_AT)
+}
+
+/** Nothing for a refusal. */
+const advertsAt = async (...at: Parameters<typeof adverts>) => {
+  const answer = await adverts(...at)
+  return ok(answer) ? answer.data : undefined
 }
 
 /** What the market offers today, and what several feeds do with it. */
@@ -63,21 +56,21 @@ export const useHome = defineStore('home', () => {
   }
 
   async function getBannerList() {
-    const adverts = await advertsAt('lunbotu_shop_cheyuan')
-    if (adverts) bannerList.value = adverts.map((advert) => ({ ...advert, image: advert.img_path, title: advert.name }))
+    const banners = await advertsAt('lunbotu_shop_cheyuan')
+    if (banners) bannerList.value = banners.map((advert) => ({ ...advert, image: advert.img_path, title: advert.name }))
   }
 
   async function vuexApi_getCarsSourceNum() {
     const startTime = new Date().setHours(0, 0, 0, 0) / 1000
-    const answer = await get(`resource/statistic?startTime=${startTime}&endTime=${startTime + DAY - 1}`)
-    if (isRecord(answer?.data)) carsSourceNumObj.value = recordLike(blankSourceCounts, answer.data)
+    const counts = await sourceCounts({ startTime, endTime: startTime + DAY - 1 })
+    carsSourceNumObj.value = counts ?? carsSourceNumObj.value
   }
 
   /** Kept for the next start, so that the brands are there at once. */
   async function getJinriPinpaiList() {
-    const answer = await get('index/hotBrand')
+    const answer = await hotBrands()
     if (!ok(answer)) return
-    jinriPinPaiList.value = homeHotPinpai.value = rowsLike(blankHotBrand, answer.data)
+    jinriPinPaiList.value = homeHotPinpai.value = answer.data
     storage.set('home_hot_pinpai', answer.data)
   }
 
@@ -92,10 +85,9 @@ export const useHome = defineStore('home', () => {
   }
 
   /** Follows somebody. Gives the answer's code, which is 0 once it is done. */
-  async function uploadAddFriend({ contacts_id, contacts_type }: ChatTarget) {
+  async function uploadAddFriend(partner: ChatTarget) {
     showLoading({ title: '' })
-    const data = { contacts_id, contacts_type }
-    const answer = await request({ url: '/apishop/communication/addFriends', method: 'POST', data })
+    const answer = await follow(partner)
     hideLoading()
     return ok(answer) ? 0 : answer?.code
   }
@@ -121,13 +113,12 @@ export const useHome = defineStore('home', () => {
     peersMomentList,
     peersMomentPage,
     getBannerList,
-    getXuncheList: () => fill(xuncheList, rowsAt(blankFindCar, 'xunche?limit=5')),
+    getXuncheList: () => fill(xuncheList, someFindCars({ limit: 5 })),
     vuexApi_getCarsSourceNum,
     vuexApi_getRecommendCarSource: () =>
-      fill(recommendCarSource, rowsAt(blankSource, 'resource/recommendList?isRecommend=1&page=1&limit=4')),
-    getTehuiCarSource: () =>
-      fill(tehuiCarSource, rowsAt(blankSource, 'resource/list?isPreferential=1&page=1&limit=10')),
-    getResourceList: () => fill(resourceList, rowsAt(blankSource, 'resource/list?page=1&limit=5&isPreferential=0')),
+      fill(recommendCarSource, recommendedSources({ isRecommend: 1, page: 1, limit: 4 })),
+    getTehuiCarSource: () => fill(tehuiCarSource, someSources({ isPreferential: 1, page: 1, limit: 10 })),
+    getResourceList: () => fill(resourceList, someSources({ page: 1, limit: 5, isPreferential: 0 })),
     getMinePageAD: () => fill(minePageAD, advertsAt('user_center_advertising')),
     getJinriPinpaiList,
     vuexApi_getPeersMoment,

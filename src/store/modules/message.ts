@@ -1,16 +1,16 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
+import { adverts } from '@/calls/carousel'
+import { commonWords, conversations, readAllConversations } from '@/calls/communication'
 import { isDealer, isProvider } from '@/model/account'
-import { blankAdvert, type Advert } from '@/model/advert'
-import { conversationsFrom, type ChatTarget, type Conversation } from '@/model/chat'
-import { rowsLike } from '@/model/rows'
+import type { Advert } from '@/model/advert'
+import { conversationsFrom, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
 import { onEvent } from '@/runtime/bus'
 import { storage } from '@/runtime/device'
 import { currentRoute, pushPage, removeTabBarBadge, replacePage, setTabBarBadge } from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
-import { request } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { oncePerMoment } from '../oncePerMoment'
 import { useJuser } from './Juser'
@@ -30,11 +30,6 @@ function keptFor(account: number | undefined): Conversation[] {
   const kept = storage.get(KEPT)
   return account && isRecord(kept) && kept.account === account ? conversationsFrom(kept.list) : []
 }
-
-const blankPhrase = { id: 0, content: '', type: 0 }
-
-/** A phrase that an account keeps for its chats. */
-export type CommonWord = typeof blankPhrase
 
 /** Conversations outside the chat itself, and the one way into a chat. */
 export const useMessage = defineStore('message', () => {
@@ -64,19 +59,17 @@ export const useMessage = defineStore('message', () => {
     { flush: 'sync' },
   )
 
-  const get = <Data>(url: string) => request<Data>({ url, method: 'GET' })
-
   /** Tells whether the list came. */
   async function loadList(): Promise<boolean> {
     if (!account.Jtoken) return false
     const same = sameSession()
     const question = ++asked
-    const answer = await get<{ list: unknown }>('/apishop/communication/getChatList')
+    const answer = await conversations()
     // Answers can overtake each other.
     if (!ok(answer) || !same()) return false
     if (question < shown) return true
     shown = question
-    msgList.value = conversationsFrom(answer.data?.list)
+    msgList.value = answer.data
     storage.set(KEPT, { account: account.JuserInfo?.id, list: msgList.value.slice(0, KEPT_ROWS) })
     updateUnreadNum()
     return true
@@ -98,19 +91,17 @@ export const useMessage = defineStore('message', () => {
   updateUnreadNum()
 
   async function readSocketMessage() {
-    await request({ url: '/apishop/communication/cleanUnread', method: 'POST' })
+    await readAllConversations()
     await loadList()
   }
 
   async function getUsefulList() {
-    const answer = await get('/apishop/communication/getCommonWordsList')
-    usefulList.value = rowsLike(blankPhrase, answer?.data)
+    usefulList.value = (await commonWords()) ?? []
   }
 
   async function dealFullScreenAD() {
-    const answer = await get('/apishop/carousel?name=full_screen_ad')
-    const adverts = ok(answer) ? rowsLike(blankAdvert, answer.data) : []
-    if (adverts.length > 0 && account.Jtoken) fullScreenAD.value = adverts
+    const answer = await adverts('full_screen_ad')
+    if (ok(answer) && answer.data.length > 0 && account.Jtoken) fullScreenAD.value = answer.data
   }
 
   /** Opens the chat with a partner once its newest messages are there. */

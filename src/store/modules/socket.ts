@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
+import { closeChatLine, startChat } from '@/calls/communication'
 import { config } from '@/config'
 import { heardMessage, isContact, newMessage, STAFF, type ChatMessage, type ChatTarget } from '@/model/chat'
 import { readFrame, writeFrame } from '@/model/chatFrame'
@@ -7,7 +8,7 @@ import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
 import { showModal, showToast } from '@/runtime/ui'
 import { utf16toEntities } from '@/utils/emoji'
-import { request, tellOffline } from '@/utils/request'
+import { tellOffline } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { useChatRoom } from '../chatRoom'
 import { useConnection } from '../connection'
@@ -140,14 +141,14 @@ export const useSocket = defineStore('socket', () => {
     closeWs,
     /** Lets the server forget this phone's connection. */
     async updateCloseSocket() {
-      await request({ url: '/apishop/communication/deleteFd', method: 'POST', endsSession: true })
+      await closeChatLine({ endsSession: true })
     },
     sendFrame,
     sendMessage,
     sendAgainMsg,
     setInChatRoom: (open: boolean) => void (inChatRoom.value = open),
     async getChatInitInfo() {
-      await request({ url: '/apishop/communication/initInfo', method: 'POST', data: chatObj.value })
+      await startChat(chatObj.value)
     },
   }
 })

@@ -1,10 +1,14 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, type ShallowRef } from 'vue'
+import { catalogueBrands } from '@/calls/car'
+import { sourceBrands } from '@/calls/resource'
+import { usedCarBrands } from '@/calls/usedcar'
+import { findCarBrands } from '@/calls/xunche'
 import { config } from '@/config'
 import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/brand'
 import { storage } from '@/runtime/device'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { request } from '@/utils/request'
+import { ok, type Answer } from '@/utils/answer'
 
 /** Ids with less than two letters: the chat server could mistake one phone for another. */
 const weakId = /^\d+.?\d*$/
@@ -15,10 +19,7 @@ function newId(): string {
   return weakId.test(id) ? newId() : id
 }
 
-const loadBrands = async (url: string): Promise<BrandsByLetter | undefined> => {
-  const answer = await request<BrandsByLetter>({ url, method: 'GET' })
-  return answer?.code === 0 && answer.data ? answer.data : undefined
-}
+type Brands = Promise<Answer<BrandsByLetter>>
 
 /** This phone's id, and the brands that the pickers offer. */
 export const useSystem = defineStore('system', () => {
@@ -28,14 +29,14 @@ export const useSystem = defineStore('system', () => {
   const carPinpai = shallowRef<LetterGroup[]>([])
   const pinpaiList = shallowRef<BrandsByLetter>({})
 
-  const updateGroups = async (groups: ShallowRef<LetterGroup[]>, url: string) => {
-    const brands = await loadBrands(url)
-    if (brands) groups.value = letterGroups(brands)
+  const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands) => {
+    const answer = await coming
+    if (ok(answer)) groups.value = letterGroups(answer.data)
   }
 
-  const updateMarket = async (groups: ShallowRef<LetterGroup[]>, url: string) => {
+  const updateMarket = async (groups: ShallowRef<LetterGroup[]>, coming: Brands) => {
     showLoading()
-    await updateGroups(groups, url)
+    await updateGroups(groups, coming)
     hideLoading()
   }
 
@@ -53,12 +54,13 @@ export const useSystem = defineStore('system', () => {
       const id = storage.text('clientIMEI')
       if (!id || weakId.test(id)) storage.set('clientIMEI', newId())
     },
-    updateFindcarPinpai: () => updateMarket(findcarPinpai, '/apishop/xunche/getBrand'),
-    updateSourcecarPinpai: () => updateMarket(sourcecarPinpai, '/apishop/resource/getBrandList'),
-    updateUsedcarPinpai: () => updateMarket(usedcarPinpai, '/apishop/usedcar/getBrandList'),
-    updateCarPinpai: () => updateGroups(carPinpai, '/apishop/car/pinpaiList'),
+    updateFindcarPinpai: () => updateMarket(findcarPinpai, findCarBrands()),
+    updateSourcecarPinpai: () => updateMarket(sourcecarPinpai, sourceBrands()),
+    updateUsedcarPinpai: () => updateMarket(usedcarPinpai, usedCarBrands()),
+    updateCarPinpai: () => updateGroups(carPinpai, catalogueBrands()),
     async updatePinpaiList() {
-      pinpaiList.value = (await loadBrands('/apishop/car/pinpaiList')) ?? pinpaiList.value
+      const answer = await catalogueBrands()
+      if (ok(answer)) pinpaiList.value = answer.data
     },
   }
 })

@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
 import { ref, shallowRef } from 'vue'
-import type { Category, SystemSettings } from '@/model/settings'
+import { schoolCategories } from '@/calls/carSchool'
+import { posterCategories, systemSettings } from '@/calls/index'
+import type { SystemSettings } from '@/model/settings'
 import { storage } from '@/runtime/device'
-import { isRecord } from '@/utils/record'
-import { request } from '@/utils/request'
 
 /** What the platform sets for everybody. */
 export const useUser = defineStore('user', () => {
@@ -13,23 +13,19 @@ export const useUser = defineStore('user', () => {
   const setSystemSet = (settings: Partial<SystemSettings>) => void (systemSet.value = settings)
 
   async function updateSystemSet() {
-    const answer = await request<SystemSettings>({
-      url: '/apishop/index/getSystemConfig',
-      method: 'GET',
-      noNeedToken: true,
-    })
-    if (isRecord(answer?.data)) setSystemSet(answer.data)
+    const settings = await systemSettings()
+    if (settings) setSystemSet(settings)
   }
 
   async function updateSchoolCategory() {
-    const answer = await request<Category[]>({ url: '/apishop/carSchool/categoryList', method: 'GET' })
-    if (!Array.isArray(answer?.data)) return
-    storage.set('schoolCategory', [{ id: 0, name: '全部' }, ...answer.data.map(({ id, name }) => ({ id, name }))])
+    const categories = await schoolCategories()
+    if (!categories) return
+    storage.set('schoolCategory', [{ id: 0, name: '全部' }, ...categories.map(({ id, name }) => ({ id, name }))])
   }
 
   async function updatePosterCategory() {
-    const answer = await request<{ list: Category[] }>({ url: '/apishop/index/posterTypeList', method: 'GET' })
-    if (Array.isArray(answer?.data?.list)) storage.set('categoryList', answer.data.list)
+    const categories = await posterCategories()
+    if (categories) storage.set('categoryList', categories)
   }
 
   return {

@@ -1,8 +1,8 @@
 import { setClipboard, systemInfo } from '@/runtime/device'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
-import { request } from '../request'
 import { quiet } from '../settle'
 import { sendShare, type ShareCard } from '../share'
+import { leaveTrace } from '../trace'
 
 export { JCheckFormHistory, JSetFormHistory } from './drafts'
 export * from './texts'
@@ -10,7 +10,7 @@ export * from './texts'
 /** Shares to WeChat under the loading indicator; with an id, the share also leaves a usage trace. */
 export function Jshare(card: ShareCard, eventID?: string | number, ext?: object) {
   showLoading()
-  if (eventID) void request({ url: '/apishop/shop/addEventTrace', method: 'POST', data: { eventID, ext } })
+  if (eventID) void leaveTrace(eventID, ext)
   return quiet(sendShare(card).finally(hideLoading))
 }
 

@@ -1,10 +1,10 @@
+import { posts } from '@/calls/business'
+import { catalogueBrands } from '@/calls/car'
 import { letterGroups, type LetterGroup } from '@/model/brand'
-import { blankPost, foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
-import { rowsLike } from '@/model/rows'
+import { foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
 import { usePaging } from '@/runtime/ui'
 import { useHome } from '@/store'
-import { adapter } from '@/utils/adapter'
-import { messageOf, ok, rowsOf, type Paged } from '@/utils/answer'
+import { messageOf, ok } from '@/utils/answer'
 
 /** All brands of the catalogue in one answer; today's hot ones come along. */
 export function useBrands() {
@@ -12,7 +12,7 @@ export function useBrands() {
   return usePaging<LetterGroup>(
     async () => {
       void home.getJinriPinpaiList()
-      const { data: answer } = await adapter({ url: '/apishop/car/pinpaiList', method: 'GET' })
+      const answer = await catalogueBrands({ quiet: true })
       if (!ok(answer)) return { failed: messageOf(answer) }
       const groups = letterGroups(answer.data)
       return { rows: groups, total: groups.length }
@@ -21,20 +21,11 @@ export function useBrands() {
   )
 }
 
-/** What dealers tell each other, in the server's order. */
 export const usePosts = () =>
   usePaging<Post>(
-    async ({ page, limit }) => {
-      const { data: answer } = await adapter<Paged<unknown>>({
-        url: '/apishop/business/getBusinessList',
-        method: 'GET',
-        params: { page, limit },
-      })
-      const sent = rowsOf(answer)
-      if ('failed' in sent) return sent
-      // What is broken is left out, and must not make its page look like the last one.
-      const total = sent.total ?? (sent.rows.length < limit ? 0 : Infinity)
-      return { rows: foldPosts(rowsLike(blankPost, sent.rows), HOME_FOLDS_AT), total }
+    async (at) => {
+      const answer = await posts(at)
+      return 'failed' in answer ? answer : { ...answer, rows: foldPosts(answer.rows, HOME_FOLDS_AT) }
     },
     { lazy: true },
   )

@@ -10,12 +10,3 @@ export function findConversations(all: Conversation[], text: string): Conversati
   const holding = (field: 'contacts_name' | 'content') => all.filter((row) => strToEmoji(row[field]).includes(text))
   return [...new Set([...holding('contacts_name'), ...holding('content')])]
 }
-
-/** What waits for an account to follow up or decide; what doesn't can be missing. */
-export interface MattersInfo {
-  follow_clue?: number | string
-  follow_customer?: number | string
-  /** Requests that the store's boss decides, and those that reach everybody else. */
-  manager_toDoList?: number | string
-  personal_toDoList?: number | string
-}

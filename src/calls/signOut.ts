@@ -1,0 +1,3 @@
+import { post } from '@/utils/call'
+
+export const endToken = (how: { endsSession: boolean }) => post('signOut', undefined, how)
