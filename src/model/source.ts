@@ -1,3 +1,6 @@
+import { isRecord } from '@/utils/record'
+import { recordLike } from './rows'
+
 /** A new car on offer. Amounts are in yuan. */
 export const blankSource = {
   id: 0,
@@ -13,27 +16,70 @@ export const blankSource = {
   stock: 0,
   /** The staff account that offers it. */
   sub_account_id: 0,
-  shop: { is_resource: 0 },
+  subAccount: { name: '' },
+  shop: { name: '', is_resource: 0 },
+  releasetime: 0,
+  createtime: 0,
+  remark: '',
+  /** Where the car stands, and where it may be sold. None means the whole country. */
+  resourceLocation: [{ big_area_name: '' }],
+  salesLocation: [{ big_area_name: '' }],
 }
 
 export type Source = typeof blankSource
 
+/** The first of these fields that says something. */
+const firstOf = (sent: Record<string, unknown>, ...names: string[]) =>
+  names.map((name) => sent[name]).find((value) => value !== undefined && value !== null && value !== '')
+
+/** Each list names the model, the colours and the store in its own way; rows know one. */
+export function sourceOf(sent: unknown): Source {
+  const given = isRecord(sent) ? sent : {}
+  const shop = isRecord(given.shop) ? given.shop : {}
+  return recordLike(blankSource, {
+    ...given,
+    carxing: isRecord(given.carxing) ? given.carxing : given,
+    color_name: firstOf(given, 'color_name', 'colorName', 'waiguanColorName', 'color'),
+    interior_color_name: firstOf(given, 'interior_color_name', 'interiorColorName', 'neishiColorName', 'neishi_color'),
+    shop: { ...shop, name: shop.name ?? firstOf(given, 'shop_name', 'shopName') },
+  })
+}
+
+/** Who offers the car: the member of staff, else the store. */
+export const sellerOf = ({ subAccount, shop }: Source) => subAccount.name || shop.name
+
+/** 车在华东区 销全国 */
+export const placesOf = ({ resourceLocation, salesLocation }: Source) =>
+  `车在${resourceLocation[0]?.big_area_name || '全国'} 销${salesLocation[0]?.big_area_name || '全国'}`
+
 /** A car that somebody looks for. */
 export const blankFindCar = {
   id: 0,
+  pinpai_name: '',
+  chexi_name: '',
+  carxing_name: '',
   pinpai: { logo_image: '' },
-  carxing: { fullname: '' },
+  carxing: { fullname: '', fengmian_image: '' },
   /** Colour outside and inside. */
   waiguan: '',
   neishi: '',
   releasetime: 0,
+  /** Where it is to be registered. */
+  shangpai_addr: '',
   /** Where the car may come from. */
   quyuyaoqiu: '',
   total_offer: 0,
+  total_offer_people_num: 0,
   remark: '',
 }
 
 export type FindCar = typeof blankFindCar
+
+export const findCarOf = (sent: unknown): FindCar => recordLike(blankFindCar, sent)
+
+/** The wanted car in one line. */
+export const wantedCar = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
+  `${pinpai_name} ${chexi_name}${carxing_name}`
 
 export const blankSourceCounts = { newly_added_total: 0, on_sale_total: 0, total: 0 }
 
