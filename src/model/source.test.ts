@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { placesOf, sellerOf, sourceOf } from './source'
+
+const words = (sent: object) => {
+  const source = sourceOf(sent)
+  return [source.carxing.fullname, source.color_name, source.interior_color_name, sellerOf(source), placesOf(source)]
+}
+
+test('every list of cars on offer comes down to one record', () => {
+  const everywhere = '车在全国 销全国'
+  expect(
+    words({
+      carxing: { fullname: '行川' },
+      color_name: '白',
+      interior_color_name: '黑',
+      subAccount: { name: '吴小满' },
+      shop: { name: '青石桥' },
+    }),
+  ).toEqual(['行川', '白', '黑', '吴小满', everywhere])
+  expect(
+    words({
+      fullname: '行川',
+      color: '白',
+      neishi_color: '',
+      shop_name: '青石桥',
+      resourceLocation: [{ big_area_name: '华东区' }],
+      salesLocation: [],
+    }),
+  ).toEqual(['行川', '白', '', '青石桥', '车在华东区 销全国'])
+  expect(words({ fullname: '行川', waiguanColorName: '白', neishiColorName: '黑', shopName: '青石桥' })).toEqual([
+    '行川',
+    '白',
+    '黑',
+    '青石桥',
+    everywhere,
+  ])
+  expect(words({ carxing: null, colorName: '白', interiorColorName: null, subAccount: null })).toEqual([
+    '',
+    '白',
+    '',
+    '',
+    everywhere,
+  ])
+})
