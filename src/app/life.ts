@@ -1,9 +1,18 @@
 import { nextTick } from 'vue'
 import { shortcuts } from '@/config/shortcuts'
-import { launch, setAppBadge, storage, systemInfo } from '@/runtime/device'
-import { addressedPage, appShown, currentRoute, onMiddleButton, pushPage, relaunch, showOverlay } from '@/runtime/pages'
+import { launch, networkType, setAppBadge, storage, systemInfo } from '@/runtime/device'
+import {
+  addressedPage,
+  appShown,
+  currentRoute,
+  onMiddleButton,
+  pushPage,
+  relaunch,
+  showOverlay,
+  topPage,
+} from '@/runtime/pages'
 import { hideLoading } from '@/runtime/ui'
-import { useJuser, useMessage, useSystem, useUser } from '@/store'
+import { useJuser, useMessage, useSocket, useSystem, useUser } from '@/store'
 import { checkAppUpdate } from '@/utils/appUpdate'
 import { isRecord } from '@/utils/record'
 import { firstTap } from '@/utils/submit'
@@ -12,13 +21,29 @@ import { addWakeUpEventListener, deepLinkListen } from './links'
 import { uniPush } from './notices'
 import { mayComeBack } from './roots'
 
+/** The splash hides a page that is still loading, but not for ever. */
+const VIEW_WITHIN = 5000
+
+const LINE_CHECKED_EVERY = 30_000
+
+/** Opens a page over all others, and lasts until there is something to see of it. */
+async function draw(address: string) {
+  const opened = relaunch(address)
+  const drawn = new Promise<void>((done) => {
+    topPage()?.onReady(done)
+    setTimeout(done, VIEW_WITHIN)
+  })
+  await opened
+  await drawn
+}
+
 /** Guide, sign-in or the app itself. A page that a reload has brought back stays if this account may see it. */
 export async function checkIsLogin(entry: string) {
   const addressed = addressedPage()
   const { JisLogin } = useJuser()
   const first = JisLogin ? entry : '/pages/main/JLogin/JLogin'
-  if (!storage.get('launchFlag')) await relaunch('/pages/main/guide/guide')
-  else await relaunch(addressed && mayComeBack(addressed, JisLogin) ? addressed : first).catch(() => relaunch(first))
+  if (!storage.get('launchFlag')) await draw('/pages/main/guide/guide')
+  else await draw(addressed && mayComeBack(addressed, JisLogin) ? addressed : first).catch(() => draw(first))
   launch.closeSplash()
 }
 
@@ -75,7 +100,15 @@ function shortcutType(text: string): unknown {
   }
 }
 
+/** Whatever page is open: who looks at the app must not miss a customer after the server has closed the line. */
+async function keepLine() {
+  const socket = useSocket()
+  const isWanted = useJuser().JisLogin && !document.hidden && !socket.IsOpen
+  if (isWanted && (await networkType()) !== 'none') socket.initWs()
+}
+
 export function followLife() {
+  setInterval(() => void keepLine(), LINE_CHECKED_EVERY)
   // What stands here belongs to an account that another tab has left, or entered.
   storage.onForeignChange('JisLogin', () => location.reload())
   launch.onShow(() => {

@@ -65,6 +65,10 @@ export type ChatMessage = typeof blankMessage & {
   ext: MessageExtra
   /** It did not reach the server and can be sent again. */
   send_fail?: boolean
+  /** It went out and has not come back from the server yet. */
+  isUnsure?: boolean
+  /** The server's id of a message that was made on this phone, once it has come back. */
+  arrivedAs?: string
 }
 
 function extraFrom(sent: unknown): MessageExtra {
@@ -102,6 +106,15 @@ const blankPhrase = { id: 0, content: '', type: 0 }
 export type CommonWord = typeof blankPhrase
 
 export const phrasesFrom = (sent: unknown): CommonWord[] => rowsLike(blankPhrase, sent)
+
+/** The phone's clock and the server's may differ by so many seconds. */
+const CLOCKS_DIFFER = 120
+
+/** Whether a message that the server holds may be this one of ours; neither knows the other's id. */
+export const isSameMessage = (ours: ChatMessage, theirs: Pick<ChatMessage, 'msg_type' | 'content' | 'create_time'>) =>
+  ours.msg_type === theirs.msg_type &&
+  ours.content === entitiesToUtf16(theirs.content) &&
+  theirs.create_time >= ours.create_time - CLOCKS_DIFFER
 
 let made = 0
 

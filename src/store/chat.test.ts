@@ -158,23 +158,77 @@ test('of two messages that failed in one second, the one that was tapped goes ou
   )
 })
 
+const sayings = () =>
+  useSocket()
+    .chatListData.slice(0, 3)
+    .map(({ content, send_fail }) => (send_fail ? `${content} failed` : content))
+const say = (content: string) => useSocket().writeMessage({ msg_type: 'text', content })
+const heardAll = () => vi.waitFor(() => expect(useSocket().chatListData.some(({ isUnsure }) => isUnsure)).toBe(false))
+
 test('a broken line marks what was sent into it, and brings what it missed once it stands again', async () => {
   await enter(customer)
   const socket = useSocket()
+  say('arrived')
+  await heardAll()
   const [line] = chats.linesOf(boss.id)
   line?.cut('silent')
-  const message = newMessage({ content: 'lost', receiver_id: customer.id })
-  expect(socket.sendMessage(message)).toBe(true)
-  socket.unshiftChatRoomList(message)
+  expect(say('lost')).toBe(true)
   line?.cut('drop')
   await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
-  expect(socket.chatListData.map(({ send_fail }) => Boolean(send_fail)).slice(0, 2)).toEqual([true, false])
+  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'arrived'])
 
   write(customer, boss, 'are you there?')
   await vi.advanceTimersByTimeAsync(5000)
-  await vi.waitFor(() => expect(shown().slice(0, 2)).toEqual(['are you there?', 'lost']))
+  await vi.waitFor(() => expect(sayings()).toEqual(['are you there?', 'lost failed', 'arrived']))
   await vi.waitFor(() => expect(useMessage().msgList.some(({ content }) => content === 'are you there?')).toBe(true))
   await vi.waitFor(() => expect(chats.conversation(boss.id, customer).unread).toBe(0))
+})
+
+test('a message that got through although the line broke needs no second sending; one that did not waits', async () => {
+  await enter(customer)
+  const [line] = chats.linesOf(boss.id)
+  line?.cut('silent')
+  for (const words of ['through 👍', 'lost']) say(words)
+  write(boss, customer, 'through &#128077;')
+  line?.cut('drop')
+  await vi.waitFor(() => expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through 👍 failed']))
+  await vi.advanceTimersByTimeAsync(5000)
+  await vi.waitFor(() => expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through 👍']))
+
+  await enter(store)
+  expect(sayings()).not.toContain('lost failed')
+  await enter(customer)
+  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through &#128077;'])
+})
+
+test('after a page of own messages the older ones still follow without a gap', async () => {
+  await enter(store)
+  for (let n = 1; n <= 25; n++) say(`own ${n}`)
+  await heardAll()
+  await useSocket().updateChatRoomList(true)
+  await useSocket().updateChatRoomList(true)
+  const all = chats.conversation(boss.id, store).messages.map(({ content }) => content)
+  expect(shown()).toEqual(all.reverse().slice(0, 80))
+})
+
+test('a flood of messages asks for the conversations twice', async () => {
+  await enter(customer)
+  await vi.advanceTimersByTimeAsync(5000)
+  const asked = () => world.requests.filter(({ path }) => path.endsWith('getChatList')).length
+  const before = asked()
+  for (let n = 1; n <= 200; n++) write(customer, boss, `${n}`)
+  await vi.waitFor(() => expect(shown()).toContain('200'))
+  await vi.waitFor(() => expect(asked() - before).toBe(2))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(asked() - before).toBe(2)
+})
+
+test('the line waits for the account whose it is', async () => {
+  const token = useJuser().Jtoken
+  useJuser().setJlogOut()
+  useJuser().setJtoken(token)
+  useSocket().initWs()
+  await vi.waitFor(() => expect(chats.linesOf(boss.id)).toHaveLength(1))
 })
 
 test('the server signs out the phone that it names', async () => {

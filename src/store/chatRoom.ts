@@ -1,8 +1,11 @@
 import { ref, shallowRef } from 'vue'
 import { chatHistory } from '@/calls/communication'
-import { blankPerson, isContact, nobody, type ChatMessage, type ChatTarget } from '@/model/chat'
+import { blankPerson, isContact, isSameMessage, nobody, type ChatMessage, type ChatTarget } from '@/model/chat'
 
 const PAGE_SIZE = 20
+
+const isUnsent = ({ send_fail }: ChatMessage) => send_fail === true
+const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
 
 /** The chat that is open, or was opened last: the partner and the messages, newest first. */
 export function useChatRoom() {
@@ -17,8 +20,8 @@ export function useChatRoom() {
   let page = 0
   /** The load that is under way. */
   let loading: object | undefined
-  /** The newest message that surely got through. */
-  let arrived: string | undefined
+  /** What was typed in vain in chats that were left since: it waits for their next visit. */
+  let unsent: ChatMessage[] = []
 
   function updateChatObj({ contacts_id, contacts_type }: ChatTarget) {
     if (!isContact(chatObj.value, contacts_id, contacts_type)) {
@@ -31,9 +34,11 @@ export function useChatRoom() {
   const historyAt = (page: number) => chatHistory({ ...chatObj.value, page, limit: PAGE_SIZE })
 
   const isFromPartner = ({ sender_id, sender_type }: ChatMessage) => isContact(chatObj.value, sender_id, sender_type)
+  const isToPartner = ({ receiver_id, receiver_type }: ChatMessage) =>
+    isContact(chatObj.value, receiver_id, receiver_type)
 
   const withoutKnown = (messages: ChatMessage[]) => {
-    const known = new Set(chatListData.value.map(({ key }) => key))
+    const known = new Set(chatListData.value.map(idOf))
     return messages.filter(({ key }) => !known.has(key))
   }
 
@@ -42,10 +47,13 @@ export function useChatRoom() {
     if (!chatObj.value.contacts_id || (next && loading)) return false
     if (!next) {
       page = 0
+      unsent = [...chatListData.value.filter(isUnsent), ...unsent]
       chatListData.value = []
     }
     const mine = (loading = {})
-    const wanted = page + 1
+    // New messages push older ones to later pages.
+    const count = chatListData.value.filter((message) => !isUnsent(message)).length
+    const wanted = Math.max(page, Math.floor(count / PAGE_SIZE)) + 1
     const history = await historyAt(wanted)
     // By now another chat may be open, or this one asked for anew.
     if (loading !== mine) return false
@@ -54,23 +62,48 @@ export function useChatRoom() {
 
     page = wanted
     consultant.value = history.consultant
-    // New messages push older ones to the next page, where they come a second time.
     chatListData.value = [...chatListData.value, ...withoutKnown(history.messages)]
-    if (page === 1) {
+    if (!next) {
       leftInfo.value = history.partner
       rightInfo.value = history.self
-      allArrived()
+      chatListData.value = [...unsent.filter(isToPartner), ...chatListData.value]
+      unsent = unsent.filter((message) => !isToPartner(message))
+      settle(history.messages)
     }
     return true
   }
 
-  /** Adds what the partner wrote while no line was there to bring it. Tells whether there was anything. */
+  /** The server has these messages: the oldest of ours like them are no longer in doubt. */
+  function settle(messages: ChatMessage[]) {
+    for (const message of messages.toReversed()) if (!isFromPartner(message)) tellArrived(message)
+  }
+
+  function tellArrived(sent: ChatMessage) {
+    const list = chatListData.value
+    const at = list.findLastIndex((message) => message.isUnsure && isSameMessage(message, sent))
+    const message = list[at]
+    if (!message) return
+    const arrived = { ...message, arrivedAs: sent.key, isUnsure: false, send_fail: false }
+    // A list that was just loaded holds it already.
+    chatListData.value = list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
+  }
+
+  /** Settles what was said while no line was there. Tells whether the partner wrote. */
   async function catchUp(): Promise<boolean> {
     const partner = chatObj.value
     const history = await historyAt(1)
     if (!history || chatObj.value !== partner) return false
-    const missed = withoutKnown(history.messages).filter(isFromPartner)
-    chatListData.value = [...missed, ...chatListData.value]
+    const { messages } = history
+    settle(withoutKnown(messages))
+    const unknown = withoutKnown(messages)
+    const missed = unknown.filter(isFromPartner)
+    if (unknown.length < PAGE_SIZE) chatListData.value = [...missed, ...chatListData.value]
+    else {
+      // More than a page was missed: what lies between comes with the older ones.
+      chatListData.value = [...chatListData.value.filter(isUnsent), ...messages]
+      page = 1
+      loading = undefined
+    }
     return missed.length > 0
   }
 
@@ -78,20 +111,16 @@ export function useChatRoom() {
     chatListData.value = [message, ...chatListData.value]
   }
 
-  const allArrived = () => void (arrived = chatListData.value[0]?.key)
-
-  /** What was sent since the server was last heard went down with the line: it can be sent again. */
+  /** What has not come back may have gone down with the line: it can be sent again. */
   function markLost() {
-    const at = chatListData.value.findIndex(({ key }) => key === arrived)
-    const count = at < 0 ? chatListData.value.length : at
-    chatListData.value = chatListData.value.map((message, i) =>
-      i < count && !isFromPartner(message) ? { ...message, send_fail: true } : message,
+    chatListData.value = chatListData.value.map((message) =>
+      message.isUnsure ? { ...message, send_fail: true } : message,
     )
   }
 
   function leave() {
     updateChatObj(nobody)
-    chatListData.value = []
+    chatListData.value = unsent = []
     leftInfo.value = rightInfo.value = blankPerson
   }
 
@@ -107,7 +136,7 @@ export function useChatRoom() {
       updateChatRoomList,
       unshiftChatRoomList,
     },
-    allArrived,
+    tellArrived,
     markLost,
     catchUp,
     leave,

@@ -36,12 +36,20 @@ class FakeSocket {
 const events: string[] = []
 const line = () => lines.at(-1) ?? new FakeSocket()
 const after = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+/** Seconds until another line takes the place of this one. */
+async function untilNext() {
+  const [count, begun] = [lines.length, Date.now()]
+  while (lines.length === count) await after(0.5)
+  return (Date.now() - begun) / 1000
+}
+const hasMissed = vi.fn(async () => false)
 
 const start = () =>
   useConnection({
     address: async () => 'ws://localhost/wss',
     heartbeat: () => 'ping',
     heard: (frame) => events.push(frame),
+    hasMissed,
     broke: () => events.push('broke'),
     restored: () => events.push('restored'),
     gaveUp: () => events.push('gave up'),
@@ -54,26 +62,30 @@ async function opened({ answers = false } = {}) {
   line().answers = answers
   line().open()
   expect(connection.IsOpen.value).toBe(true)
+  await after(0)
+  events.length = 0
   return connection
 }
 
 beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', FakeSocket)
+  hasMissed.mockResolvedValue(false)
   lines.length = events.length = 0
 })
 afterEach(() => vi.useRealTimers())
 
-test('a line that the server closes stays closed until a screen asks', async () => {
+test('a line that the server closes stays closed until a screen asks, which hears of what it missed', async () => {
   const { IsOpen, initWs, send } = await opened()
   initWs()
   await after(61)
-  expect(line().sent).toEqual(['ping', 'ping'])
+  expect(line().sent).toEqual(['ping', 'ping', 'ping'])
   line().end(1000)
   expect([IsOpen.value, send('hello'), vi.getTimerCount()]).toEqual([false, false, 0])
   initWs()
   await after(0)
-  expect([lines.length, events]).toEqual([2, []])
+  line().open()
+  expect([lines.length, events]).toEqual([2, ['broke', 'restored']])
 })
 
 test('a broken line gets one more attempt, then waits for a screen', async () => {
@@ -116,23 +128,30 @@ test('an attempt that hangs gives way to the next, and to it alone', async () =>
   expect([lines.length, vi.getTimerCount()]).toEqual([2, 0])
 })
 
-test('a line that went dead without a word is noticed', async () => {
-  const { IsOpen } = await opened({ answers: true })
-  await after(95)
-  expect(IsOpen.value).toBe(true)
+test.each([0, 29, 95])('a line that goes dead without a word after %d s is replaced within 35 s', async (seconds) => {
+  await opened({ answers: true })
+  await after(seconds)
+  expect(lines).toHaveLength(1)
   line().answers = false
-  await after(60)
-  expect([IsOpen.value, events.at(-1)]).toEqual([false, 'broke'])
+  expect(await untilNext()).toBeLessThan(35)
+  line().open()
+  expect(events.at(-1)).toBe('restored')
 })
 
-test('a server that never answers heartbeats is doubted ever more rarely', async () => {
-  await opened()
-  const lasted: number[] = []
-  for (let count = 1; count < 4; count++) {
-    const begun = Date.now()
-    while (lines.length === count) await after(5)
-    line().open()
-    lasted.push((Date.now() - begun) / 1000 - 5)
-  }
-  expect(lasted).toEqual([90, 150, 270])
+test('a server that answers no heartbeats keeps its line, unless that brings no news', async () => {
+  const { IsOpen } = await opened()
+  line().onmessage({ data: '40' })
+  await after(600)
+  expect([lines.length, IsOpen.value]).toEqual([1, true])
+  hasMissed.mockResolvedValue(true)
+  expect(await untilNext()).toBeLessThan(35)
+})
+
+test('a message without an echo makes a dead line known in a moment', async () => {
+  const { send } = await opened({ answers: true })
+  await after(10)
+  line().answers = false
+  expect(send('hello', { echoes: true })).toBe(true)
+  await after(6)
+  expect([lines.length, events.at(-1)]).toEqual([2, 'broke'])
 })

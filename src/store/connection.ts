@@ -1,6 +1,11 @@
 import { ref } from 'vue'
 
 const HEARTBEAT = 30_000
+/** How a server answers a heartbeat, if it does. */
+const ALIVE = '3'
+const ANSWERS_WITHIN = 4_000
+/** A message comes back from the server as soon as it has it. */
+const ECHOES_WITHIN = 2_000
 const RETRY_AFTER = 5_000
 /** An attempt that neither opens nor fails gives way to the next. */
 const OPENS_WITHIN = 10_000
@@ -11,11 +16,13 @@ export interface ConnectionUser {
   address: () => Promise<string>
   heartbeat: () => string
   heard: (frame: string) => void
-  /** The line broke: what was sent last may be lost. One more attempt follows. */
+  /** Asks the server another way whether it has news that the line never brought. */
+  hasMissed: () => Promise<boolean>
+  /** The line is gone: what was sent last may be lost. */
   broke: () => void
-  /** That attempt worked. What came in between went past this phone. */
+  /** It stands again. What came in between went past this phone. */
   restored: () => void
-  /** It failed too. Nothing happens until a screen asks again. */
+  /** It broke, and the one more attempt failed too. Nothing happens until a screen asks again. */
   gaveUp: () => void
 }
 
@@ -23,31 +30,35 @@ export interface ConnectionUser {
 export function useConnection(user: ConnectionUser) {
   const IsOpen = ref(false)
   let SocketTask: WebSocket | undefined
-  /** The one timer: of an attempt, of the heartbeat or of the wait for the next attempt. */
+  /** The one timer: of an attempt, of the next question or its answer, or of the wait for the next attempt. */
   let interval: ReturnType<typeof setTimeout> | undefined
   /** The attempt that is under way. */
   let attempt: object | undefined
   /** How many attempts a broken line may still start. */
   let connectNumbers = 1
-  /** Heartbeats since the server was last heard. */
-  let unanswered = 0
-  /**
-   * How many of them mean that the line is dead. Not every server answers heartbeats: one that does is missed at once,
-   * and each time that silence proved nothing the next test waits longer.
-   */
-  let patience = 2
+  /** Nobody has closed the line, and yet it doesn't stand. */
+  let isMissed = false
+  /** Something was sent that the server should answer. */
+  let isWaiting = false
+  /** Not every server answers heartbeats. One that has done so is dead once it doesn't. */
+  let answersHeartbeats = false
 
   function next(run: () => void, after: number) {
     clearTimeout(interval)
     interval = setTimeout(run, after)
   }
 
-  function closeWs() {
+  function drop() {
     clearTimeout(interval)
     const line = SocketTask
     SocketTask = attempt = undefined
-    IsOpen.value = false
+    IsOpen.value = isWaiting = false
     line?.close()
+  }
+
+  function closeWs() {
+    isMissed = false
+    drop()
   }
 
   /** A screen needs the line: it also renews the right to another attempt. */
@@ -58,15 +69,20 @@ export function useConnection(user: ConnectionUser) {
   }
 
   async function connect() {
-    closeWs()
+    drop()
     const mine = (attempt = {})
-    next(connect, OPENS_WITHIN)
+    next(connectAnew, OPENS_WITHIN)
     try {
       const address = await user.address()
       if (attempt === mine) follow(new WebSocket(address))
     } catch {
       if (attempt === mine) fail()
     }
+  }
+
+  function connectAnew() {
+    isMissed = true
+    void connect()
   }
 
   function follow(line: WebSocket) {
@@ -77,46 +93,70 @@ export function useConnection(user: ConnectionUser) {
       if (!isCurrent()) return
       attempt = undefined
       IsOpen.value = true
-      if (connectNumbers === 0) user.restored()
       connectNumbers = 1
-      unanswered = 0
-      next(beat, HEARTBEAT)
+      if (isMissed) user.restored()
+      isMissed = false
+      // It is alive now: whether it answers tells what its silence will mean later.
+      ask()
     }
     line.onmessage = ({ data }) => {
       if (!isCurrent() || typeof data !== 'string') return
-      // A frame without content is how a server answers a heartbeat.
-      if (unanswered > 0 && !data.includes('[')) patience = 1
-      unanswered = 0
+      answersHeartbeats ||= data.startsWith(ALIVE)
+      if (isWaiting) next(ask, HEARTBEAT)
+      isWaiting = false
       user.heard(data)
     }
     line.onclose = ({ code }) => {
-      if (isCurrent()) (code === BROKEN ? fail : closeWs)()
+      if (isCurrent()) (code === BROKEN ? fail : lose)()
     }
   }
 
-  function beat() {
-    if (unanswered >= patience) {
-      patience *= 2
-      return fail()
-    }
-    if (!send(user.heartbeat())) return fail()
-    unanswered++
-    next(beat, HEARTBEAT)
+  function ask() {
+    if (!transmit(user.heartbeat())) return renew()
+    isWaiting = true
+    next(judge, ANSWERS_WITHIN)
+  }
+
+  /** The line has said nothing. */
+  async function judge() {
+    if (answersHeartbeats) return renew()
+    next(ask, HEARTBEAT - ANSWERS_WITHIN)
+    const line = SocketTask
+    if ((await user.hasMissed()) && isWaiting && SocketTask === line) renew()
+  }
+
+  function lose() {
+    drop()
+    isMissed = true
+    user.broke()
+  }
+
+  function renew() {
+    lose()
+    void connect()
   }
 
   function fail() {
-    closeWs()
-    user.broke()
+    lose()
     if (connectNumbers === 0) return user.gaveUp()
     connectNumbers--
     next(connect, RETRY_AFTER)
   }
 
-  /** False when there is no line that could carry it. */
-  function send(frame: string): boolean {
+  function transmit(frame: string): boolean {
     if (SocketTask?.readyState !== WebSocket.OPEN) return false
     SocketTask.send(frame)
     return true
+  }
+
+  /** False when there is no line that could carry it. One that may have died is asked as soon as no echo comes. */
+  function send(frame: string, { echoes = false } = {}): boolean {
+    const isSent = transmit(frame)
+    if (isSent && echoes && !isWaiting) {
+      isWaiting = true
+      next(ask, ECHOES_WITHIN)
+    }
+    return isSent
   }
 
   return { IsOpen, isPresent: () => SocketTask !== undefined, initWs, closeWs, send }

@@ -13,6 +13,7 @@ import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { oncePerMoment } from '../oncePerMoment'
+import { whenCalm } from '../whenCalm'
 import { useJuser } from './Juser'
 import { useSocket } from './socket'
 
@@ -31,6 +32,8 @@ function keptFor(account: number | undefined): Conversation[] {
   return account && isRecord(kept) && kept.account === account ? conversationsFrom(kept.list) : []
 }
 
+const newestOf = (list: Conversation[]) => Math.max(0, ...list.map(({ last_send_time }) => last_send_time))
+
 /** Conversations outside the chat itself, and the one way into a chat. */
 export const useMessage = defineStore('message', () => {
   const account = useJuser()
@@ -45,7 +48,16 @@ export const useMessage = defineStore('message', () => {
   let shown = 0
 
   // An answer that is on its way may not know of it yet.
-  onEvent('chatNews', () => void loadList())
+  onEvent(
+    'chatNews',
+    whenCalm(() => void loadList()),
+  )
+
+  /** A line that is silent may be dead: then the server has newer messages than it has told of. */
+  socket.askWhenSilent(async () => {
+    const known = newestOf(msgList.value)
+    return (await loadList()) && newestOf(msgList.value) > known
+  })
 
   watch(
     () => account.Jtoken,

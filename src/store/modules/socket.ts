@@ -2,7 +2,15 @@ import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
 import { closeChatLine, startChat } from '@/calls/communication'
 import { config } from '@/config'
-import { heardMessage, isContact, newMessage, STAFF, type ChatMessage, type ChatTarget } from '@/model/chat'
+import {
+  heardMessage,
+  isContact,
+  messagesFrom,
+  newMessage,
+  STAFF,
+  type ChatMessage,
+  type ChatTarget,
+} from '@/model/chat'
 import { readFrame, writeFrame } from '@/model/chatFrame'
 import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
@@ -34,23 +42,29 @@ export interface AskedContact {
 /** The chat connection, and the chat that is open on it. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, allArrived, markLost, catchUp, leave } = useChatRoom()
+  const { room, tellArrived, markLost, catchUp, leave } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
 
+  /** The partner who is about to hear that the messages are read. */
+  let reading: ChatTarget | undefined
+  /** The conversations know of messages that the line should have brought. */
+  let hasMissed = async () => false
+
   const { IsOpen, isPresent, initWs, closeWs, send } = useConnection({
     async address() {
+      // Without the account's id the server could not tell whose line it is.
+      if (!account.JuserInfo?.id) await account.JupdateUserInfo()
+      if (!account.JuserInfo?.id) throw new Error('Nobody knows whose line this is')
       const clientId = await push.clientId().catch(() => '')
-      const who = `token=${account.Jtoken}&uid=${account.JuserInfo?.id ?? ''}&user_type=${STAFF}`
+      const who = `token=${account.Jtoken}&uid=${account.JuserInfo.id}&user_type=${STAFF}`
       const phone = `imei=${storage.text('clientIMEI')}&uni_client_id=${clientId}&version=${config.APP_VERSION}`
       return `${config.SOCKET_SWRVER}?${who}&${phone}`
     },
     heartbeat: () => frame('ping', { user_type: STAFF }),
-    heard(text) {
-      hear(text)
-      allArrived()
-    },
+    heard: hear,
+    hasMissed: () => hasMissed(),
     broke: markLost,
     restored() {
       emitEvent('chatNews', undefined)
@@ -80,7 +94,8 @@ export const useSocket = defineStore('socket', () => {
     writeFrame(event, { uid: account.JuserInfo?.id, token: account.Jtoken, ...payload })
 
   /** Tells the chat server something in this account's name. False when there is no connection to carry it. */
-  const sendFrame = (event: string, payload: object) => send(frame(event, payload))
+  const sendFrame = (event: string, payload: object) =>
+    send(frame(event, payload), { echoes: event === 'subAccountSend' })
 
   function hear(text: string) {
     const news = readFrame(text)
@@ -106,10 +121,20 @@ export const useSocket = defineStore('socket', () => {
     const partner = chatObj.value
     const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
     const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
-    if (isFrom(self) || !inChatRoom.value || !isFrom(partner)) return
+    if (isFrom(self)) {
+      if (isContact(partner, sent.receiver_id, sent.receiver_type)) messagesFrom([sent]).forEach(tellArrived)
+      return
+    }
+    if (!inChatRoom.value || !isFrom(partner)) return
     room.unshiftChatRoomList(heardMessage(sent))
+    // One receipt covers all that has come until it leaves.
+    if (reading === partner) return
+    reading = partner
     const same = sameSession()
-    setTimeout(() => same() && tellRead(partner), 1000)
+    setTimeout(() => {
+      if (reading === partner) reading = undefined
+      if (same()) tellRead(partner)
+    }, 1000)
   }
 
   const tellRead = ({ contacts_id, contacts_type }: ChatTarget) =>
@@ -125,11 +150,33 @@ export const useSocket = defineStore('socket', () => {
     })
   }
 
+  /** It stands in the open chat at once, marked when it did not go out. Tells whether it did. */
+  function writeMessage({
+    msg_type,
+    content,
+    ext = {},
+  }: Pick<ChatMessage, 'msg_type' | 'content'> & Partial<ChatMessage>) {
+    const { contacts_id, contacts_type } = chatObj.value
+    const message = newMessage({
+      sender_id: account.JuserInfo?.id,
+      sender_type: STAFF,
+      receiver_id: Number(contacts_id),
+      receiver_type: Number(contacts_type),
+      msg_type,
+      content,
+      ext,
+    })
+    const isSent = sendMessage(message)
+    room.unshiftChatRoomList({ ...message, isUnsure: isSent, send_fail: !isSent })
+    if (!isSent) initWs()
+    return isSent
+  }
+
   /** A message that goes out now is the newest one; one that doesn't keeps its place and its mark. */
   function sendAgainMsg(message: ChatMessage) {
     if (!sendMessage(message)) return initWs()
     chatListData.value = chatListData.value.filter(({ key }) => key !== message.key)
-    room.unshiftChatRoomList(newMessage({ ...message, key: '', send_fail: false }))
+    room.unshiftChatRoomList(newMessage({ ...message, key: '', send_fail: false, isUnsure: true }))
   }
 
   return {
@@ -144,8 +191,10 @@ export const useSocket = defineStore('socket', () => {
       await closeChatLine({ endsSession: true })
     },
     sendFrame,
-    sendMessage,
+    writeMessage,
     sendAgainMsg,
+    /** Names the one who can tell whether a silent line has missed something. */
+    askWhenSilent: (ask: typeof hasMissed) => void (hasMissed = ask),
     setInChatRoom: (open: boolean) => void (inChatRoom.value = open),
     async getChatInitInfo() {
       await startChat(chatObj.value)
