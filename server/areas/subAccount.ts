@@ -20,15 +20,16 @@ export const calls: Area = (app, world) => {
     return settings
   }
 
-  app.get('subAccount/setting', ({ account }) =>
-    ok(Object.fromEntries(reminders.map((key) => [key, own(account).get(key) ?? 0]))),
-  )
+  app.get('subAccount/setting', ({ account }) => {
+    const off = reminders.map((key) => [key, 0])
+    return ok(Object.fromEntries([...off, ...own(account)]))
+  })
 
   app.post('subAccount/editSetting', ({ account, body }) => {
     const key = body.text('key')
     const push = body.text('settingType') === 'push'
     if (!push && !reminders.includes(key)) return refuse('没有这个设置')
-    own(account).set(push ? `push ${key}` : key, body.number('value') === 1 ? 1 : 0)
+    own(account).set(key, body.number('value') === 1 ? 1 : 0)
     return ok(null, '设置成功')
   })
 }

@@ -5,6 +5,7 @@ import { startServer } from '../../server'
 import { leaveWork } from '../../server/areas/workbench/menu'
 import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
+import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { currentRoute, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
@@ -53,6 +54,7 @@ beforeEach(async () => {
   world.answerAsUsual()
   Object.assign(chat, { isOpen: () => false, close: () => {} })
   await signIn()
+  await vi.waitFor(() => expect(storage.get('voice_reminder')).toBe(1))
   for (const seen of [world.requests, toasts, opened]) seen.length = 0
 })
 
@@ -151,12 +153,36 @@ test('signing out asks the server first; a refusal keeps the account', async () 
   expect([kept(), opened]).toEqual([signedOut, [SIGN_IN]])
 })
 
-test('signing out with an expired token ends in the sign-in page too', async () => {
+test('signing out with an expired token ends in the sign-in page too, without a word', async () => {
   world.expire(BOSS)
-  await useJuser().JlogOut()
+  await useJuser().JlogOut({ leaveChat: true })
   await ask()
-  expect(sent()).toEqual(['signOut', 'appFunction'])
-  expect([kept(), opened]).toEqual([signedOut, [SIGN_IN]])
+  expect(sent()).toEqual(['communication/deleteFd', 'signOut', 'appFunction'])
+  expect([kept(), opened, toasts]).toEqual([signedOut, [SIGN_IN], []])
+})
+
+test('whoever signs in finds the notices as they were left, not as somebody else had them', async () => {
+  const setting = (key: string, settingType?: string) =>
+    request({ url: '/apishop/subAccount/editSetting', method: 'POST', data: { key, value: 0, settingType } })
+  const off = () =>
+    storage
+      .list('settingNotList')
+      .filter(isNoticeGroup)
+      .flatMap(({ childSet }) => childSet.filter(({ checked }) => !checked).map(({ name }) => name))
+  const reminds = () => storage.get('voice_reminder')
+
+  await setting('coinNotice', 'push')
+  await signIn(PROVIDER)
+  await vi.waitFor(() => expect(reminds()).toBe(1))
+  await setting('voice_reminder')
+  expect(off()).toEqual([])
+  world.answerNext('/apishop/subAccount/setting', { drop: true })
+  await signIn()
+  await vi.waitFor(() => expect(sent().filter((path) => path === 'subAccount/setting')).toHaveLength(2))
+  await vi.waitFor(async () => {
+    await useJuser().JupdateUserInfo()
+    expect([off(), reminds()]).toEqual([['金币变化'], 1])
+  })
 })
 
 test('answers for an account that left change nothing for the next one', async () => {
@@ -203,6 +229,17 @@ test('the tab bar follows the kind of store', async () => {
   await signIn(PROVIDER)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['首页', '车源', '消息', '我的', '门店'])
+
+  const store = world.stores.find(({ id }) => id === world.account(BOSS)?.shop_id)
+  if (!store) throw new Error('No such store')
+  world.leaveWork(BOSS, 5)
+  await signIn()
+  await useJuser().vuexApi_getIndexNumCount()
+  expect(bar()[1]).toBe('工作台5')
+  store.is_resource = 1
+  await useJuser().JupdateUserInfo()
+  expect(bar()[1]).toBe('车源')
+  store.is_resource = 0
 })
 
 test('settings come from any record and survive a refusal without one', async () => {

@@ -66,6 +66,7 @@ export async function onShow() {
   setAppBadge(0)
   addWakeUpEventListener()
   if (useJuser().JisLogin) {
+    void keepLine()
     void useMessage().queryMsgList()
     await useJuser().JupdateUserInfo()
     void useJuser().vuexApi_getIndexNumCount()

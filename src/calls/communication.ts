@@ -31,4 +31,4 @@ export const follow = ({ contacts_id, contacts_type }: ChatTarget) =>
 export const startChat = (partner: ChatTarget) => post('communication/initInfo', partner)
 
 /** Lets the server forget this phone's chat connection. */
-export const closeChatLine = (how: { endsSession: boolean }) => post('communication/deleteFd', undefined, how)
+export const closeChatLine = () => post('communication/deleteFd', undefined, { endsSession: true })

@@ -1,3 +1,3 @@
 import { post } from '@/utils/call'
 
-export const endToken = (how: { endsSession: boolean }) => post('signOut', undefined, how)
+export const endToken = () => post('signOut', undefined, { endsSession: true })

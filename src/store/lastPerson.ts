@@ -19,9 +19,10 @@ const kept = [
   'schoolCategory',
 ]
 
-/** Switches and searches wait for whoever left them here. When somebody else signs in, they go. */
-export function forgetLastPerson(account: number | undefined) {
+/** Switches and searches wait for whoever left them here. When somebody else signs in, they go. Tells whether one did. */
+export function forgetLastPerson(account: number | undefined): boolean {
   const last = storage.get('lastPerson') || storage.get('accountID')
   if (last && last !== account) storage.clear(kept)
   storage.set('lastPerson', account)
+  return last !== account
 }

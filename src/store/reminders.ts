@@ -21,6 +21,8 @@ export function askForIdentity() {
   }, 1500)
 }
 
+let celebration: ReturnType<typeof setTimeout> | undefined
+
 /** Lets a dealer know of newly earned points. */
 export function tellOfPoints(account: AccountRecord) {
   const tip = account.scoreTip
@@ -30,7 +32,8 @@ export function tellOfPoints(account: AccountRecord) {
     storage.set('rewardPoints', false)
   }
   const same = sameSession()
-  setTimeout(() => {
+  clearTimeout(celebration)
+  celebration = setTimeout(() => {
     if (!same()) return
     showOverlay('rewardPoints')
     storage.set('rewardPoints', true)

@@ -1,7 +1,7 @@
 import { closeChatLine } from '@/calls/communication'
 import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
-import { relaunch } from '@/runtime/pages'
+import { currentRoute, relaunch } from '@/runtime/pages'
 import { messageOf, ok } from '@/utils/answer'
 import { sameSession } from '@/utils/session'
 import { showTips } from '@/utils/system/feedback'
@@ -32,24 +32,24 @@ export async function signOut(
   { forced = false, leaveChat = forced && chat.isOpen(), quiet = false, relaunchAfter = 0 }: SignOutOptions = {},
 ) {
   const same = sameSession()
-  const how = { endsSession: forced }
 
   if (leaveChat) {
     chat.close()
-    await closeChatLine(how)
+    await closeChatLine()
     if (!same()) return
   }
   const token = storage.text('Jtoken')
   if (!forced) {
     asked = token
-    const answer = await endToken(how)
+    const answer = await endToken()
     if (!same()) return
-    if (!ok(answer)) {
+    // A session that is over already needs no end.
+    if (!ok(answer) && answer?.code !== 401) {
       if (!quiet) showTips(messageOf(answer, '退出登录失败，请稍后再试'))
       return
     }
   } else if (storage.get('JisLogin') === true && asked !== token) {
-    void endToken(how)
+    void endToken()
   }
 
   // Left open, it would bring the next account the messages of this one.
@@ -57,7 +57,8 @@ export async function signOut(
   forget()
   useUser().logoutUser()
   if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
-  await relaunch(SIGN_IN_PAGE).catch(() => {})
+  // Who is just signing in keeps what is typed there.
+  if (currentRoute() !== SIGN_IN_PAGE) await relaunch(SIGN_IN_PAGE).catch(() => {})
 }
 
 let ending: Promise<void> | undefined

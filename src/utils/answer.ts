@@ -7,9 +7,12 @@ export interface Envelope<Data> {
   message: string
 }
 
-/** A call that brought no envelope: the reason in words, and no code but for native pages, which look for one. */
+/**
+ * A call that brought no envelope: the reason in words, and no code but for native pages, which look for one, and for
+ * a sign-out, which is glad to hear that the session is over.
+ */
 export interface CallError {
-  code?: -1
+  code?: -1 | 401
   data?: undefined
   message: string
 }

@@ -45,7 +45,8 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
 
   if ('failed' in outcome) {
     if (outcome.status !== 401) return refused(network.offline ? OFFLINE : outcome.failed)
-    if (endsSession || outdated()) return { message: SESSION_OVER }
+    if (endsSession) return { code: 401, message: SESSION_OVER }
+    if (outdated()) return { message: SESSION_OVER }
     void session.signOut({ relaunchAfter: 2000 })
     return refused(SESSION_OVER)
   }
@@ -56,7 +57,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   switch (Number(body.code ?? body.status ?? body.msgCode ?? body.errorCode)) {
     case 401:
     case 403:
-      if (endsSession) return { message }
+      if (endsSession) return { code: 401, message }
       if (!storage.text('Jtoken') || outdated()) return undefined
       showTips(message || SESSION_OVER)
       await session.signOut()

@@ -11,8 +11,16 @@ function keptSteps(): Record<string, unknown> {
   return isRecord(kept) && storage.text('Jtoken') ? kept : {}
 }
 
-const keepStep = (name: string, step: object) =>
-  sessionStorage.setItem(KEY, JSON.stringify({ ...keptSteps(), [name]: step }))
+/** A phone without room forgets the steps, and nothing more. */
+function keep(key: string, text: string) {
+  try {
+    sessionStorage.setItem(key, text)
+  } catch {
+    sessionStorage.removeItem(key)
+  }
+}
+
+const keepStep = (name: string, step: object) => keep(KEY, JSON.stringify({ ...keptSteps(), [name]: step }))
 
 /** Once everything is handed in. */
 export const forgetSteps = () => sessionStorage.removeItem(KEY)
@@ -20,7 +28,7 @@ export const forgetSteps = () => sessionStorage.removeItem(KEY)
 /** Who signs in again goes on where they were; the next person on this phone must not find what was typed. */
 export function keepStepsOf(phone: string) {
   if (sessionStorage.getItem(OWNER) !== phone) forgetSteps()
-  sessionStorage.setItem(OWNER, phone)
+  keep(OWNER, phone)
 }
 
 /**

@@ -63,6 +63,8 @@ export function useStoreOpening(store: StoreForm) {
     onDone: forgetSteps,
     toast: ({ message }) => message,
     leave() {
+      // The server may have ended the session that was to begin.
+      if (!account.Jtoken) return
       account.setJisLogin(true)
       void switchTab('/pages/main/message/message')
     },

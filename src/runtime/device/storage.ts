@@ -1,8 +1,11 @@
 /** Synchronous key-value storage. A missing key reads as the empty text. */
 const prefix = 'app:'
 
+/** What a phone without room could not take in: it lasts as long as the app runs. */
+const unkept = new Map<string, string>()
+
 function read(key: string): unknown {
-  const kept = localStorage.getItem(prefix + key)
+  const kept = unkept.get(prefix + key) ?? localStorage.getItem(prefix + key)
   if (kept === null) return ''
   try {
     return JSON.parse(kept)
@@ -21,20 +24,30 @@ export const storage = {
     const value = read(key)
     return Array.isArray(value) ? value : []
   },
-  /** False when the phone has no room left; nothing is lost that was there before. */
+  /** False when the phone has no room left: the app goes on with the value until it ends. */
   set(key: string, value: unknown): boolean {
+    const text = JSON.stringify(value ?? null)
     try {
-      localStorage.setItem(prefix + key, JSON.stringify(value ?? null))
+      localStorage.setItem(prefix + key, text)
+      unkept.delete(prefix + key)
       return true
     } catch {
+      unkept.set(prefix + key, text)
       return false
     }
   },
-  remove: (key: string) => localStorage.removeItem(prefix + key),
+  /** Whether the next start will find this. */
+  keeps: (key: string) => !unkept.has(prefix + key),
+  remove(key: string) {
+    unkept.delete(prefix + key)
+    localStorage.removeItem(prefix + key)
+  },
   clear(except: string[] = []) {
     const stays = new Set(except.map((key) => prefix + key))
-    for (const key of Object.keys(localStorage)) {
-      if (key.startsWith(prefix) && !stays.has(key)) localStorage.removeItem(key)
+    for (const key of [...unkept.keys(), ...Object.keys(localStorage)]) {
+      if (!key.startsWith(prefix) || stays.has(key)) continue
+      unkept.delete(key)
+      localStorage.removeItem(key)
     }
   },
   /** Hears when another tab of the same browser changes this key. */

@@ -17,6 +17,7 @@ export {
   topPage,
 } from './navigator'
 export { addressedPage } from './history'
+export { openLayer } from './layers'
 export { setRoutes, type RouteRecord, type WindowSettings } from './routes'
 export * from './tabBar'
 export { hideOverlay, isOverlayShown, setOverlays, showOverlay } from './overlays'

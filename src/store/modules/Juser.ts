@@ -11,6 +11,7 @@ import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { forgetLastPerson } from '../lastPerson'
+import { loadNotices } from '../notices'
 import { oncePerMoment } from '../oncePerMoment'
 import { askForIdentity, tellOfPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
@@ -33,8 +34,9 @@ const clearTab = (index: number) => {
 
 /** The signed-in account, from sign-in to sign-out. What has a copy in storage survives a restart. */
 export const useJuser = defineStore('Juser', () => {
-  const JisLogin = ref(storage.get('JisLogin') === true)
   const Jtoken = ref(storage.text('Jtoken'))
+  // A phone without room may have kept the one and not the other.
+  const JisLogin = ref(storage.get('JisLogin') === true && Jtoken.value !== '')
   const JuserInfo = shallowRef(accountFrom(storage.get('JuserInfo')))
   const JauthIDS = computed(() => JuserInfo.value?.auth?.auth_ids ?? [])
   const JdepartmentIDS = computed(() => JuserInfo.value?.auth?.department_ids ?? [])
@@ -66,18 +68,24 @@ export const useJuser = defineStore('Juser', () => {
     dealerTabs.forEach((_tab, index) => clearTab(index))
   }
 
+  /** Somebody else has signed in, and the server's word on the notices is still missing. */
+  let areNoticesDue = false
+
   const JupdateUserInfo = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await ownAccount()
     if (!ok(answer) || !answer.data || !same()) return
     const account = answer.data
-    forgetLastPerson(account.id)
+    if (forgetLastPerson(account.id)) areNoticesDue = true
     customerSourceHistoryList.value = storedSources()
     setAccount(account)
     storage.set('accountID', account.id)
     setJisLogin(true)
     arrangeTabs(account)
+    // A provider has another tab in the workbench's place.
+    if (!isDealer(account)) clearTab(WORKBENCH_TAB)
     JupdateNotice()
+    if (areNoticesDue) void loadNotices().then((came) => (areNoticesDue = !came))
     if (!account.info && JisShopBoss.value) askForIdentity()
     else tellOfPoints(account)
   })

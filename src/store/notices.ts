@@ -1,0 +1,27 @@
+import { isNoticeGroup } from '@/model/settings'
+import { storage } from '@/runtime/device'
+import { ok } from '@/utils/answer'
+import { getQuietly } from '@/utils/call'
+import { sameSession } from '@/utils/session'
+
+/**
+ * The phone's copies of what an account has switched off are gone once somebody else has signed in: whoever signs in
+ * finds them as the server keeps them. Tells whether they came.
+ */
+export async function loadNotices(): Promise<boolean> {
+  const same = sameSession()
+  const answer = await getQuietly<Record<string, unknown> | null>('subAccount/setting')
+  if (!ok(answer) || !same()) return false
+  const settings = answer.data ?? {}
+  storage.set('voice_reminder', settings.voice_reminder)
+  const groups = storage.list('settingNotList').filter(isNoticeGroup)
+  const isOn = (key: string, otherwise: boolean) => (key in settings ? Number(settings[key]) === 1 : otherwise)
+  storage.set(
+    'settingNotList',
+    groups.map(({ name, childSet }) => ({
+      name,
+      childSet: childSet.map((notice) => ({ ...notice, checked: isOn(notice.key, notice.checked) })),
+    })),
+  )
+  return true
+}
