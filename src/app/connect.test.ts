@@ -232,7 +232,7 @@ test('the tab bar follows the kind of store', async () => {
 
   const store = world.stores.find(({ id }) => id === world.account(BOSS)?.shop_id)
   if (!store) throw new Error('No such store')
-  world.leaveWork(BOSS, 5)
+  leaveWork(world, BOSS, 5)
   await signIn()
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()[1]).toBe('工作台5')
