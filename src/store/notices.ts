@@ -1,7 +1,7 @@
+import { remindersOn } from '@/calls/subAccount'
 import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { ok } from '@/utils/answer'
-import { getQuietly } from '@/utils/call'
 import { sameSession } from '@/utils/session'
 
 /**
@@ -10,9 +10,9 @@ import { sameSession } from '@/utils/session'
  */
 export async function loadNotices(): Promise<boolean> {
   const same = sameSession()
-  const answer = await getQuietly<Record<string, unknown> | null>('subAccount/setting')
+  const answer = await remindersOn({ quiet: true })
   if (!ok(answer) || !same()) return false
-  const settings = answer.data ?? {}
+  const settings: Record<string, unknown> = answer.data
   storage.set('voice_reminder', settings.voice_reminder)
   const groups = storage.list('settingNotList').filter(isNoticeGroup)
   const isOn = (key: string, otherwise: boolean) => (key in settings ? Number(settings[key]) === 1 : otherwise)

@@ -188,7 +188,7 @@ export const useSocket = defineStore('socket', () => {
     closeWs,
     /** Lets the server forget this phone's connection. */
     async updateCloseSocket() {
-      await closeChatLine({ endsSession: true })
+      await closeChatLine()
     },
     sendFrame,
     writeMessage,
