@@ -44,6 +44,10 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   http.get<{ Params: { '*': string } }>('/uploads/*', (request, reply) => {
     const file = world.uploads.get(request.params['*'])
     if (!file) return reply.code(404).type('text/plain; charset=utf-8').send('没有这个文件')
+    // A page that somebody has uploaded must not act in the app's name, whatever leads to it.
+    if (/html|xml/.test(file.type)) {
+      reply.header('content-security-policy', 'sandbox allow-scripts allow-forms allow-popups allow-downloads')
+    }
     return reply.type(file.type).send(file.content)
   })
 

@@ -12,6 +12,8 @@ export interface PictureUpload {
   query?: Record<string, string | number>
   /** Path below the API server. */
   url?: string
+  /** What it is, for the words when it doesn't arrive. */
+  what?: string
   onProgress?: (percent: number) => void
 }
 
@@ -28,18 +30,30 @@ export async function uploadImage({
   formData,
   query,
   url = 'apishop/home/upload_image',
+  what = '图片',
   onProgress,
 }: PictureUpload): Promise<Uploaded> {
   const address = `${config.API_SERVER}/${url}${query ? `?${queryString(query)}` : ''}`
   try {
     const { statusCode, data } = await uploadFile({ url: address, filePath: path, name, formData, onProgress })
     const answer: Answer<{ url?: string } | null> = JSON.parse(data)
-    if (statusCode !== 200 || !ok(answer) || !answer.data?.url) return { failed: messageOf(answer, '图片上传失败') }
+    if (statusCode !== 200 || !ok(answer) || !answer.data?.url) return { failed: messageOf(answer, `${what}上传失败`) }
     return { ...answer.data, url: answer.data.url }
   } catch {
-    return { failed: '图片上传失败，请检查网络' }
+    return { failed: `${what}上传失败，请检查网络` }
   }
 }
+
+/** Sends one document. The category, such as "customer_follow", tells the server what it belongs to. */
+export const uploadDocument = (path: string, category: string): Promise<Uploaded> =>
+  uploadImage({
+    path,
+    name: category,
+    formData: { fileName: category },
+    query: senderQuery(),
+    url: 'apishop/home/uploadFiles',
+    what: '文件',
+  })
 
 /** Local paths of what the user picked; none when the picker was left or refused. */
 export async function pickImages(choice: Choice): Promise<string[]> {

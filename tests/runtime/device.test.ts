@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test as base, type Page } from '@playwright/test'
+import { launchOptions } from '../../playwright.config'
 import { startServer, type RunningServer } from '../../server'
 
 const test = base.extend<{ server: RunningServer }>({
@@ -15,6 +16,9 @@ const test = base.extend<{ server: RunningServer }>({
     await use(page)
   },
 })
+
+// A microphone that beeps.
+test.use({ launchOptions: { ...launchOptions, args: ['--use-fake-device-for-media-stream'] } })
 
 const picture = 'public/static/logo.png'
 
@@ -126,4 +130,136 @@ test('a shared link wakes the app once', async ({ page }) => {
   expect(await wakeUps()).toEqual([{ appType: 'shop', type: 'order', id: '3' }])
   await page.reload()
   expect(await wakeUps()).toEqual([])
+})
+
+test('what is recorded is an mp3 that can be sent and played; one sound plays at a time', async ({ page, context }) => {
+  const record = (ms: number) =>
+    page.evaluate(async (ms) => {
+      const { recorder } = window.stand.device
+      const sound = recorder.start({ format: 'mp3' })
+      setTimeout(recorder.stop, ms)
+      return sound.catch(({ errMsg }: { errMsg: string }) => errMsg)
+    }, ms)
+  expect(await record(0)).toBe('startRecorder:fail No Permission')
+
+  await context.grantPermissions(['microphone'])
+  expect(await record(0)).toBe('startRecorder:fail cancel')
+  const path = await record(1200)
+  const sound = await page.evaluate(async (path) => {
+    const content = await (await fetch(path)).arrayBuffer()
+    const [first, second = 0] = new Uint8Array(content)
+    const { duration } = await new OfflineAudioContext(1, 1, 24_000).decodeAudioData(content)
+    const { player } = window.stand.device
+    const ends = [player.play(path), player.play(path), player.play('/missing.mp3')]
+    ends.push(player.play(path))
+    return { isMp3: first === 0xff && second >= 0xe0, duration, ends: await Promise.all(ends) }
+  }, path)
+  expect(sound).toMatchObject({ isMp3: true, ends: ['stopped', 'stopped', 'stopped', 'ended'] })
+  expect(sound.duration).toBeGreaterThan(0.8)
+  expect(sound.duration).toBeLessThan(2)
+  expect(await page.evaluate(() => window.stand.device.player.play('/missing.mp3'))).toBe('failed')
+})
+
+test('a large photo is made small unless the original is asked for', async ({ page }) => {
+  const photo = await page.evaluate(async () => {
+    const canvas = document.createElement('canvas')
+    Object.assign(canvas, { width: 3000, height: 1500 })
+    const sheet = canvas.getContext('2d')!
+    for (let at = 0; at < 3000; at++) {
+      sheet.fillStyle = `hsl(${(at * 137) % 360} 80% 50%)`
+      sheet.fillRect((at * 613) % 3000, (at * 331) % 1500, 90, 60)
+    }
+    return canvas.toDataURL('image/jpeg', 1).split(',')[1]!
+  })
+  const choose = async (sizeType: ('original' | 'compressed')[]) => {
+    const chooser = page.waitForEvent('filechooser')
+    const chosen = page.evaluate(async (sizeType) => {
+      const { chooseImage, compressImage, imageToBase64 } = window.stand.device
+      const [file] = (await chooseImage({ count: 1, sizeType })).tempFiles
+      const smallest = await compressImage({ path: file!.path, quality: 20 })
+      return {
+        size: file!.size,
+        small: (await fetch(smallest).then((answer) => answer.blob())).size,
+        text: await imageToBase64(file!.path),
+      }
+    }, sizeType)
+    await (await chooser).setFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(photo, 'base64') })
+    return chosen
+  }
+  const original = await choose(['original'])
+  const compressed = await choose(['original', 'compressed'])
+  expect(original.text).toBe(`data:image/jpeg;base64,${photo}`)
+  expect(compressed.size).toBeLessThan(original.size / 2)
+  expect(compressed.small).toBeLessThan(compressed.size)
+})
+
+test('a document comes with its name, and one that is too large is refused', async ({ page }) => {
+  const choose = async (size: number) => {
+    const chooser = page.waitForEvent('filechooser')
+    const chosen = page.evaluate(() =>
+      window.stand.device.chooseFile({ maxSize: 1 }).then(
+        ({ name }) => name,
+        ({ errMsg }: { errMsg: string }) => errMsg,
+      ),
+    )
+    await (await chooser).setFiles({ name: '合同.pdf', mimeType: 'application/pdf', buffer: Buffer.alloc(size) })
+    return chosen
+  }
+  expect(await choose(1000)).toBe('合同.pdf')
+  expect(await choose(1_100_000)).toBe('chooseFile:fail too large')
+  await expect(page.getByText('文件大小不能超过1MB')).toBeVisible()
+})
+
+test('the address of a chosen place is what was typed there', async ({ page }) => {
+  const asked = page.evaluate(async () => {
+    const { addressAt, chooseLocation } = window.stand.device
+    const place = await chooseLocation({ latitude: 39.9, longitude: 116.41 })
+    const near = await addressAt({ latitude: 30.3, longitude: 120.2 })
+    return [place.name, (await addressAt(place)).address, near.address]
+  })
+  const sheet = page.getByRole('dialog', { name: '选择位置' })
+  await sheet.getByRole('searchbox').fill('广州市天河区体育西路')
+  await sheet.getByRole('button', { name: '天河区体育西路' }).click()
+  expect(await asked).toEqual(['天河区体育西路', '广东省广州市天河区体育西路', '浙江省杭州市'])
+})
+
+test('pictures travel at once, can be sent again, and are told in the order in which they lie', async ({
+  page,
+  server,
+}) => {
+  await page.evaluate(() => window.stand.pushPage('/pages/pictures'))
+  const grid = page.locator('.drag-image-uploader')
+  const urls = async () => ((await page.locator('.urls').textContent()) ?? '').split(' ').filter(Boolean)
+  const shown = page.locator('.fault')
+  server.world.answerNext('/apishop/home/upload_image', { message: '图片太大' })
+  const chooser = page.waitForEvent('filechooser')
+  await grid.getByText('添加照片').click()
+  await (await chooser).setFiles([picture, 'public/static/common/failed.png', 'public/static/uploadClose.png'])
+  await expect(grid.getByText('上传失败')).toBeVisible()
+  await expect(page.locator('.count')).toHaveText('3/9')
+  await page.getByRole('button', { name: 'send' }).click()
+  await expect(shown).toHaveText('请等待图片上传完成后操作')
+  expect(await urls()).toEqual([])
+
+  await grid.getByText('上传失败').click()
+  await expect.poll(async () => (await urls()).length).toBe(3)
+  await page.getByRole('button', { name: 'send' }).click()
+  await expect(shown).toHaveText('sent')
+
+  const [a, b, c] = await urls()
+  const middle = async (index: number) => {
+    const { x, y, width, height } = (await grid.locator('.cell').nth(index).boundingBox())!
+    return [x + width / 2, y + height / 2] as const
+  }
+  await page.mouse.move(...(await middle(0)))
+  await page.mouse.down()
+  await page.mouse.move(...(await middle(1)), { steps: 10 })
+  await page.mouse.move(...(await middle(2)), { steps: 10 })
+  await page.mouse.up()
+  await expect.poll(urls).toEqual([b, c, a])
+  await grid.getByRole('button', { name: '删除图片' }).first().click()
+  await expect.poll(urls).toEqual([c, a])
+  for (let count = 2; count < 9; count++) await page.getByRole('button', { name: 'add' }).click()
+  await expect(page.locator('.count')).toHaveText('9/9')
+  await expect(grid.getByText('添加照片')).toBeHidden()
 })

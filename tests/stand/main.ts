@@ -5,6 +5,7 @@ import * as device from '@/runtime/device'
 import * as pages from '@/runtime/pages'
 import { line } from './line'
 import { lives } from './lives'
+import PicturesPage from './pictures-page.vue'
 import RowsPage from './rows-page.vue'
 import SamplePage from './sample-page.vue'
 
@@ -18,11 +19,13 @@ const routes = [
   route('/pages/form'),
   route('/pages/slow'),
   route('/pages/rows'),
+  route('/pages/pictures'),
 ]
 const view = () => Promise.resolve({ default: SamplePage })
 const otherViews: Record<string, typeof view> = {
   '/pages/slow': () => new Promise((resolve) => setTimeout(resolve, 300)).then(view),
   '/pages/rows': () => Promise.resolve({ default: RowsPage }),
+  '/pages/pictures': () => Promise.resolve({ default: PicturesPage }),
 }
 
 pages.setRoutes({

@@ -1,9 +1,10 @@
+import { extname } from 'node:path'
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 
 export const errorLogsOf = part((): string[] => [])
 
-/** Pictures and error logs that the app sends as files. Both answers are JSON written as plain text. */
+/** Pictures, documents and error logs that the app sends as files. The answers are JSON written as plain text. */
 export const calls: Area = (app, world) => {
   app.open.post('home/upload_image', ({ files: [picture] }) => {
     const kind = picture && pictureKind(picture.content)
@@ -11,6 +12,13 @@ export const calls: Area = (app, world) => {
     if (!kind) return JSON.stringify(refuse('仅支持图片文件'))
     const name = `${world.newId()}.${kind}`
     world.uploads.set(name, { type: `image/${kind}`, content: picture.content })
+    return JSON.stringify(ok({ url: `/uploads/${name}` }, '上传成功'))
+  })
+
+  app.open.post('home/uploadFiles', ({ files: [file] }) => {
+    if (!file?.content.length) return JSON.stringify(refuse('请选择文件'))
+    const name = `${world.newId()}${extname(file.name)}`
+    world.uploads.set(name, { type: file.type, content: file.content })
     return JSON.stringify(ok({ url: `/uploads/${name}` }, '上传成功'))
   })
 

@@ -1,5 +1,12 @@
-import { chooseImage as pickImages, permission, systemInfo, type Answer, type ChosenImages } from '@/runtime/device'
-import { showActionSheet, showModal } from '@/runtime/ui'
+import {
+  chooseImage as pickImages,
+  explainRefusal,
+  permission,
+  systemInfo,
+  type Answer,
+  type ChosenImages,
+} from '@/runtime/device'
+import { showActionSheet } from '@/runtime/ui'
 
 const photo = {
   from: 'camera',
@@ -18,10 +25,8 @@ const album = {
 /** The pick ends without a word, and the page that waits for it simply stays as it is. */
 const quietEnd = () => new Promise<never>(() => undefined)
 
-async function offerSettings(title: string, content: string) {
-  const answer = await showModal({ title, content, confirmText: '前往系统设置', cancelText: '取消' })
-  if (answer === 'confirm') upload.gotoAppPermissionSetting()
-}
+const offerSettings = (title: string, content: string) =>
+  void explainRefusal({ title, content, openSettings: () => upload.gotoAppPermissionSetting() })
 
 export const upload = {
   gotoAppPermissionSetting: () => permission.openSettings(),
@@ -40,14 +45,14 @@ export const upload = {
     if (systemInfo().platform === 'ios') {
       return pick().catch((failure?: { errMsg?: string }) => {
         if (source === photo && failure?.errMsg === 'chooseImage:fail No filming permission') {
-          void offerSettings(photo.refused, '当前无相机访问权限，建议前往系统设置，允许应用访问[相机]')
+          offerSettings(photo.refused, '当前无相机访问权限，建议前往系统设置，允许应用访问[相机]')
         }
         throw failure
       })
     }
 
     const answer = await upload.requestAndroidPermission(source.leave)
-    if (answer === -1) void offerSettings(source.refused, source.advice)
+    if (answer === -1) offerSettings(source.refused, source.advice)
     return answer === 1 ? pick() : quietEnd()
   },
 }

@@ -1,9 +1,10 @@
 import { $Helper } from '@/common/Helper'
+import { chooseFile } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { usePictures } from '@/utils/pictures'
+import { usePictures, type Picture } from '@/utils/pictures'
 import { showTips } from '@/utils/system'
-import { uploadImage } from '@/utils/upload'
+import { uploadDocument, uploadImage, type Uploaded } from '@/utils/upload'
 
 /** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */
 export function useWaiting(words = '上传中...') {
@@ -23,32 +24,26 @@ export function useWaiting(words = '上传中...') {
 }
 
 /**
- * Sends picked pictures under the form's own field name, with the page covered, and hands over each address as it
- * arrives: `await send(paths, (url) => form.images.push(url))`.
+ * Sends files with the page covered, and hands over each address as it arrives:
+ * `await send(paths, (url) => form.images.push(url))`.
  */
-export function usePictureSender(field: string, words?: string) {
+function useSender(upload: (path: string) => Promise<Uploaded>, words?: string) {
   const waitFor = useWaiting(words)
-  const { pictures, picked, send } = usePictures((path) =>
-    uploadImage({ path, name: field, formData: { fileName: field } }),
-  )
+  const { pictures, picked, send } = usePictures(upload)
 
   async function sendAll(paths: string[], arrived: (url: string) => void) {
     const all = paths.map(picked)
     pictures.value.push(...all)
-    const isWanted = (picture: (typeof all)[number]) => pictures.value.includes(picture)
-    const answers = await waitFor(
-      Promise.all(
-        all.map(async (picture) => {
-          const answer = await send(picture)
-          if (!isWanted(picture)) return
-          if ('url' in answer) arrived(answer.url)
-          else return answer.failed
-        }),
-      ),
-    )
+    const deliver = async (picture: Picture) => {
+      const answer = await send(picture)
+      if (!pictures.value.includes(picture)) return
+      if ('failed' in answer) return answer.failed
+      arrived(answer.url)
+    }
+    const failures = await waitFor(Promise.all(all.map(deliver)))
     pictures.value = pictures.value.filter((picture) => !all.includes(picture))
-    // Told at the end: a toast would uncover the page while other pictures are still on their way.
-    const failed = answers.find(Boolean)
+    // Told at the end: a toast would uncover the page while others are still on their way.
+    const failed = failures.find(Boolean)
     if (failed) showTips(failed)
   }
 
@@ -59,6 +54,10 @@ export function usePictureSender(field: string, words?: string) {
     count: () => pictures.value.length,
   }
 }
+
+/** Sends picked pictures under the form's own field name. */
+export const usePictureSender = (field: string, words?: string) =>
+  useSender((path) => uploadImage({ path, name: field, formData: { fileName: field } }), words)
 
 /**
  * Lets the user take or pick one picture and sends it under the form's own field name. Gives its address, or nothing:
@@ -77,5 +76,21 @@ export function usePhotoUpload(field: string, words?: string) {
     let url: string | undefined
     await send([path], (address) => (url = address))
     return url
+  }
+}
+
+/**
+ * Lets the user pick one document, of so many megabytes at most, and sends it. Gives its name and address, or nothing:
+ * `const uploadDocument = useDocumentUpload('customer_follow', 10)`.
+ */
+export function useDocumentUpload(category: string, maxSize?: number) {
+  const { send } = useSender((path) => uploadDocument(path, category), '上传中')
+
+  return async (): Promise<{ name: string; url: string } | undefined> => {
+    const file = await chooseFile({ maxSize }).catch(() => undefined)
+    if (!file) return undefined
+    let url: string | undefined
+    await send([file.path], (address) => (url = address))
+    return url === undefined ? undefined : { name: file.name, url }
   }
 }

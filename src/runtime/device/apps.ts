@@ -10,7 +10,7 @@ export interface OtherApp {
 }
 
 /** A phone's browser hands an address over to the app for it; a computer would only ask what to do with it. */
-function handOver(address: string) {
+export function handOver(address: string) {
   if (/Android|iPhone|iPad/.test(navigator.userAgent)) location.href = address
 }
 

@@ -1,5 +1,7 @@
 import { showAlert } from '../ui/feedback'
+import { handOver } from './apps'
 import { toChinaGrid } from './china-grid'
+import { askOutside } from './outside'
 import { addressOf, askPlace, type Address, type Place, type Point } from './places'
 import { ability } from './shell'
 
@@ -21,6 +23,9 @@ export const getLocation = ability('getLocation', (): Promise<Position> => {
   )
 })
 
+/** A browser's places are cities: what the user typed within one is known of the last choice only. */
+let chosen: Place | undefined
+
 const beijing = { latitude: 39.9, longitude: 116.41 }
 
 /** The user picks a place, near the given point; rejects when they pick none. */
@@ -34,7 +39,32 @@ export const chooseLocation = ability(
     const near = latitude && longitude ? { latitude, longitude } : await getLocation().catch(() => beijing)
     const place = await askPlace(keyword, near)
     if (!place) throw { errMsg: 'chooseLocation:fail cancel' }
+    chosen = place
     return place
+  },
+)
+
+/** The address text of a point, such as "广东省广州市天河区体育西路"; rejects where none is known. */
+export const addressAt = ability(
+  'addressAt',
+  async ({ latitude, longitude }: Point): Promise<Point & { address: string }> => {
+    if (chosen?.latitude === latitude && chosen.longitude === longitude) {
+      return { latitude, longitude, address: chosen.address }
+    }
+    const near = addressOf({ latitude, longitude })
+    if (!near) throw { errMsg: 'addressAt:fail' }
+    const { province, city } = near
+    return { latitude, longitude, address: province === city ? city : `${province}${city}` }
+  },
+)
+
+/** Shows a place on the phone's map. */
+export const openLocation = ability(
+  'openLocation',
+  async ({ latitude, longitude, name, address }: Place & { scale?: number }): Promise<void> => {
+    const details = { 名称: name, 地址: address, 经纬度: `${longitude}, ${latitude}` }
+    const outcome = await askOutside({ title: '查看位置', details, outcomes: { cancel: '返回', success: '打开地图' } })
+    if (outcome === 'success') handOver(`geo:${latitude},${longitude}?q=${latitude},${longitude}`)
   },
 )
 

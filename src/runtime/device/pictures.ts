@@ -1,5 +1,4 @@
-import { showModal, showToast } from '../ui/feedback'
-import { whileChoosing } from './life'
+import { atMost, pickFiles, record, type ChosenFile } from './chooser'
 import { forgetFile, keepFile, readFile } from './local-files'
 import { ability } from './shell'
 
@@ -7,13 +6,6 @@ export interface Choice {
   count?: number
   sizeType?: ('original' | 'compressed')[]
   sourceType?: ('album' | 'camera')[]
-}
-
-export interface ChosenFile {
-  path: string
-  size: number
-  name: string
-  type: string
 }
 
 /** Rejects with `errMsg`; a phone that refuses its camera says "chooseImage:fail No filming permission". */
@@ -29,44 +21,20 @@ export interface ChosenVideo extends ChosenFile {
   height: number
 }
 
-function openChooser(accept: string, many: boolean, camera: boolean): Promise<File[]> {
-  return new Promise((resolve) => {
-    const input = document.createElement('input')
-    Object.assign(input, { type: 'file', accept, multiple: many, hidden: true })
-    if (camera) input.setAttribute('capture', 'environment')
-    // Older browsers don't tell of a cancelled chooser; who touches the page again has closed it.
-    const touched = () => setTimeout(finish, 1000)
-    const finish = () => {
-      window.removeEventListener('pointerdown', touched, true)
-      input.remove()
-      resolve([...(input.files ?? [])])
-    }
-    input.addEventListener('change', finish)
-    input.addEventListener('cancel', finish)
-    window.addEventListener('pointerdown', touched, true)
-    document.body.append(input)
-    input.click()
-  })
-}
-
 async function pick(kind: 'image' | 'video', { count = 9, sourceType = ['album', 'camera'] }: Choice) {
-  // Browsers open a chooser only right after a tap.
-  if (navigator.userActivation?.isActive === false) {
-    await showModal({ content: kind === 'image' ? '选择图片' : '选择视频', showCancel: false })
-  }
   const camera = !sourceType.includes('album')
-  const files = await whileChoosing(() => openChooser(`${kind}/*`, count > 1 && !camera, camera))
+  const words = kind === 'image' ? '选择图片' : '选择视频'
+  const files = await pickFiles({ accept: `${kind}/*`, words, many: count > 1 && !camera, camera })
   if (files.length === 0) throw { errMsg: `choose${kind === 'image' ? 'Image' : 'Video'}:fail cancel` }
-  if (files.length > count) showToast({ title: `最多选择${count}个` })
-  return files.slice(0, count)
+  return atMost(count, files)
 }
 
 const MUCH = 500_000
 const LONGEST_SIDE = 2560
 
 /** Like a phone's "compressed" pictures: quick to send, and small print on papers can still be read. */
-async function compressed(file: File): Promise<File> {
-  if (file.type !== 'image/jpeg' || file.size <= MUCH) return file
+async function compressed(file: File, quality = 80): Promise<File> {
+  if (file.type !== 'image/jpeg') return file
   const picture = await createImageBitmap(file).catch(() => undefined)
   if (!picture) return file
   const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
@@ -77,24 +45,40 @@ async function compressed(file: File): Promise<File> {
   if (!sheet) return file
   sheet.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
-  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, file.type, 0.8))
+  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, file.type, quality / 100))
   return smaller && smaller.size < file.size ? new File([smaller], file.name, { type: file.type }) : file
 }
-
-const record = (file: File): ChosenFile => ({
-  path: keepFile(file),
-  size: file.size,
-  name: file.name,
-  type: file.type,
-})
 
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
   const tempFiles: ChosenFile[] = []
   // Where both sizes are allowed, phones take the small one too unless the user asks for the original.
   const isOriginal = choice.sizeType?.every((size) => size === 'original') ?? false
   // One after the other: nine opened photos at once are more than some phones can hold.
-  for (const file of await pick('image', choice)) tempFiles.push(record(isOriginal ? file : await compressed(file)))
+  for (const file of await pick('image', choice)) {
+    tempFiles.push(record(isOriginal || file.size <= MUCH ? file : await compressed(file)))
+  }
   return { tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
+})
+
+/** A smaller copy of a photo, at a quality of 1 to 100; what can't be made smaller stays as it is. */
+export const compressImage = ability(
+  'compressImage',
+  async ({ path, quality = 80 }: { path: string; quality?: number }): Promise<string> => {
+    const file = await readFile(path)
+    const smaller = await compressed(file, quality)
+    return smaller === file ? path : keepFile(smaller)
+  },
+)
+
+/** A picture as text, for calls that carry it in their body: "data:image/jpeg;base64,…". */
+export const imageToBase64 = ability('imageToBase64', async (path: string): Promise<string> => {
+  const file = await readFile(path)
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject({ errMsg: 'imageToBase64:fail' })
+    reader.readAsDataURL(file)
+  })
 })
 
 /** Length and size as the browser reads them; what it can't read counts as 0. */

@@ -1,5 +1,4 @@
-import { contacts, permission, type Contact } from '@/runtime/device'
-import { showModal } from '@/runtime/ui'
+import { contacts, explainRefusal, permission, type Contact } from '@/runtime/device'
 import { isIOS, showTips } from '../system'
 
 const GRANTED = 1
@@ -7,16 +6,8 @@ const GRANTED = 1
 /** A user who has refused is told why it is needed; the page that asked stays as it is. */
 const unanswered = () => new Promise<never>(() => {})
 
-async function offerSettings(title: string, content: string) {
-  const answer = await showModal({ title, content, confirmText: '前往系统设置' })
-  if (answer === 'confirm') permission.openSettings()
-}
-
-const explainContacts = () =>
-  void offerSettings('无法访问通讯录信息', '当前通讯录访问权限，建议前往系统设置，允许应用访问通讯录功能')
-
-const explainCalendar = () =>
-  void offerSettings('无法访问日历', '当前日历访问权限，建议前往系统设置，允许应用访问日历功能')
+const explainContacts = () => void explainRefusal('contacts')
+const explainCalendar = () => void explainRefusal('calendar')
 
 /** Rejects after the explanation, for pages that want to know of a refusal. */
 function refuse(explain: () => void) {

@@ -1,25 +1,16 @@
 import { config } from '@/config'
-import { apps, getLocation as locate, openLocationSettings, type Position } from '@/runtime/device'
-import { showActionSheet, showAlert, showModal } from '@/runtime/ui'
+import { apps, explainRefusal, getLocation as locate, type Position } from '@/runtime/device'
+import { showActionSheet, showAlert } from '@/runtime/ui'
 import { encode, wellFormed } from '../url/codec'
 import { isAndroid } from './phone'
 
 const NOT_ALLOWED = [1, 22]
 
-async function offerSettings() {
-  const answer = await showModal({
-    title: '无法访问位置信息',
-    content: '当前位置访问权限，建议前往系统设置，允许应用访问位置功能',
-    confirmText: '前往系统设置',
-  })
-  if (answer === 'confirm') openLocationSettings()
-}
-
 /** Rejects at once when the phone can't tell; where it isn't allowed to, a dialog offers the settings. */
 export function getLocation(): Promise<Position> {
   const position = locate()
   position.catch(({ errCode }: { errCode?: number }) => {
-    if (errCode !== undefined && NOT_ALLOWED.includes(errCode)) void offerSettings()
+    if (errCode !== undefined && NOT_ALLOWED.includes(errCode)) void explainRefusal('position')
   })
   return position
 }

@@ -1,0 +1,59 @@
+import { showModal, showToast } from '../ui/feedback'
+import { whileChoosing } from './life'
+import { keepFile } from './local-files'
+
+export interface ChosenFile {
+  path: string
+  size: number
+  name: string
+  type: string
+}
+
+function openChooser(accept: string, many: boolean, camera: boolean): Promise<File[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    Object.assign(input, { type: 'file', accept, multiple: many, hidden: true })
+    if (camera) input.setAttribute('capture', 'environment')
+    // Older browsers don't tell of a cancelled chooser; who touches the page again has closed it.
+    const touched = () => setTimeout(finish, 1000)
+    const finish = () => {
+      window.removeEventListener('pointerdown', touched, true)
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
+    input.addEventListener('change', finish)
+    input.addEventListener('cancel', finish)
+    window.addEventListener('pointerdown', touched, true)
+    document.body.append(input)
+    input.click()
+  })
+}
+
+interface Question {
+  /** The kinds of files, as a file field names them. */
+  accept: string
+  /** What is asked for. */
+  words: string
+  many?: boolean
+  camera?: boolean
+}
+
+/** What the user picked; nothing when they left the chooser. */
+export async function pickFiles({ accept, words, many = false, camera = false }: Question): Promise<File[]> {
+  // Browsers open a chooser only right after a tap.
+  if (navigator.userActivation?.isActive === false) await showModal({ content: words, showCancel: false })
+  return whileChoosing(() => openChooser(accept, many, camera))
+}
+
+export function atMost(count: number, files: File[]): File[] {
+  if (files.length > count) showToast({ title: `最多选择${count}个` })
+  return files.slice(0, count)
+}
+
+/** The file under a local path. */
+export const record = (file: File): ChosenFile => ({
+  path: keepFile(file),
+  size: file.size,
+  name: file.name,
+  type: file.type,
+})

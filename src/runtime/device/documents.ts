@@ -1,0 +1,25 @@
+import { showToast } from '../ui/feedback'
+import { pickFiles, record, type ChosenFile } from './chooser'
+import { ability } from './shell'
+
+interface DocumentChoice {
+  /** Such as ".pdf,.docx"; otherwise any file. */
+  accept?: string
+  /** In megabytes. */
+  maxSize?: number
+}
+
+const choose = ability('chooseFile', async ({ accept = '' }: DocumentChoice): Promise<ChosenFile> => {
+  const [file] = await pickFiles({ accept, words: '选择文件' })
+  if (!file) throw { errMsg: 'chooseFile:fail cancel' }
+  return record(file)
+})
+
+/** The user picks one document from the phone. Rejects when they pick none, or one that is too large: that is told. */
+export async function chooseFile(choice: DocumentChoice = {}): Promise<ChosenFile> {
+  const file = await choose(choice)
+  const { maxSize = Infinity } = choice
+  if (file.size <= maxSize * 1024 * 1024) return file
+  showToast({ title: `文件大小不能超过${maxSize}MB` })
+  throw { errMsg: 'chooseFile:fail too large' }
+}

@@ -1,0 +1,37 @@
+import { showModal } from '../ui/feedback'
+import { openLocationSettings } from './location'
+import { permission } from './permission'
+
+interface Refusal {
+  title: string
+  content: string
+  /** Otherwise the app's own page in the phone's settings. */
+  openSettings?: () => void
+}
+
+const usual = (name: string) => `当前${name}访问权限，建议前往系统设置，允许应用访问${name}功能`
+
+const refusals = {
+  album: { title: '无法访问相册', content: usual('相册') },
+  microphone: { title: '无法访问麦克风', content: usual('麦克风') },
+  contacts: { title: '无法访问通讯录信息', content: usual('通讯录') },
+  calendar: { title: '无法访问日历', content: usual('日历') },
+  /** The phone tells no position. */
+  position: { title: '无法访问位置信息', content: usual('位置'), openSettings: openLocationSettings },
+  /** The app may not ask for it. */
+  location: { title: '无法获取定位权限', content: '当前定位权限，建议前往系统设置，允许应用访问定位功能' },
+} satisfies Record<string, Refusal>
+
+/** Tells why something didn't work, and leads to the settings that allow it: `explainRefusal('album')`. */
+export async function explainRefusal(what: keyof typeof refusals | Refusal) {
+  const {
+    title,
+    content,
+    openSettings = permission.openSettings,
+  }: Refusal = typeof what === 'string' ? refusals[what] : what
+  if ((await showModal({ title, content, confirmText: '前往系统设置' })) === 'confirm') openSettings()
+}
+
+/** Whether a picker or recorder failed because the app has no leave, not because the user changed their mind. */
+export const isRefusal = (failure: unknown) =>
+  typeof failure === 'object' && failure !== null && 'errMsg' in failure && /permission/i.test(String(failure.errMsg))
