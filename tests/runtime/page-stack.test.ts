@@ -192,6 +192,83 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()
 })
 
+test('a popup lies over the whole page, wherever it is written', async ({ page, open }) => {
+  await open(2)
+  await page.getByRole('button', { name: 'popup' }).tap()
+  // In sight and not covered: else the tap would not arrive.
+  await page.locator('.sheet').tap()
+  await expect(page.getByRole('button', { name: 'foot' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'foot' }).tap({ timeout: 300 })).rejects.toThrow(/intercepts/)
+  await back(page)
+  await expect(page.locator('.sheet')).toBeHidden()
+  await expectTop(page, 'list 1')
+})
+
+test('a page that breaks says so, keeps its arrow and can be tried again', async ({ page, open, faults }) => {
+  await open(2)
+  const breakIt = () => page.getByRole('button', { name: 'odd answer' }).tap()
+  await breakIt()
+  await expect(page.getByText('页面打开失败')).toBeVisible()
+  await page.getByRole('button', { name: '重试' }).tap()
+  await expectTop(page, 'list 1')
+  await breakIt()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expectTop(page, 'tab/a')
+  // The stand also notes that the page was built twice.
+  expect(faults.splice(0).filter((fault) => fault.includes('trim'))).toHaveLength(2)
+})
+
+test('the field in use and the foot stay above the keyboard', async ({ page, open }) => {
+  await open(2)
+  const keyboard = (height: number) =>
+    page.evaluate((height) => {
+      Object.defineProperty(visualViewport, 'height', { value: innerHeight - height, configurable: true })
+      visualViewport?.dispatchEvent(new Event('resize'))
+    }, height)
+  const edge = async (selector: string, side: 'top' | 'bottom') => {
+    const box = await page.locator(`.page:not(.hidden) ${selector}`).boundingBox()
+    return box ? box.y + (side === 'bottom' ? box.height : 0) : NaN
+  }
+
+  await page.locator('.page:not(.hidden) textarea').focus()
+  await keyboard(340)
+  await expect.poll(() => edge('.page-foot', 'bottom')).toBe(812 - 340)
+  await expect.poll(async () => (await edge('textarea', 'bottom')) < (await edge('.page-foot', 'top'))).toBe(true)
+  expect(await page.evaluate(() => window.stand.keyboardHeight.value)).toBe(340)
+  await keyboard(0)
+  await expect.poll(() => edge('.page-foot', 'bottom')).toBe(812)
+})
+
+test('two taps in one moment open one page', async ({ page, open }) => {
+  await open(1)
+  await page.evaluate(() => {
+    for (const _tap of [1, 2]) document.querySelector<HTMLElement>('button.list')?.click()
+  })
+  await expectTop(page, 'list 1', 'tab/a, list 1')
+})
+
+test.describe('with motion', () => {
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } })
+
+  test('a closed page slides away and leaves nothing behind; tabs change at once', async ({ page, open }) => {
+    await open(1)
+    await page.evaluate(async () => {
+      for (const n of [1, 2]) await window.stand.pushPage(`/pages/list?n=${n}`)
+    })
+    await expectTop(page, 'list 2')
+    await back(page)
+    await expect(page.locator('.goes')).toHaveCount(1)
+    await expectTop(page, 'list 1')
+    await expect(page.locator('.page')).toHaveCount(2)
+    await back(page)
+    await expectTop(page, 'tab/a')
+    await page.getByRole('button', { name: 'b', exact: true }).tap()
+    expect((await views(page)).shown).toBe('tab/b')
+    await page.getByRole('button', { name: 'a', exact: true }).tap()
+    expect((await views(page)).shown).toBe('tab/a')
+  })
+})
+
 const moves: Record<string, () => unknown> = {
   list: () => window.stand.pushPage('/pages/list?n=1'),
   form: () => window.stand.pushPage('/pages/form?n=2'),

@@ -3,6 +3,7 @@ import App from '@/App.vue'
 import '@/app/look.css'
 import * as device from '@/runtime/device'
 import * as pages from '@/runtime/pages'
+import { keyboardHeight } from '@/runtime/ui'
 import { line } from './line'
 import { lives } from './lives'
 import PicturesPage from './pictures-page.vue'
@@ -48,6 +49,6 @@ pages.startHistory()
 void pages.relaunch(pages.addressedPage() || '/pages/tab/a').catch(() => pages.relaunch('/pages/tab/a'))
 createApp(App).mount('#app')
 
-const stand = { ...pages, device, line, lives }
+const stand = { ...pages, device, keyboardHeight, line, lives }
 export type Stand = typeof stand
 Object.assign(window, { stand })

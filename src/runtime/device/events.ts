@@ -6,6 +6,8 @@ export interface PhoneEvents {
   notice: Notice
   /** The deep-link service woke the app. */
   wakeup: WakeUp
+  /** The keyboard came, or went (0). */
+  keyboard: { height: number }
 }
 
 export interface Notice {

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { splitAddress } from './address'
 import { followHistory, mirror, type Mirrored } from './history'
 import { closeTopLayer } from './layers'
-import { Page } from './page'
+import { Page, type Move } from './page'
 import { entryRoute, isTab, routeOf } from './routes'
 import * as stacks from './stack'
 
@@ -15,13 +15,17 @@ const stack = shallowRef<stacks.Stack>(stacks.emptyStack)
 const pages = new Map<number, Page>()
 const motions = new Map<number, MotionOptions>()
 let lastId = 0
+let lastPush = { url: '', id: 0, at: 0 }
+
+/** Two taps on a row within this time are one. */
+const DOUBLE_TAP = 400
+const SLIDE = 250
 
 /** All live pages in the order they were opened, so that their elements never move in the document. */
 export const livePages = shallowRef<Page[]>([])
 
 export const topPage = () => pages.get(stacks.topOf(stack.value)?.id ?? 0)
 export const pageStack = () => stack.value.pages.flatMap((entry) => pages.get(entry.id) ?? [])
-export const motionOf = (page: Page) => motions.get(page.id)
 
 function entryFor(url: string): stacks.Entry {
   const { route, query } = splitAddress(url)
@@ -29,9 +33,21 @@ function entryFor(url: string): stacks.Entry {
   return { id: ++lastId, route, query }
 }
 
+/** Tabs and new starts change the screen at once; all else slides. */
+function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
+  if (was === is) return
+  const upper = direction === 'back' ? was : is
+  const { animationType: way = 'slide-in-right', animationDuration: time = SLIDE } = motions.get(upper?.id ?? 0) ?? {}
+  const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
+  if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
+  if (is) is.move.value = move(direction === 'back' ? 'rises' : 'comes')
+}
+
 /** The stack stands as it will be before any page hears of it: what a page does then may move the stack again. */
-function commit(next: stacks.Stack) {
+function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   const events = stacks.lifeEvents(stack.value, next)
+  const was = topPage()
+  for (const page of pages.values()) page.move.value = undefined
   const told = events.flatMap(({ id }) => pages.get(id) ?? [])
   stack.value = next
   for (const { type, id } of events) {
@@ -40,11 +56,10 @@ function commit(next: stacks.Stack) {
     if (settings) pages.set(id, new Page(entry, settings))
     const page = pages.get(id)
     if (page) page.visible.value = type === 'show'
-    if (type === 'unload') {
-      pages.delete(id)
-      motions.delete(id)
-    }
+    if (type === 'unload') pages.delete(id)
   }
+  slide(was, topPage(), direction)
+  for (const id of motions.keys()) if (!pages.has(id)) motions.delete(id)
   livePages.value = [...pages.values()]
   mirror(mirrored())
   for (const page of told) {
@@ -71,10 +86,14 @@ const refuseTab = (route: string) => {
 
 /** Opens a page on top. Rejects for an unknown route and for tab pages, and the current page stays. */
 export async function pushPage(url: string, motion: MotionOptions = {}): Promise<Page> {
+  const top = stacks.topOf(stack.value)
+  const now = performance.now()
+  if (top && url === lastPush.url && top.id === lastPush.id && now - lastPush.at < DOUBLE_TAP) return opened(top.id)
   const entry = entryFor(url)
   refuseTab(entry.route)
+  lastPush = { url, id: entry.id, at: now }
   motions.set(entry.id, motion)
-  commit(stacks.push(stack.value, entry))
+  commit(stacks.push(stack.value, entry), 'open')
   return opened(entry.id)
 }
 
@@ -84,7 +103,7 @@ export const openPage = (url: string) => (isTab(splitAddress(url).route) ? switc
 export async function replacePage(url: string): Promise<Page> {
   const entry = entryFor(url)
   refuseTab(entry.route)
-  commit(stacks.replace(stack.value, entry))
+  commit(stacks.replace(stack.value, entry), 'open')
   return opened(entry.id)
 }
 
@@ -110,7 +129,7 @@ function opened(id: number): Page {
 
 /** Goes back without asking anybody: for pages that have finished. */
 export function goBack(count = 1) {
-  if (stack.value.pages.length > 1) return commit(stacks.back(stack.value, count))
+  if (stack.value.pages.length > 1) return commit(stacks.back(stack.value, count), 'back')
   leaveLastPage()
 }
 
@@ -139,7 +158,7 @@ export function pressBack(): boolean {
   if (closeTopLayer(top?.id)) return true
   if (top?.tell('back').some(Boolean)) return true
   if (stack.value.pages.length <= 1) return leaveLastPage()
-  commit(stacks.back(stack.value, 1))
+  commit(stacks.back(stack.value, 1), 'back')
   return true
 }
 

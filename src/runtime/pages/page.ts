@@ -22,6 +22,14 @@ interface Hooks {
   searchConfirm: (text: string) => void
 }
 
+/** How a page moves when the stack does: it comes in over another one, which sinks, or goes and lets that rise. */
+export interface Move {
+  part: 'comes' | 'goes' | 'sinks' | 'rises'
+  /** The way of the page that comes or goes; the one below follows. */
+  way: string
+  time: number
+}
+
 type Listener = (payload: never) => void
 
 /** Events between a page and the one that opened it. What is said before anybody listens is kept. */
@@ -52,6 +60,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   /** The page's own copy of its window settings: title and buttons may change while it is open. */
   readonly window: WindowSettings
   readonly visible = shallowRef(false)
+  readonly move: ShallowRef<Move | undefined> = shallowRef()
   readonly scroller: ShallowRef<HTMLElement | undefined> = shallowRef()
   readonly refreshing = shallowRef(false)
   /** Popups stand here, over the page's bars, wherever they are written. */

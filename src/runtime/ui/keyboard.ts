@@ -1,0 +1,38 @@
+import { readonly, shallowRef } from 'vue'
+import { onPhone } from '../device/events'
+
+/** Less than this is a browser's own bar that comes and goes. */
+const LEAST = 100
+
+const height = shallowRef(0)
+/** How high the phone's keyboard stands, in px; 0 while it is away. */
+export const keyboardHeight = readonly(height)
+
+/** Most browsers lay their keyboard over the page: the screen then ends where the keyboard begins. */
+export function followKeyboard(screen: HTMLElement) {
+  const view = window.visualViewport
+  let told = 0
+
+  function follow() {
+    // A page that is enlarged shows less of itself too.
+    const covered = view && view.scale <= 1.01 ? Math.round(window.innerHeight - view.height) : 0
+    const isCovered = covered >= LEAST
+    screen.style.height = view && isCovered ? `${view.height}px` : ''
+    screen.style.top = view && isCovered ? `${view.pageTop}px` : ''
+    const before = height.value
+    height.value = told || (isCovered ? covered : 0)
+    if (height.value > before) requestAnimationFrame(showField)
+  }
+
+  view?.addEventListener('resize', follow)
+  view?.addEventListener('scroll', follow)
+  onPhone('keyboard', (keyboard) => {
+    told = keyboard.height
+    follow()
+  })
+}
+
+function showField() {
+  const field = document.activeElement
+  if (field instanceof HTMLElement && field !== document.body) field.scrollIntoView({ block: 'nearest' })
+}
