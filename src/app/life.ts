@@ -7,7 +7,7 @@ import {
   currentRoute,
   onMiddleButton,
   pushPage,
-  relaunch,
+  reopen,
   showOverlay,
   topPage,
 } from '@/runtime/pages'
@@ -26,9 +26,9 @@ const VIEW_WITHIN = 5000
 
 const LINE_CHECKED_EVERY = 30_000
 
-/** Opens a page over all others, and lasts until there is something to see of it. */
+/** Opens the first page, and lasts until there is something to see of it. */
 async function draw(address: string) {
-  const opened = relaunch(address)
+  const opened = reopen(address)
   const drawn = new Promise<void>((done) => {
     topPage()?.onReady(done)
     setTimeout(done, VIEW_WITHIN)

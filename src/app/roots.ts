@@ -21,25 +21,14 @@ const road = new Set(
 
 const closed = new Set([SIGN_IN, '/pages/main/guide/guide', '/pages/login/underMaintenance/underMaintenance'])
 
-/** Steps towards a store keep what was typed on them, so a reload leads back along the same road. */
-const stepBefore: Record<string, string> = {
-  'store-type': 'create-join',
-  'identity-auth': 'store-type',
-  'company-auth': 'identity-auth',
-  'search-store': 'create-join',
-  'apply-join': 'search-store',
-}
-
 /** Whether a reload may come back to this page: the guide, sign-in and the maintenance notice decide for themselves. */
 export function mayComeBack(address: string, isSignedIn: boolean): boolean {
   const route = address.split('?')[0] ?? ''
   return isSignedIn ? !closed.has(route) : road.has(route)
 }
 
-/** What lies under a page that stands alone, after a reload or a link; nothing lies under sign-in itself. */
+/** What lies under a page that was opened by a link; nothing lies under sign-in itself. */
 export function homeOf(route: string, home: string, isSignedIn: boolean): string | undefined {
   if (closed.has(route)) return undefined
-  if (isSignedIn) return home
-  const step = stepBefore[route.split('/').pop() ?? '']
-  return step ? `/pages/login/${step}/${step}` : SIGN_IN
+  return isSignedIn ? home : SIGN_IN
 }

@@ -1,8 +1,8 @@
 import type { App } from 'vue'
 import { entryPage, routes } from '@/config/routes'
 import { firstTabs, middleButton } from '@/config/tabs'
-import { askNotch } from '@/runtime/device'
-import { setHome, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { askNotch, storage } from '@/runtime/device'
+import { setHome, setOwner, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
 import { arrangeTabs, useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
@@ -23,6 +23,7 @@ export async function start(app: App) {
   arrangeTabs(useJuser().JuserInfo)
   registerOverlays()
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
+  setOwner(() => storage.text('accountID'))
   startHistory()
   followLife()
   // The server answers while the first page is being built.

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { createApp } from 'vue'
 import { emitEvent, onChoice, onEvent } from './bus'
-import { goBack, pushPage, relaunch, setRoutes, type Page } from './pages'
+import { currentRoute, goBack, pushPage, relaunch, reopen, setRoutes, startHistory, topPage, type Page } from './pages'
 import { pageKey } from './pages/page'
 
 declare module './bus' {
@@ -10,15 +10,19 @@ declare module './bus' {
   }
 }
 
-test('a choice reaches the form that asked for it, through as many pages as the picker has', async () => {
+const heard: string[] = []
+const waits = (page: Page, name: string) =>
+  createApp({})
+    .provide(pageKey, page)
+    .runWithContext(() => onChoice('chooseFruit', (fruit) => heard.push(`${name}: ${fruit}`)))
+
+beforeEach(() => {
   const routes = ['/form', '/kinds', '/fruits'].map((path) => ({ path, meta: {}, window: {} }))
   setRoutes({ routes, views: {}, entry: '/form', missing: () => Promise.resolve({ default: {} }) })
-  const heard: string[] = []
-  const waits = (page: Page, name: string) =>
-    createApp({})
-      .provide(pageKey, page)
-      .runWithContext(() => onChoice('chooseFruit', (fruit) => heard.push(`${name}: ${fruit}`)))
+  heard.length = 0
+})
 
+test('a choice reaches the form that asked for it, through as many pages as the picker has', async () => {
   waits(await relaunch('/form'), 'first')
   waits(await pushPage('/form?id=2'), 'second')
   await pushPage('/kinds')
@@ -32,4 +36,20 @@ test('a choice reaches the form that asked for it, through as many pages as the 
   goBack()
   expect(emitEvent('chooseFruit', 'fig')).toBe(false)
   expect(heard).toEqual(['second: pear', 'first: plum', 'everybody: plum'])
+})
+
+test('a form that a reload has left under its picker hears the choice once it is built again', async () => {
+  const open = ['/form', '/fruits'].map((route, index) => ({ id: 101 + index, route, query: '' }))
+  sessionStorage.setItem('pages', JSON.stringify({ owner: '', pages: open }))
+  startHistory()
+  await reopen('/fruits')
+  emitEvent('chooseFruit', 'pear')
+  goBack()
+  expect(currentRoute()).toBe('/form')
+  const form = topPage()
+  if (form) waits(form, 'form')
+  form?.tell('ready')
+  waits(await pushPage('/form'), 'another form')
+  topPage()?.tell('ready')
+  expect(heard).toEqual(['form: pear'])
 })

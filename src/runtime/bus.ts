@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
-import { pageStack } from './pages/navigator'
+import { hasSleeping, pageStack, topPage } from './pages/navigator'
 import { usePage, type Page } from './pages/page'
 
 /** Every area adds the events it speaks: `declare module '@/runtime/bus' { interface BusEvents { … } }`. */
@@ -13,6 +13,8 @@ interface Heard {
   page?: Page
 }
 const listeners = new Map<string, Set<Heard>>()
+/** Choices for a form that a reload has left under the picker: it hears them when it is built again. */
+const waiting = new Map<string, { payload: unknown; picker: number }>()
 
 /**
  * Hears an app-wide event. A listener made while a page or component is set up ends with it,
@@ -33,7 +35,13 @@ export function onChoice<Name extends keyof BusEvents & string>(
   name: Name,
   listener: (payload: BusEvents[Name]) => void,
 ): () => void {
-  return listen(name, { run: listener, page: usePage() })
+  const page = usePage()
+  const missed = waiting.get(name)
+  if (missed && page.id < missed.picker) {
+    waiting.delete(name)
+    page.onReady(() => listener(missed.payload as BusEvents[Name]))
+  }
+  return listen(name, { run: listener, page })
 }
 
 function listen(name: string, listener: Heard) {
@@ -51,5 +59,6 @@ export function emitEvent<Name extends keyof BusEvents & string>(name: Name, pay
   const chooser = below.findLast((open) => all.some(({ page }) => page === open))
   const meant = all.filter(({ page }) => !page || page === chooser)
   for (const { run } of meant) run(payload as never)
+  if (!chooser && hasSleeping()) waiting.set(name, { payload, picker: topPage()?.id ?? 0 })
   return meant.length > 0
 }

@@ -1,55 +1,52 @@
-import { goBack, useKept, usePage } from '@/runtime/pages'
+import { goBack, keepForm, refill, usePage } from '@/runtime/pages'
 import { showChoice } from '@/runtime/ui'
 import { JCheckFormHistory, JSetFormHistory, type FormKey } from './Jtools/drafts'
 
 interface DraftOptions {
-  /** False for a form that edits a record: an old draft must not cover it. */
+  /** False for a form that opens with data of its own, such as a record to edit: an old draft must not cover it. */
   restore?: boolean
-  /** False for a form that keeps its draft by a button of its own. */
-  ask?: boolean
+  /** When leaving asks; else, once anything but 0 stands in the form. */
+  asks?: () => boolean
+  /** The word that keeps the draft. */
+  confirmText?: string
 }
 
 const isEmpty = (value: unknown) => !value || (Array.isArray(value) && value.length === 0)
+const isBare = (form: object) => Object.values(form).every(isEmpty)
 
 /**
  * Nothing typed is lost: leaving asks whether to keep it, and the next visit or a reload brings it back.
  * `const draft = useDraft('clueForm', form)`, and `draft.drop()` once it is sent. A form that keeps only some of its
  * fields gives `reactive({ name: toRef(form, 'name') })`.
  */
-export function useDraft(key: FormKey, form: object, { restore = true, ask = true }: DraftOptions = {}) {
+export function useDraft(
+  key: FormKey,
+  form: object,
+  { restore = true, asks = () => !isBare(form), confirmText = '确认' }: DraftOptions = {},
+) {
   const page = usePage()
-  let reloaded = false
+  const kept = keepForm(key, form)
   let leaving = false
+  if (restore && !kept.isBack) refill(form, JCheckFormHistory(key))
 
-  useKept(key, {
-    get fields(): object | undefined {
-      return leaving ? undefined : form
-    },
-    set fields(kept) {
-      reloaded = true
-      Object.assign(form, kept)
-    },
-  })
-  if (restore && !reloaded) Object.assign(form, JCheckFormHistory(key))
-
-  const holdsNothing = () => Object.values(form).every(isEmpty)
   const asText = () => JSON.stringify(form)
   let known = asText()
 
   function store(data: object | null) {
     leaving = true
+    kept.end()
     JSetFormHistory(key, data)
   }
 
   async function question() {
-    const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText: '确认' })
+    const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText })
     if (answer === 'back') return
     store(answer === 'confirm' ? form : null)
     goBack()
   }
 
   page.onBack(() => {
-    if (!ask || leaving || holdsNothing()) return false
+    if (leaving || !asks()) return false
     void question()
     return true
   })
@@ -57,7 +54,7 @@ export function useDraft(key: FormKey, form: object, { restore = true, ask = tru
   function keepUnasked() {
     if (!restore || leaving || asText() === known) return
     known = asText()
-    JSetFormHistory(key, holdsNothing() ? null : form)
+    JSetFormHistory(key, isBare(form) ? null : form)
   }
   page.onHide(keepUnasked)
   page.onUnload(keepUnasked)

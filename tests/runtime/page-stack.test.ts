@@ -108,16 +108,24 @@ test('on the last page back closes a popup, and only then leaves the app', async
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a reload keeps the top page, and back leads from there to the first one', async ({ page, open }) => {
+test('a reload keeps the pages; those under the top one are built when they are seen again', async ({ page, open }) => {
   await open(5)
   await back(page)
   await expectTop(page, 'list 3')
   await page.reload()
   await expectTop(page, 'list 3', 'list 3')
   await back(page)
-  await expectTop(page, 'tab/a', 'tab/a')
+  await expectTop(page, 'list 2', 'list 2')
   await page.getByRole('button', { name: 'form' }).tap()
-  await expectTop(page, 'form 1', 'tab/a, form 1')
+  await expectTop(page, 'form 3', 'list 2, form 3')
+  await page.reload()
+  await expectTop(page, 'form 3', 'form 3')
+  for (const below of ['list 2', 'list 1', 'tab/a']) {
+    await back(page)
+    await expectTop(page, below, below)
+  }
+  await back(page)
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('a link or a typed address opens on top of the page, and a wrong one nothing', async ({ page, open }) => {

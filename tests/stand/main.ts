@@ -46,7 +46,7 @@ pages.setTabBar(
   'data:,',
 )
 pages.startHistory()
-void pages.relaunch(pages.addressedPage() || '/pages/tab/a').catch(() => pages.relaunch('/pages/tab/a'))
+void pages.reopen(pages.addressedPage() || '/pages/tab/a').catch(() => pages.relaunch('/pages/tab/a'))
 createApp(App).mount('#app')
 
 const stand = { ...pages, device, keyboardHeight, line, lives }

@@ -65,7 +65,7 @@ interface Followed {
 /** Hears the steps that the user takes in the browser and brings its history back in line with the stack. */
 export function followHistory({ stack, pressBack, open }: Followed) {
   const place = placeOf(history.state) ?? 0
-  base = Math.max(0, place - 1)
+  base = Math.max(0, place - Math.max(1, stack().depth))
   depth = place - base
   if (place === 0) history.replaceState({ place }, '')
   working = false

@@ -1,4 +1,4 @@
-export { useKept } from './keep'
+export { keepForm, refill, setOwner, useKept } from './keep'
 export { usePage, type Page } from './page'
 export {
   appShown,
@@ -10,6 +10,7 @@ export {
   pressBack,
   pushPage,
   relaunch,
+  reopen,
   replacePage,
   setHome,
   startHistory,

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { splitAddress } from './address'
 import { followHistory, mirror, type Mirrored } from './history'
+import { forgetForms, keepStack, keptStack } from './keep'
 import { closeTopLayer } from './layers'
 import { Page, type Move } from './page'
 import { entryRoute, isTab, routeOf } from './routes'
@@ -51,16 +52,22 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   const told = events.flatMap(({ id }) => pages.get(id) ?? [])
   stack.value = next
   for (const { type, id } of events) {
-    const entry = type === 'load' && [...next.kept, ...next.pages].find((page) => page.id === id)
+    // A page that a reload has left under others is built when it is seen again.
+    const isNew = (type === 'load' || type === 'show') && !pages.has(id)
+    const entry = isNew && [...next.kept, ...next.pages].find((page) => page.id === id)
     const settings = entry && routeOf(entry.route)?.window
     if (settings) pages.set(id, new Page(entry, settings))
     const page = pages.get(id)
     if (page) page.visible.value = type === 'show'
-    if (type === 'unload') pages.delete(id)
+    if (type === 'unload') {
+      forgetForms(id)
+      pages.delete(id)
+    }
   }
   slide(was, topPage(), direction)
   for (const id of motions.keys()) if (!pages.has(id)) motions.delete(id)
-  livePages.value = [...pages.values()]
+  livePages.value = [...pages.values()].sort((a, b) => a.id - b.id)
+  keepStack(next.pages)
   mirror(mirrored())
   for (const page of told) {
     if (!pages.has(page.id)) page.end()
@@ -73,12 +80,20 @@ function mirrored(): Mirrored {
   return { depth: stack.value.pages.length, url: top ? [top.route, top.query].filter(Boolean).join('?') : '' }
 }
 
-export const startHistory = () =>
+/** Before the first page opens. */
+export function startHistory() {
+  const left = keptStack((route) => routeOf(route) !== undefined)
+  stack.value = { pages: left, kept: [] }
+  lastId = Math.max(0, ...left.map(({ id }) => id))
   followHistory({
     stack: mirrored,
     pressBack,
     open: (url) => void openPage(url).catch(() => mirror(mirrored())),
   })
+}
+
+/** Whether pages lie under the visible one that a reload has left and nobody has seen since. */
+export const hasSleeping = () => stack.value.pages.some(({ id }) => !pages.has(id))
 
 const refuseTab = (route: string) => {
   if (isTab(route)) throw new Error(`${route} is a tab page: it is reached by switching tabs`)
@@ -114,6 +129,15 @@ export async function relaunch(url: string): Promise<Page> {
   return opened(entry.id)
 }
 
+/** The first page of a run: the one that a reload has left, over all that lay under it, or a new one. */
+export async function reopen(url: string): Promise<Page> {
+  const top = stacks.topOf(stack.value)
+  if (!top || mirrored().url !== url) return relaunch(url)
+  stack.value = { pages: stack.value.pages.slice(0, -1), kept: [] }
+  commit(stacks.push(stack.value, top))
+  return opened(top.id)
+}
+
 export async function switchTab(url: string): Promise<Page> {
   const entry = entryFor(splitAddress(url).route)
   if (!isTab(entry.route)) throw new Error(`${entry.route} is no tab page`)
@@ -133,7 +157,7 @@ export function goBack(count = 1) {
   leaveLastPage()
 }
 
-/** After a reload only the top page is rebuilt; what would lie under it is then the entry page. */
+/** Under a page that was opened by its address lies the entry page. */
 function leaveLastPage(): boolean {
   const top = topPage()
   if (!top || routeOf(top.route)?.meta.isQuit) return false

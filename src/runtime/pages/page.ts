@@ -53,8 +53,6 @@ export class Channel {
 export class Page<Query extends Record<string, string> = Record<string, string>> {
   readonly id: number
   readonly route: string
-  /** The first page of this run: after a reload it is the one that the user was looking at. */
-  readonly first: boolean
   /** The parameters of the address, each decoded once; any of them can be missing. */
   readonly query: Readonly<Partial<Query>>
   /** The page's own copy of its window settings: title and buttons may change while it is open. */
@@ -74,7 +72,6 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
 
   constructor(entry: Entry, settings: WindowSettings) {
     this.id = entry.id
-    this.first = entry.id === 1
     this.route = entry.route
     this.query = readQuery(entry.query) as Partial<Query>
     this.window = reactive(structuredClone(settings))

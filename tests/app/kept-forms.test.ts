@@ -1,0 +1,41 @@
+import { at, expect, openPage, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const FEEDBACK = '/pages/mine/feedback/feedback'
+const IDENTITY = '/pages/login/identityAuth/identityAuth'
+
+test('a phone that drops the app while another page lies over a form costs no text', async ({ page, open }) => {
+  await open('/pages/mine/setting/setting')
+  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  const text = shownPage(page).getByPlaceholder('请留下你的宝贵意见')
+  await text.fill('看板车价格更新太慢')
+  await tap(page, '反馈历史')
+  await at(page, '/pages/mine/feedbackHistory/feedbackHistory')
+  // Twice: the form is not seen in between.
+  await page.reload()
+  await page.reload()
+  await at(page, '/pages/mine/feedbackHistory/feedbackHistory')
+  await page.goBack()
+  await expect(text).toHaveValue('看板车价格更新太慢')
+  await page.goBack()
+  await at(page, '/pages/mine/setting/setting')
+  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  await expect(text).toHaveValue('')
+})
+
+test('the next person in the same tab finds nothing of what was typed', async ({ page, open, server }) => {
+  await open(IDENTITY)
+  const number = shownPage(page).getByPlaceholder('请输入身份证号码')
+  await number.fill('330105190002290029')
+  await page.reload()
+  await expect(number).toHaveValue('330105190002290029')
+
+  const [next] = storedOn(server, '13800000036').origins
+  await page.evaluate((entries) => {
+    localStorage.clear()
+    for (const { name, value } of entries) localStorage.setItem(name, value)
+  }, next?.localStorage ?? [])
+  await page.goto('about:blank')
+  await openPage(page, `/#${IDENTITY}`)
+  await expect(number).toHaveValue('')
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('330105190002290029')
+})
