@@ -107,6 +107,7 @@ export default ts.config(
               message: feedback,
             },
             { regex: '^vant/', message: feedback },
+            { regex: '^@/utils/system', importNames: ['showTips'], message: 'showTips comes from @/utils.' },
           ],
         },
       ],

@@ -24,12 +24,11 @@ export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
 
 /** The same for a record that may be half empty: what the server left out stays away. */
 export function partLike<Of extends object>(blank: Of, sent: unknown): Partial<Of> {
-  const given: Fields = isRecord(sent) ? sent : {}
-  const known = Object.entries(blank).filter(([key]) => (given[key] ?? undefined) !== undefined)
-  return {
-    ...given,
-    ...Object.fromEntries(known.map(([key, value]) => [key, valueLike(value, given[key])])),
-  } as Partial<Of>
+  const given = Object.entries(isRecord(sent) ? sent : {})
+  const kinds = new Map<string, unknown>(Object.entries(blank))
+  const there = given.filter(([key, value]) => !kinds.has(key) || (value ?? undefined) !== undefined)
+  const part: object = Object.fromEntries(there.map(([key, value]) => [key, valueLike(kinds.get(key), value)]))
+  return part
 }
 
 /** The server writes a list with gaps as a record whose names are numbers. */

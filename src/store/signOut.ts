@@ -2,9 +2,9 @@ import { closeChatLine } from '@/calls/communication'
 import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
 import { currentRoute, relaunch } from '@/runtime/pages'
+import { showTips } from '@/utils'
 import { messageOf, ok } from '@/utils/answer'
 import { sameSession } from '@/utils/session'
-import { showTips } from '@/utils/system/feedback'
 import { useUser } from './modules/user'
 
 /** The chat connection as a sign-out meets it. The chat module puts its own here. */

@@ -54,10 +54,8 @@ export async function readAnyway<Of>(reader: Reader<Of>, coming: Promise<Answer<
 }
 
 /** One broken row must not cost the others: what is no record, or has no id where rows have one, is left out. */
-function rowsFrom<Row>(reader: Reader<Row>, sent: unknown[]): Row[] {
-  const rows = sent.filter(isRecord).map(reader)
-  return rows.filter((row) => !isRecord(row) || !('id' in row) || Boolean(row.id))
-}
+const isRow = (sent: unknown) =>
+  isRecord(sent) && Object.keys(sent).length > 0 && (!('id' in sent) || (sent.id ?? '') !== '')
 
 /** The rows of an answer for a paging list, each brought into the app's own form. */
 export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<unknown>>): Promise<Rows<Row>> {
@@ -65,7 +63,7 @@ export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<
   if (!ok(answer)) return { failed: messageOf(answer) }
   const sent = rowsOf(answer as Answer<Paged<unknown> | unknown[] | null>)
   if ('failed' in sent) return sent
-  const rows = rowsFrom(reader, sent.rows)
+  const rows = sent.rows.filter(isRow).map(reader)
   // What was left out must not make its page look like the last one.
   return { rows, total: sent.total ?? (rows.length < sent.rows.length ? Infinity : undefined) }
 }

@@ -2,10 +2,10 @@ import { createStore } from '@/calls/auth'
 import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
+import { showTips } from '@/utils'
 import { ok } from '@/utils/answer'
 import { usePagePictures } from '@/utils/pictures'
 import { tellMeanwhile, useSubmit } from '@/utils/submit'
-import { showTips } from '@/utils/system'
 import { forgetSteps } from './step'
 
 /** A dealer (0) sells new cars (1) or used ones (2); a car-source provider (1) has no further kind. */

@@ -2,9 +2,9 @@ import { computed, shallowRef } from 'vue'
 import { boundAlipay, unbindAlipay } from '@/calls/shop'
 import { blankAlipay } from '@/model/wallet'
 import { usePage } from '@/runtime/pages'
+import { showTips } from '@/utils'
 import { ok } from '@/utils/answer'
 import { useSubmit } from '@/utils/submit'
-import { showTips } from '@/utils/system/feedback'
 
 /** The Alipay account that the store's money goes to, read anew whenever the page shows. */
 export function useAlipay({ onUnbound }: { onUnbound?: () => void } = {}) {

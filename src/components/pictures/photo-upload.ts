@@ -2,8 +2,8 @@ import { $Helper } from '@/common/Helper'
 import { chooseFile } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
+import { showTips } from '@/utils'
 import { usePictures, type Picture } from '@/utils/pictures'
-import { showTips } from '@/utils/system'
 import { uploadDocument, uploadImage, type Uploaded } from '@/utils/upload'
 
 /** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, customRef, ref, shallowRef } from 'vue'
 import { ownAccount } from '@/calls/auth'
 import { unreadTotal } from '@/calls/workbench'
 import { dealerTabs } from '@/config/tabs'
@@ -34,7 +34,17 @@ const clearTab = (index: number) => {
 
 /** The signed-in account, from sign-in to sign-out. What has a copy in storage survives a restart. */
 export const useJuser = defineStore('Juser', () => {
-  const Jtoken = ref(storage.text('Jtoken'))
+  /** Kept in storage alone, where the calls to the server read it. */
+  const Jtoken = customRef<string>((track, trigger) => ({
+    get() {
+      track()
+      return storage.text('Jtoken')
+    },
+    set(token) {
+      storage.set('Jtoken', token)
+      trigger()
+    },
+  }))
   // A phone without room may have kept the one and not the other.
   const JisLogin = ref(storage.get('JisLogin') === true && Jtoken.value !== '')
   const JuserInfo = shallowRef(accountFrom(storage.get('JuserInfo')))
@@ -44,10 +54,7 @@ export const useJuser = defineStore('Juser', () => {
   const storedSources = () => storage.list('customerSourceHistoryList').filter(isSource)
   const customerSourceHistoryList = ref(storedSources())
 
-  function setJtoken(token: string) {
-    Jtoken.value = token
-    storage.set('Jtoken', token)
-  }
+  const setJtoken = (token: string) => void (Jtoken.value = token)
 
   function setJisLogin(signedIn: boolean) {
     JisLogin.value = signedIn
