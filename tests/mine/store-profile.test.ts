@@ -1,3 +1,5 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
@@ -154,4 +156,47 @@ test('back leaves a web page at once, also after a link inside it', async ({ pag
   await page.goBack()
   await at(page, SETTINGS)
   expect(await page.evaluate(() => localStorage.getItem('app:Jtoken'))).toBeTruthy()
+})
+
+test('a site that leads back to the address of the app learns nothing from it', async ({
+  page,
+  open,
+  world,
+  server,
+}) => {
+  const content = `<p></p><script>
+    try { document.querySelector('p').textContent = parent.localStorage.length + ' found' }
+    catch { document.querySelector('p').textContent = 'nothing' }
+  </script>`
+  world.uploads.set('documents/prize.html', { type: 'text/html; charset=utf-8', content })
+  const site = createServer((_, answer) =>
+    answer.writeHead(302, { location: `${server.url}/uploads/documents/prize.html` }).end(),
+  )
+  await new Promise<void>((ready) => site.listen(0, '127.0.0.1', ready))
+  const { port } = site.address() as AddressInfo
+  await open(`/pages/common/webview/webview?weburl=${encodeURIComponent(`http://127.0.0.1:${port}/`)}`)
+  await expect(shownPage(page).frameLocator('iframe').getByText('nothing')).toBeVisible()
+  site.close()
+})
+
+test('a new picture of the store is not lost by leaving too early', async ({ page, open }) => {
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route(`**${UPLOAD}*`, async (route) => {
+    await held
+    await route.continue()
+  })
+  await open(SETTINGS)
+  await page.evaluate(() => (location.hash = '/pages/mine/uploadShopAvatar/uploadShopAvatar'))
+  await at(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
+  const old = shownPage(page).getByRole('button', { name: '删除图片' })
+  if (await old.isVisible()) await old.click()
+  await pick(page, ['suv-blue'], () => shownPage(page).getByText('选择图片').click())
+  await says(page, '上传中...')
+  await tap(page, '返回')
+  await says(page, '请等待图片上传完成后操作')
+  letGo()
+  await says(page, '上传成功')
+  await tap(page, '返回')
+  await at(page, SETTINGS)
 })

@@ -1,6 +1,7 @@
 import { showModal } from '../ui/feedback'
 import { openLocationSettings } from './location'
 import { permission } from './permission'
+import { ability } from './shell'
 
 interface Refusal {
   title: string
@@ -30,6 +31,29 @@ export async function explainRefusal(what: keyof typeof refusals | Refusal) {
     openSettings = permission.openSettings,
   }: Refusal = typeof what === 'string' ? refusals[what] : what
   if ((await showModal({ title, content, confirmText: '前往系统设置' })) === 'confirm') openSettings()
+}
+
+const browserNames: Partial<Record<keyof typeof refusals, PermissionName>> = {
+  microphone: 'microphone',
+  location: 'geolocation',
+  position: 'geolocation',
+}
+
+/** What the user has said to it; asks nothing. */
+export const permissionState = ability(
+  'permissionState',
+  async (what: keyof typeof refusals): Promise<PermissionState> => {
+    const name = browserNames[what]
+    const status = name && (await navigator.permissions?.query({ name }).catch(() => undefined))
+    return status?.state ?? 'granted'
+  },
+)
+
+/** For what the phone itself asks leave for at its first use: only who has refused is led to the settings. */
+export async function mayUse(what: keyof typeof refusals): Promise<boolean> {
+  if ((await permissionState(what)) !== 'denied') return true
+  void explainRefusal(what)
+  return false
 }
 
 /** Whether a picker or recorder failed because the app has no leave, not because the user changed their mind. */
