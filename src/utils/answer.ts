@@ -35,7 +35,8 @@ export function rowsOf<Row>(answer: Answer<Paged<Row> | Row[] | null>): Rows<Row
   if (!ok(answer)) return { failed: messageOf(answer) }
   const { data } = answer
   if (Array.isArray(data)) return { rows: data }
-  return Array.isArray(data?.data)
-    ? { rows: data.data, total: Number(data.total) || undefined }
-    : { rows: [], total: 0 }
+  if (!Array.isArray(data?.data)) return { rows: [], total: 0 }
+  // Where rows come, a total of 0 only says that nobody counted.
+  const total = Number(data.total ?? NaN)
+  return { rows: data.data, total: total > 0 || (total === 0 && data.data.length === 0) ? total : undefined }
 }

@@ -62,10 +62,7 @@ export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<
   const answer = await coming
   if (!ok(answer)) return { failed: messageOf(answer) }
   const sent = rowsOf(answer as Answer<Paged<unknown> | unknown[] | null>)
-  if ('failed' in sent) return sent
-  const rows = sent.rows.filter(isRow).map(reader)
-  // What was left out must not make its page look like the last one.
-  return { rows, total: sent.total ?? (rows.length < sent.rows.length ? Infinity : undefined) }
+  return 'failed' in sent ? sent : { ...sent, rows: sent.rows.filter(isRow).map(reader), came: sent.rows.length }
 }
 
 /** `rowsAt(sourceOf, 'resource/list', query)`: what `usePaging` asks for. */

@@ -10,9 +10,9 @@ const scroller = (page: Page) => shownPage(page).locator('.scroller')
 const posts = (page: Page) => shownPage(page).getByRole('article')
 const tab = (page: Page, name: string) => shownPage(page).getByRole('tab', { name })
 const scrollBy = (page: Page, way: number) => scroller(page).evaluate((box, way) => void (box.scrollTop += way), way)
-/** What stands right under the title bar and the tabs. */
+/** What stands right under the title bar, the tabs and the letter of the brands. */
 const topmost = (page: Page) =>
-  page.evaluate(() => document.elementFromPoint(200, 55 + 44 + 8)?.closest('article, .list section')?.textContent)
+  page.evaluate(() => document.elementFromPoint(200, 55 + 44 + 32 + 8)?.closest('article, .brand-row')?.textContent)
 
 const menus = {
   '13800000026': ['直营特惠', '新车车源', '二手车源', '同行圈', '平台直营', '优质车源'],
@@ -101,7 +101,8 @@ test('without a network the tab shows what it can, and a pull brings the rest', 
   world.answerNext('/apishop/xunche', { drop: true })
   await drag(page, [180, 150], [180, 400])
   await expect(shownPage(page).getByRole('heading', { name: '优质车源' })).toBeVisible()
-  await expect(shownPage(page).getByRole('button', { name: '岸野' })).toBeAttached()
+  await scrollBy(page, 1000)
+  await expect(shownPage(page).getByRole('button', { name: '岸野' })).toBeVisible()
   await expect(shownPage(page).getByLabel('正在刷新')).toHaveCount(0)
 })
 
@@ -125,10 +126,10 @@ test('a post leads to its author and pictures; who is followed once is followed 
 
 test('the letter beside the brands leads to them, and a brand to its series', async ({ page, open }) => {
   await open(HOME)
-  await shownPage(page).getByRole('button', { name: '岸野' }).scrollIntoViewIfNeeded()
-  await scrollBy(page, 600)
+  await expect(shownPage(page).getByRole('heading', { name: '优质车源' })).toBeVisible()
+  await scrollBy(page, 1600)
   await tap(page, 'L')
-  await expect.poll(() => topmost(page)).toMatch(/^L朗汀/)
+  await expect.poll(() => topmost(page)).toBe('朗汀')
   await shownPage(page).getByRole('button', { name: '朗汀' }).last().click()
   await at(page, '/pages/shop/carxiFilter/carxiFilter')
   expect(decodeURI(page.url())).toMatch(/pinpaiID=\d+&pinpaiName=朗汀/)

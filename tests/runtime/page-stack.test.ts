@@ -182,7 +182,8 @@ test('a long list comes as it is read, survives a broken line, and waits where i
     await expect(again).toBeVisible({ timeout: 200 })
   }).toPass()
   await setLine(false)
-  await again.tap()
+  // Whoever comes back to the end need not press it.
+  await scroll(0)
   for (let top = 0; top < 6000; top += 700) {
     await scroll(top)
     await page.waitForTimeout(30)
@@ -192,9 +193,15 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   expect(await rows.count()).toBeLessThan(40)
 
   await scroll(2400)
-  // Rows take no taps while they move.
-  await page.waitForTimeout(300)
-  await page.getByRole('button', { name: '32', exact: true }).tap()
+  await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()
+  // A finger that is quicker than the list comes to rest meets its row all the same.
+  await scroll(2410)
+  await page.evaluate(async () => {
+    await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
+    const row = [...document.querySelectorAll('.row')].find(({ textContent }) => textContent === '32')
+    const { x = 0, y = 0 } = row?.getBoundingClientRect() ?? {}
+    document.elementFromPoint(x + 40, y + 40)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  })
   await expectTop(page, 'form')
   await back(page)
   await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()

@@ -1,3 +1,5 @@
 export * from './feedback'
 export { keyboardHeight } from './keyboard'
 export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'
+export { useRecord, type Loaded } from './record'
+export { vLongPress } from './long-press'

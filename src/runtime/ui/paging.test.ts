@@ -147,3 +147,36 @@ test('rows that moved to another page are neither doubled nor lost', async () =>
   await list.next()
   expect(ids(list.rows)).toEqual(ids(cars(1, 30)).filter((id) => id !== 3))
 })
+
+test('until the answer to a new question the old rows are known to be old', async () => {
+  const shop = server(cars(1, 25))
+  const list = usePaging(shop.ask)
+  await settled()
+  const restarted = list.restart()
+  expect(list).toMatchObject({ stale: true, round: 0 })
+  // A pull or an event meanwhile must not pass the new rows off as the old question's.
+  const reloaded = list.refresh()
+  await Promise.all([restarted, reloaded])
+  expect(list).toMatchObject({ stale: false, round: 1 })
+})
+
+test('one row changes in its place, and the total follows what was deleted', async () => {
+  const shop = server(cars(1, 25))
+  const list = usePaging(shop.ask)
+  await settled()
+  const [first, second] = list.rows
+  list.patch('2', { price: 9 })
+  expect(list.rows[1]).toEqual(car(2, 9))
+  expect(list.rows[0]).toBe(first)
+  list.change(list.rows.filter((row) => row.id !== second?.id))
+  expect(list).toMatchObject({ total: 24 })
+})
+
+test('a page with broken rows is not the last one, and the end tells how many there are', async () => {
+  const pages = [{ rows: cars(1, 8), came: 10 }, { rows: cars(11, 13) }]
+  const list = usePaging<Car>(async ({ page }) => pages[page - 1] ?? { rows: [] })
+  await settled()
+  expect(list).toMatchObject({ complete: false, total: undefined })
+  await list.next()
+  expect(list).toMatchObject({ complete: true, total: 11 })
+})

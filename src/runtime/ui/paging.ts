@@ -6,8 +6,11 @@ export interface Asked {
   limit: number
 }
 
-/** What a list gets for a page: its rows, how many there are in all (when known), or why there are none. */
-export type Rows<Row> = { rows: Row[]; total?: number } | { failed: string }
+/**
+ * What a list gets for a page: its rows, how many there are in all (when known), or why there are none. Where broken
+ * rows were left out, `came` counts them too, so that their page does not look like the last one.
+ */
+export type Rows<Row> = { rows: Row[]; total?: number; came?: number } | { failed: string }
 
 interface State<Row> {
   rows: Row[]
@@ -20,6 +23,10 @@ interface State<Row> {
   answered: boolean
   /** Goes up with every new question: its rows are read from the top. */
   round?: number
+  /** The rows belong to the last question, and the answer to the new one is on its way. */
+  stale?: boolean
+  /** How many there are in all, as far as known. */
+  total?: number | undefined
 }
 
 /** What a list on the screen needs. `usePaging` gives it, and so can a page whose rows come from elsewhere. */
@@ -31,13 +38,14 @@ export interface Listing<Row> extends Readonly<State<Row>> {
 }
 
 export interface Paging<Row> extends Listing<Row> {
-  readonly total: number | undefined
   /** For another filter or another search: when no answer comes, the rows of the old one must not pass for it. */
   restart: () => Promise<void>
   /** Brings the rows that are already here up to date, in their place. */
   refresh: () => Promise<void>
   /** Takes over a list that changed on the page itself, such as after a deletion. */
   change: (rows: Row[]) => void
+  /** Changes one row, whatever has happened to the others meanwhile. */
+  patch: (id: number | string, change: Partial<Row>) => void
 }
 
 const idOf = (row: unknown) => (typeof row === 'object' && row !== null && 'id' in row ? row.id : undefined)
@@ -53,7 +61,7 @@ export function usePaging<Row>(
   ask: (at: Asked) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
 ): Paging<Row> {
-  const state = shallowReactive<State<Row> & { total: number | undefined }>({
+  const state = shallowReactive<State<Row>>({
     rows: [],
     total: undefined,
     failed: '',
@@ -61,6 +69,7 @@ export function usePaging<Row>(
     complete: false,
     answered: false,
     round: 0,
+    stale: false,
   })
   let pages = 0
   /** Counts the questions, so that a late answer to an older filter is dropped. */
@@ -81,10 +90,12 @@ export function usePaging<Row>(
     const mine = ++question
     state.loading = true
     state.failed = ''
+    if (isNewQuestion) state.stale = state.rows.length > 0
     const answer = await answerTo(page)
     if (mine !== question) return
     state.loading = false
     state.answered = true
+    state.stale = false
     if ('failed' in answer) {
       state.failed = answer.failed
       again = isNewQuestion ? restart : page === 1 ? reload : next
@@ -93,17 +104,18 @@ export function usePaging<Row>(
       return
     }
     state.rows = append(before(), answer.rows)
-    state.total = answer.total
     pages = page
-    state.complete = reached(answer.total, page, answer.rows.length)
+    state.complete = reached(answer, page)
+    state.total = answer.total || (state.complete ? state.rows.length : undefined)
     if (isNewQuestion) state.round = (state.round ?? 0) + 1
   }
 
-  const reached = (total: number | undefined, page: number, count: number) =>
-    count === 0 || (total === undefined ? count < size : (page - 1) * size + count >= total)
+  function reached({ total, rows, came = rows.length }: Exclude<Rows<Row>, { failed: string }>, page: number) {
+    return came === 0 || (total === undefined ? came < size : (page - 1) * size + came >= total)
+  }
 
   function reload() {
-    return load(1, () => [])
+    return state.stale ? restart() : load(1, () => [])
   }
 
   function restart() {
@@ -117,7 +129,7 @@ export function usePaging<Row>(
 
   async function refresh() {
     const count = Math.ceil(state.rows.length / size)
-    if (count === 0) return reload()
+    if (count === 0 || state.stale) return reload()
     const mine = ++question
     state.loading = true
     const answers = await Promise.all(Array.from({ length: count }, (_, i) => answerTo(i + 1)))
@@ -128,8 +140,8 @@ export function usePaging<Row>(
     for (const [i, answer] of answers.entries()) {
       if ('failed' in answer) return
       rows = append(rows, answer.rows)
-      total = answer.total
-      complete = reached(total, i + 1, answer.rows.length)
+      complete = reached(answer, i + 1)
+      total = answer.total || (complete ? rows.length : undefined)
     }
     Object.assign(state, { rows, total, complete })
     pages = count
@@ -150,7 +162,11 @@ export function usePaging<Row>(
       // After a deletion the rows behind it have moved up: the page that was the last one holds one more.
       if (rows.length < state.rows.length && rows.every((row) => idOf(row) !== undefined))
         pages = Math.floor(rows.length / size)
+      if (state.total !== undefined) state.total = Math.max(rows.length, state.total + rows.length - state.rows.length)
       state.rows = rows
+    },
+    patch: (id: number | string, change: Partial<Row>) => {
+      state.rows = state.rows.map((row) => (String(idOf(row)) === String(id) ? { ...row, ...change } : row))
     },
   })
 }

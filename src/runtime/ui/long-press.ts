@@ -1,0 +1,53 @@
+import type { Directive } from 'vue'
+import { haptic } from '../device'
+
+const HELD = 500
+/** A resting finger is never quite still. */
+const TREMBLE = 10
+
+type Run = (event: PointerEvent) => void
+const runs = new WeakMap<HTMLElement, Run>()
+
+/** `<button v-long-press="showMenu" @click="open">`: who holds for half a second does not tap as well. */
+export const vLongPress: Directive<HTMLElement, Run> = {
+  created(element, { value }) {
+    runs.set(element, value)
+    element.style.setProperty('user-select', 'none')
+    element.style.setProperty('-webkit-user-select', 'none')
+    element.style.setProperty('-webkit-touch-callout', 'none')
+    let timer: ReturnType<typeof setTimeout> | undefined
+    let from = { x: 0, y: 0 }
+    let isDone = false
+    const stop = () => clearTimeout(timer)
+
+    element.addEventListener('pointerdown', (event) => {
+      stop()
+      isDone = false
+      if (event.button !== 0) return
+      from = { x: event.clientX, y: event.clientY }
+      timer = setTimeout(() => {
+        if (!element.isConnected) return
+        isDone = true
+        haptic()
+        runs.get(element)?.(event)
+      }, HELD)
+    })
+    element.addEventListener('pointermove', ({ clientX, clientY }) => {
+      if (Math.hypot(clientX - from.x, clientY - from.y) > TREMBLE) stop()
+    })
+    for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
+    // The phone's own menu would take the finger away.
+    element.addEventListener('contextmenu', (event) => event.preventDefault())
+    element.addEventListener(
+      'click',
+      (event) => {
+        if (!isDone) return
+        isDone = false
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      },
+      { capture: true },
+    )
+  },
+  updated: (element, { value }) => void runs.set(element, value),
+}

@@ -1,0 +1,65 @@
+import { shallowReactive } from 'vue'
+import { showToast } from './feedback'
+
+/** What a server call brings, told by its shape: code 0 and the data, or the reason why there is none. */
+type Reply<Of> = { code?: number | string; data?: Of; message: string } | undefined
+
+interface State<Of> {
+  record: Of | undefined
+  /** The reason that the last answer brought nothing. */
+  failed: string
+  loading: boolean
+  /** The first answer has come, whatever it was. */
+  answered: boolean
+}
+
+export interface Loaded<Of> extends Readonly<State<Of>> {
+  /** Asks anew; what is there stays until the answer has come. */
+  reload: () => Promise<void>
+  /** Takes over what the page itself has changed. */
+  patch: (change: Partial<Of>) => void
+}
+
+interface Options<Of> {
+  /** For what a page makes of the record, such as a form; an answer that came too late is not told. */
+  onLoad?: (record: Of) => void
+  /** Asks nothing by itself: the page calls `reload`. */
+  lazy?: boolean
+}
+
+const isDone = ({ code }: { code?: number | string }) => code !== undefined && code !== '' && Number(code) === 0
+
+/** One record from the server, for a `<record-view>`. */
+export function useRecord<Of>(ask: () => Promise<Reply<Of>>, { onLoad, lazy }: Options<Of> = {}): Loaded<Of> {
+  const state = shallowReactive<State<Of>>({ record: undefined, failed: '', loading: false, answered: false })
+  let question = 0
+
+  async function reload() {
+    const mine = ++question
+    state.loading = true
+    state.failed = ''
+    try {
+      const reply = await ask()
+      if (mine !== question) return
+      if (reply && isDone(reply)) {
+        if (reply.data !== undefined && reply.data !== null) onLoad?.(reply.data)
+        state.record = reply.data
+      } else state.failed = reply?.message || '加载失败'
+    } catch (error) {
+      reportError(error)
+      if (mine === question) state.failed = '加载失败'
+    }
+    if (mine !== question) return
+    Object.assign(state, { loading: false, answered: true })
+    if (state.failed && state.record !== undefined) showToast({ title: state.failed })
+  }
+
+  if (!lazy) void reload()
+
+  return Object.assign(state, {
+    reload,
+    patch: (change: Partial<Of>) => {
+      if (state.record !== undefined) state.record = { ...state.record, ...change }
+    },
+  })
+}
