@@ -1,4 +1,5 @@
-import type { Identity, ReviewState } from './account'
+import { missing } from '@/utils/missing'
+import type { ReviewState } from './account'
 
 /** What the account's security page says of its papers. */
 export const identityStates: Partial<Record<ReviewState, string>> = {
@@ -34,19 +35,17 @@ export interface IdentityPapers {
 }
 
 /** The first thing that is missing or wrong, in words for the user. */
-export function identityFault(papers: IdentityPapers): string | undefined {
-  if (!papers.enterprise_name) return '请输入企业名称'
-  if (!papers.name) return '请输入真实姓名'
-  if (!papers.id_card) return '请输入身份证号码'
-  if (!isIdNumber(papers.id_card)) return '请检查身份证号码'
-  if (!papers.id_card_front_image) return '请上传身份证人像面'
-  if (!papers.id_card_back_image) return '请上传身份证国徽面'
-  return undefined
-}
+export const identityFault = (papers: IdentityPapers) =>
+  missing(papers, {
+    enterprise_name: '请输入企业名称',
+    name: '请输入真实姓名',
+    id_card: ['请输入身份证号码', isIdNumber, '请检查身份证号码'],
+    id_card_front_image: '请上传身份证人像面',
+    id_card_back_image: '请上传身份证国徽面',
+  })
 
-/** The same for forms that only change the photos of the card. */
-export function cardFault(papers: Pick<Identity, 'op_idcard_zheng_image' | 'op_idcard_fan_image'>): string | undefined {
-  if (!papers.op_idcard_zheng_image) return '请上传身份证正面'
-  if (!papers.op_idcard_fan_image) return '请上传身份证反面'
-  return undefined
+/** For forms that hold the photos of the card under the names of the account. */
+export const cardNeeds = {
+  op_idcard_zheng_image: '请上传身份证正面',
+  op_idcard_fan_image: '请上传身份证反面',
 }

@@ -1,3 +1,4 @@
+import { missing } from '@/utils/missing'
 import { isRecord } from '@/utils/record'
 
 /** What a store shows of itself, as its boss edits it. */
@@ -58,14 +59,9 @@ const required = {
   addr_detail: '请输入详细地址',
 } as const
 
-type Required = keyof typeof required
-
 /** What is missing, in words: of the whole form, or of one field. */
-export function profileFault(form: ProfileForm, field?: Required): string | undefined {
-  const fields: Required[] = field ? [field] : ['shopname', 'shopphone', 'addr', 'addr_detail']
-  const empty = fields.find((field) => !form[field].trim())
-  return empty && required[empty]
-}
+export const profileFault = (form: ProfileForm, field?: keyof typeof required) =>
+  missing(form, field ? { [field]: required[field] } : required)
 
 /** Nothing for a text that doesn't hold a whole form: a store must never be saved without its name. */
 export function readProfileForm(text = ''): ProfileForm | undefined {

@@ -2,8 +2,8 @@ import { createStore } from '@/calls/auth'
 import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
-import { showTips } from '@/utils'
 import { ok } from '@/utils/answer'
+import { missing } from '@/utils/missing'
 import { usePagePictures } from '@/utils/pictures'
 import { tellMeanwhile, useSubmit } from '@/utils/submit'
 import { forgetSteps } from './step'
@@ -37,12 +37,11 @@ export const emptyStore: StoreForm = {
   zhenmen_image: '',
 }
 
-/** Also tells the user what is missing. */
-export function isKindChosen({ is_resource, shop_type }: StoreKind): boolean {
-  const chosen = is_resource === 1 || (is_resource === 0 && shop_type !== '')
-  if (!chosen) showTips('请选择公司类型')
-  return chosen
-}
+export const kindFault = (kind: StoreKind) =>
+  missing(kind, {
+    is_resource: '请选择公司类型',
+    shop_type: ({ is_resource, shop_type }) => is_resource === 0 && shop_type === '' && '请选择公司类型',
+  })
 
 /** Opens the store, then the app itself. */
 export function useStoreOpening(store: StoreForm) {
@@ -57,7 +56,8 @@ export function useStoreOpening(store: StoreForm) {
   }
 
   return useSubmit(open, {
-    check: ({ unnamed } = {}) => (store.enterprise_name || unnamed ? pictures.fault() : '请输入企业名称'),
+    check: ({ unnamed } = {}) =>
+      missing(store, unnamed ? {} : { enterprise_name: '请输入企业名称' }) ?? pictures.fault(),
     guard: 3000,
     loading: true,
     onDone: forgetSteps,

@@ -10,7 +10,7 @@ import { forgetSteps } from '../onboarding/step'
 interface Papers {
   call: (papers: object) => Promise<Answer<unknown>>
   data: object
-  fault?: () => string | undefined
+  check?: () => string | undefined
   /** What it means for an account that could already be used: the user has to agree. */
   question?: string
   /** In place of the server's own words. */
@@ -22,7 +22,7 @@ interface Papers {
 }
 
 /** Sends papers to the reviewer. */
-export function useHandIn({ call, data, fault, question, thanks, wait = 1000, reload = false, then }: Papers) {
+export function useHandIn({ call, data, check, question, thanks, wait = 1000, reload = false, then }: Papers) {
   const account = useJuser()
   const pictures = usePagePictures()
 
@@ -35,7 +35,7 @@ export function useHandIn({ call, data, fault, question, thanks, wait = 1000, re
   }
 
   return useSubmit(handIn, {
-    check: () => pictures.fault() ?? fault?.(),
+    check: () => pictures.fault() ?? check?.(),
     toast: thanks ? undefined : ({ message }) => message,
     onDone() {
       forgetSteps()
