@@ -104,7 +104,7 @@ test.describe('signed out', () => {
     await type(page, '请输入密码', 'new-pass1')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
-    await says(page, '账号未注册')
+    await says(page, /^账号未注册$/)
     await tap(page, '去注册')
     await at(page, REGISTER)
     await tap(page, '注册')
