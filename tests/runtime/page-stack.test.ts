@@ -271,8 +271,16 @@ test.describe('with motion', () => {
       for (const n of [1, 2]) await window.stand.pushPage(`/pages/list?n=${n}`)
     })
     await expectTop(page, 'list 2')
+    // It is there for a quarter of a second only: a busy machine would look too late.
+    const slides = page.evaluate(
+      () =>
+        new Promise((done) => {
+          const look = () => document.querySelector('.goes') && done(true)
+          new MutationObserver(look).observe(document.body, { subtree: true, childList: true, attributes: true })
+        }),
+    )
     await back(page)
-    await expect(page.locator('.goes')).toHaveCount(1)
+    expect(await slides).toBe(true)
     await expectTop(page, 'list 1')
     await expect(page.locator('.page')).toHaveCount(2)
     await back(page)
