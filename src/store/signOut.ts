@@ -57,8 +57,8 @@ export async function signOut(
   forget()
   useUser().logoutUser()
   if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
-  // Who is just signing in keeps what is typed there.
-  if (currentRoute() !== SIGN_IN_PAGE) await relaunch(SIGN_IN_PAGE).catch(() => {})
+  // Who is signing in again keeps what is typed there, and whoever is in already stays.
+  if (currentRoute() !== SIGN_IN_PAGE && !storage.text('Jtoken')) await relaunch(SIGN_IN_PAGE).catch(() => {})
 }
 
 let ending: Promise<void> | undefined

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { openPage } from './phone'
 
+const PHONES = 4
+
 /**
  * Opens page after page the way a link does, on a few phones side by side. Starting the app anew for each of them
  * would take far longer.
@@ -9,7 +11,6 @@ export async function openEach(
   addresses: string[],
   newPhone: () => Promise<Page>,
   seen: (screen: Page, address: string) => Promise<void>,
-  phones = 1,
 ) {
   const left = [...addresses]
   const makeRound = async () => {
@@ -33,32 +34,18 @@ export async function openEach(
       await screen.context().close()
     }
   }
-  await Promise.all(Array.from({ length: Math.min(phones, addresses.length) }, makeRound))
+  await Promise.all(Array.from({ length: Math.min(PHONES, addresses.length) }, makeRound))
 }
 
 const tokenOn = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
 
-/** Waits until every request has its answer and the page has drawn it without asking for more. */
+/** Tells when nothing has been on its way for a moment. */
 function trafficOf(screen: Page) {
-  const open = new Set<object>()
-  let asked = 0
-  screen.on('request', (request) => {
-    asked++
-    open.add(request)
-  })
-  const answered = (request: object) => void open.delete(request)
-  screen.on('requestfinished', answered)
-  screen.on('requestfailed', answered)
+  let open = 0
+  screen.on('request', () => open++)
+  screen.on('requestfinished', () => open--)
+  screen.on('requestfailed', () => open--)
   return async () => {
-    for (let before = -1; open.size > 0 || asked !== before;) {
-      before = asked
-      await screen.evaluate(drawn)
-    }
+    for (let calm = 0; calm < 4; calm = open > 0 ? 0 : calm + 1) await screen.waitForTimeout(50)
   }
 }
-
-/** Runs in the page, until it has drawn twice and has nothing left to do. */
-const drawn = () =>
-  new Promise<void>((done) =>
-    requestAnimationFrame(() => requestAnimationFrame(() => requestIdleCallback(() => done(), { timeout: 1000 }))),
-  )

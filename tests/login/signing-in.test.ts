@@ -79,6 +79,44 @@ test.describe('signed out', () => {
     ])
   })
 
+  for (const refusal of [{ code: 403, message: '账号已停用' }, { status: 401 }]) {
+    test(`an account that is refused (${JSON.stringify(refusal)}) leaves the dealer at sign-in`, async ({
+      page,
+      world,
+      faults,
+    }) => {
+      world.answerNext('/apishop/auth/userInfo', refusal)
+      await enterCode(page, '13800000026')
+      await says(page, refusal.message ?? '登录token失效,请重新登录')
+      await page.waitForTimeout(3000)
+      await at(page, SIGN_IN)
+      await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
+      world.sendSms('13800000026', 'login')
+      await tap(page, '登录')
+      await at(page, MESSAGES)
+      await says(page, '何文舟')
+      faults.length = 0
+    })
+  }
+
+  test('a phone without room says so and goes on', async ({ page }) => {
+    await page.evaluate(() => {
+      for (const area of [localStorage, sessionStorage]) {
+        for (let text = 'x'.repeat(2 ** 20); text;) {
+          try {
+            area.setItem(`full ${area.length}`, text)
+          } catch {
+            text = text.slice(0, text.length >> 1)
+          }
+        }
+      }
+    })
+    await enterCode(page, '13800000026')
+    await says(page, /手机存储空间已满/)
+    await at(page, MESSAGES)
+    await says(page, '何文舟')
+  })
+
   test('a new number gets an account on the spot and goes on to its store', async ({ page, world }) => {
     await enterCode(page, '13911112222')
     await says(page, '注册成功')
@@ -122,7 +160,6 @@ test.describe('signed out', () => {
   })
 
   test('leaving the registration before its answer leads nowhere', async ({ page, world }) => {
-    await page.clock.install()
     await tap(page, '注册账号')
     await type(page, '请输入手机号', '13911112222')
     await tap(page, '获取验证码')
@@ -133,7 +170,7 @@ test.describe('signed out', () => {
     await tap(page, '注册')
     await page.goBack()
     await says(page, '注册成功')
-    await page.clock.fastForward(2000)
+    await page.waitForTimeout(2000)
     await at(page, SIGN_IN)
     expect(await token(page)).toBe('""')
   })
@@ -180,21 +217,23 @@ test('maintenance closes the app with its reason, and a later start opens it aga
 })
 
 test('a new password asks for a new sign-in, once', async ({ page, open, world }) => {
-  await page.clock.install()
   await open('/pages/login/JsettingPassword/JsettingPassword')
   await tap(page, '忘记原密码')
   await tap(page, '返回')
   await type(page, '请输入旧密码', 'car123456')
   await type(page, '请输入新密码', 'new-pass1')
   await type(page, '请确认新密码', 'new-pass1')
+  // A new password ends all sessions, this one too.
+  for (const path of ['signOut', 'communication/deleteFd']) world.answerNext(`/apishop/${path}`, { code: 401 })
   await tap(page, '完成')
-  await says(page, '密码修改成功，请重新登录')
   await at(page, SIGN_IN)
+  await page.waitForTimeout(300)
+  await says(page, '密码修改成功，请重新登录')
   expect(sent(world, '/apishop/auth/changePassword')).toEqual([
     '{"phone":"13800000026","old_password":"car123456","password":"new-pass1","comfirm_password":"new-pass1"}',
   ])
   await type(page, '请输入手机号', '13800000026')
-  await page.clock.fastForward(1800)
+  await page.waitForTimeout(1800)
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
 })
 

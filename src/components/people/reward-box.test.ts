@@ -54,6 +54,10 @@ test('a lead goes before a car, two taps reward once, and a refusal keeps the sh
   answer({ code: 1, data: 0, msg: '不能奖励自己' })
   await flushPromises()
   expect(notice.value?.title).toBe('不能奖励自己')
+  await send()
+  answer({ code: 1, data: 0, message: '金币不足' })
+  await flushPromises()
+  expect(notice.value?.title).toBe('金币不足')
   expect(sheet.emitted()).not.toHaveProperty('input')
 
   await send()
