@@ -1,5 +1,6 @@
 import { recordLike } from '@/model/rows'
 import { blankAlipay } from '@/model/wallet'
+import { isRecord } from '@/utils/record'
 import { get, post, put, read } from '@/utils/call'
 
 export const changeStore = (profile: object) => put('shop/updateStore', profile)
@@ -9,3 +10,9 @@ export const complain = (complaint: object) => post('shop/complaint', complaint)
 /** The Alipay account that the store's money goes to. */
 export const boundAlipay = () => read((sent) => recordLike(blankAlipay, sent), get('shop/alipayInfo'))
 export const unbindAlipay = () => post('shop/alipayUnbound')
+
+/** Whether records that nobody follows go back to their pool by themselves; a store that never chose has it on. */
+export const poolRecycling = (key: string) =>
+  read((sent) => !isRecord(sent) || Number(sent.setting_value) === 1, get('shop/getShopSetting', { key }))
+export const switchPoolRecycling = (key: string, on: boolean) =>
+  post('shop/shopSetting', { key, value: on ? 1 : 0 }, { query: { key } })

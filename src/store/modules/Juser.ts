@@ -4,6 +4,7 @@ import { ownAccount } from '@/calls/auth'
 import { unreadTotal } from '@/calls/workbench'
 import { dealerTabs } from '@/config/tabs'
 import { accountFrom, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
+import type { CustomerSource } from '@/model/customer'
 import { dealerNotices, providerNotices } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
@@ -16,12 +17,6 @@ import { oncePerMoment } from '../oncePerMoment'
 import { askForIdentity, tellOfPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
 import { arrangeTabs } from '../tabs'
-
-/** Where a customer came from, as the picker offers it. */
-export interface CustomerSource {
-  id: number | string
-  name: string
-}
 
 const WORKBENCH_TAB = 1
 

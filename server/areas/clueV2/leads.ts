@@ -1,0 +1,83 @@
+import { ok, refuse, type Area } from '../../calls'
+import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
+import { arrivalsOf } from '../customer/follows'
+import { added, allocated, changing, ownerOnly } from '../customer/life'
+import { found, GONE, listed } from '../customer/lists'
+import { infoOf, isOwn, release, touch } from '../customer/records'
+import { colleague, isBoss, subordinatesOf } from '../customer/staff'
+
+/** Leads: records that nobody has made a customer of yet. */
+export const calls: Area = (app, world) => {
+  const lead = { lead: true }
+
+  app.post('clueV2/list', (call) => listed(world, call, (customer) => isOwn(customer, call.account), lead))
+
+  app.post('clueV2/subordinateList', (call) => {
+    const below = subordinatesOf(world, call.account)
+    return listed(world, call, ({ sub_account_id }) => below.has(sub_account_id), lead)
+  })
+
+  app.post('clueV2/poolList', (call) => listed(world, call, ({ sub_account_id }) => sub_account_id === 0, lead))
+
+  app.get('clueV2/info', ({ account, query }) => {
+    const customer = found(world, account, query.number('customerID'))
+    if (!customer) return refuse(GONE)
+    const owner = world.account(customer.sub_account_id)
+    return ok({
+      ...infoOf(world, customer),
+      source_text: sources[customer.source] ?? '',
+      subAccount: owner ? { id: owner.id, name: owner.name } : null,
+    })
+  })
+
+  app.post('clueV2/createClue', ({ account, body }) => {
+    if (!isBoss(account)) return refuse('只有店总可以操作')
+    const owner = colleague(world, account, body.number('subAccountID'))
+    return added(world, account, body, { is_temporary: 1, status: 0, sub_account_id: owner?.id ?? 0 })
+  })
+
+  app.post(
+    'clueV2/editStatus',
+    changing(world, ownerOnly, (customer, { body }) => {
+      const status = body.number('status', -1)
+      const word = stages[status]
+      if (!word || !customer.is_temporary) return refuse('没有这个阶段')
+      if (status !== INVALID) return touch(world, customer, `修改为${word}`, { status })
+      if (!body.text('reason').trim()) return refuse('请输入无效原因')
+      release(world, customer, `${word}：${body.text('reason').trim()}`, { status })
+    }),
+  )
+
+  app.post('clueV2/distributionClue', (call) => allocated(world, call, call.body.list('clueIDs')))
+
+  app.put(
+    'clueV2/firstVisitInfo',
+    changing(
+      world,
+      () => undefined,
+      (customer) => void (customer.info_first_visit_time ||= world.now()),
+    ),
+  )
+
+  app.get('clueV2/arrivalRemindInfo', ({ account, query }) => {
+    const arrival = arrivalsOf(world).find(({ id }) => id === query.number('arrivalID'))
+    const customer = arrival && found(world, account, arrival.customer_id)
+    if (!arrival || !customer) return refuse('该预约已被删除')
+    return ok({ ...arrival, customer: { id: customer.id, customer_name: customer.customer_name } })
+  })
+
+  /** Answered once; who came is a customer from then on. */
+  const answered = (path: string, came: boolean) =>
+    app.post(path, ({ account, body }) => {
+      const arrival = arrivalsOf(world).find(({ id }) => id === body.number('arrivalID'))
+      const customer = arrival && found(world, account, arrival.customer_id)
+      if (!arrival || !customer) return refuse('该预约已被删除')
+      if (arrival.is_arrival !== 0) return refuse('该预约已处理')
+      arrival.is_arrival = came ? 1 : -1
+      const becomes = came && customer.is_temporary ? { is_temporary: 0 as const, status: POTENTIAL } : {}
+      touch(world, customer, came ? '客户已到店' : '客户未到店', becomes)
+      return ok(null, '提交成功')
+    })
+  answered('clueV2/confirmArrival', true)
+  answered('clueV2/notArrival', false)
+}

@@ -1,0 +1,105 @@
+import { ok, paged, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import type { World } from '../../world'
+import { models } from '../car/models'
+import { found, GONE } from './lists'
+import { touch, type Intention } from './records'
+import { customersOf } from './sample'
+
+const types: Record<Intention['business_type'], string> = {
+  new_car: '新车',
+  buy_used_car: '买二手车',
+  displace: '以旧换新',
+}
+const typeOf = (text: string) =>
+  text === 'buy_used_car' || text === 'displace' || text === 'new_car' ? text : undefined
+
+/** An intention that somebody in the store has written down. */
+export function modelNamed(world: World, type: string, carxingID: number, oldCarxingID: number): Intention {
+  const model = models.find(({ id }) => id === carxingID)
+  const old = models.find(({ id }) => id === oldCarxingID)
+  return {
+    id: world.newId(),
+    business_type: typeOf(type) ?? 'new_car',
+    carxing_id: carxingID,
+    carxing_fullname: model?.fullname ?? '',
+    carxing_price: model?.price ?? 0,
+    year: model?.year ?? '',
+    old_carxing_id: oldCarxingID,
+    old_carxing_fullname: old?.fullname ?? '',
+    channel_text: '门店',
+    source_text: '手动添加',
+    source: 'manual',
+    plan: null,
+    remark: '',
+    update_time: world.now(),
+    userOrder: null,
+    order: null,
+  }
+}
+
+/** For who makes an order of it: `intentionOf(world, id).userOrder = { id: order.id }`. */
+export const intentionOf = (world: World, id: number) =>
+  customersOf(world)
+    .flatMap(({ intentions }) => intentions)
+    .find((intention) => intention.id === id)
+
+/** Names that leads are marked with while they have no model in mind. */
+const productTagsOf = part(() =>
+  ['七座SUV', '纯电轿车', '插混SUV', '十万代步车', '商务MPV', '准新二手车', '家用两厢', '四驱越野'].map(
+    (tag_name, index) => ({ id: index + 1, tag_name }),
+  ),
+)
+
+export const calls: Area = (app, world) => {
+  const tags = productTagsOf(world)
+
+  app.post('customer/intentionList', ({ account, body }) => {
+    const customer = found(world, account, body.number('customerID'))
+    if (!customer) return refuse(GONE)
+    const type = body.record('search').text('businessType')
+    const wanted = customer.intentions.filter(({ business_type }) => !type || business_type === type)
+    // As the server answers for who has none.
+    if (wanted.length === 0) return ok([])
+    const { data, total } = paged(wanted, body)
+    const rows = data.map(({ plan, ...row }) => ({
+      ...row,
+      business_type_text: types[row.business_type],
+      param: plan ? JSON.stringify(plan) : '',
+    }))
+    return ok({ data: rows, total })
+  })
+
+  app.post('customer/addIntention', ({ account, body }) => {
+    const customer = found(world, account, body.number('customerID'))
+    if (!customer) return refuse(GONE)
+    if (!typeOf(body.text('business'))) return refuse('请选择业务类型')
+    const made = modelNamed(world, body.text('business'), body.number('carxingID'), body.number('oldCarxingID'))
+    if (!made.carxing_fullname) return refuse('请选择意向产品')
+    customer.intentions.unshift(made)
+    touch(world, customer, '添加了意向产品')
+    return ok({ id: made.id }, '保存成功')
+  })
+
+  app.get('customer/intentionTagList', () => ok(tags))
+
+  app.get('customer/intentionSearch', ({ query }) =>
+    ok(tags.map(({ tag_name }) => tag_name).filter((name) => name.includes(query.text('keyword').trim()))),
+  )
+
+  app.post('customer/addIntentionTag', ({ body }) => {
+    const tag_name = body.text('name').trim()
+    if (!tag_name) return refuse('请输入标签名称')
+    if (tags.some((tag) => tag.tag_name === tag_name)) return refuse('该标签已存在')
+    const tag = { id: world.newId(), tag_name }
+    tags.push(tag)
+    return ok({ id: tag.id }, '添加成功')
+  })
+
+  app.delete('customer/delIntentionTag', ({ query }) => {
+    const at = tags.findIndex(({ id }) => id === query.number('id'))
+    if (at < 0) return refuse('该标签已被删除')
+    tags.splice(at, 1)
+    return ok(null, '删除成功')
+  })
+}

@@ -1,0 +1,240 @@
+import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import { isMobile } from '../../checks'
+import type { Fields } from '../../fields'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import { DAY } from '../../sample'
+import type { World } from '../../world'
+import { modelNamed } from './intentions'
+import { LOST, POTENTIAL, sources, statuses } from './choices'
+import { found, GONE } from './lists'
+import { followedAt, isOwn, release, touch, type Customer } from './records'
+import { customersOf } from './sample'
+import { colleague, isBoss } from './staff'
+
+const CALLED = 1003
+const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
+
+const texts = ['wechat', 'recommender', 'remark', 'intention'] as const
+
+/** What a form says of a customer; what it does not say stays as it is. */
+export function written(body: Fields): Partial<Customer> {
+  const change: Partial<Customer> = {}
+  for (const key of texts) if (typeof body.raw(key) === 'string') change[key] = body.text(key).trim()
+  if (body.has('phone')) change.phone = body.text('phone')
+  if (body.has('name')) change.customer_name = body.text('name').trim() || body.text('phone')
+  if (body.text('source') in sources) change.source = body.text('source')
+  if (body.text('status') in statuses) change.status = body.number('status')
+  if (body.has('tags')) change.tags = body.list('tags').map(Number)
+  if (body.has('attachment')) change.attachment = body.list('attachment').map(String)
+  if (body.has('assistant_sub_account_id')) change.assistant_sub_account_id = body.number('assistant_sub_account_id')
+  return change
+}
+
+/** One number, one record: whoever has it is named. */
+export function formFault(world: World, account: Account, body: Fields, own?: Customer): string | undefined {
+  const phone = body.text('phone')
+  if (!isMobile(phone)) return '请输入正确的手机号码'
+  if (body.text('wechat') && !WECHAT.test(body.text('wechat'))) return '微信号格式不正确'
+  const other = customersOf(world).find(
+    (customer) => customer.shop_id === account.shop_id && customer.phone === phone && customer !== own,
+  )
+  if (!other) return
+  const owner = world.account(other.sub_account_id)
+  const kind = other.is_temporary ? '线索' : '客户'
+  return owner ? `该手机号已是${owner.name}的${kind}` : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
+}
+
+export function added(world: World, account: Account, body: Fields, more: Partial<Customer>): Answer {
+  const fault = formFault(world, account, body)
+  if (fault) return refuse(fault)
+  const customer: Customer = {
+    id: world.newId(),
+    shop_id: account.shop_id,
+    is_temporary: 0,
+    customer_name: '',
+    phone: '',
+    wechat: '',
+    status: POTENTIAL,
+    source: '',
+    create_source: 1,
+    recommender: '',
+    recommender_type: body.number('recommender_type'),
+    remark: '',
+    attachment: [],
+    tags: [],
+    sub_account_id: 0,
+    assistant_sub_account_id: 0,
+    user_id: 0,
+    intention: '',
+    info_last_visit_time: 0,
+    info_first_visit_time: 0,
+    last_action_log: null,
+    create_time: world.now(),
+    update_time: 0,
+    follows: [],
+    intentions: [],
+    // In a new customer's form this word stands for a model, not for names.
+    ...written(body),
+    ...more,
+  }
+  customersOf(world).unshift(customer)
+  touch(world, customer, `${account.name}录入了资料`)
+  const intention = body.record('intention')
+  if (intention.number('carxingID')) {
+    const [type, old] = [intention.text('businessType'), intention.number('oldCarxingID')]
+    customer.intentions = [modelNamed(world, type, intention.number('carxingID'), old)]
+  }
+  return ok({ id: customer.id }, '添加成功')
+}
+
+/** A change that only some may make to a record of their store. */
+export const changing =
+  (
+    world: World,
+    may: (customer: Customer, account: Account) => string | false | undefined,
+    change: (customer: Customer, call: SignedCall) => Answer | void,
+    key = 'customerID',
+  ) =>
+  (call: SignedCall): Answer => {
+    const id = call.body.number(key) || call.query.number(key)
+    const customer = found(world, call.account, id)
+    if (!customer) return refuse(GONE)
+    const refusal = may(customer, call.account)
+    return refusal ? refuse(refusal) : (change(customer, call) ?? ok())
+  }
+
+const anybody = () => undefined
+export const ownerOnly = (customer: Customer, account: Account) => !isOwn(customer, account) && '只有跟进人可以修改'
+const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该客户已被领取'
+const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'
+
+/** Who takes somebody out of a pool starts with him anew. */
+const takenBy = (world: World, customer: Customer, { id }: Account, how: string) => {
+  const isOver = customer.is_temporary ? customer.status === 7 : customer.status === LOST
+  const status = isOver ? (customer.is_temporary ? 0 : POTENTIAL) : customer.status
+  touch(world, customer, how, { sub_account_id: id, status })
+}
+
+/** The boss shares out records of a pool. */
+export function allocated(world: World, { account, body }: SignedCall, ids: unknown[]): Answer {
+  const to = colleague(world, account, body.number('accountID'))
+  if (!isBoss(account)) return refuse('只有店总可以操作')
+  if (!to) return refuse('请选择员工')
+  const wanted = ids.map((id) => found(world, account, Number(id)))
+  const pooled = wanted.filter((customer) => customer?.sub_account_id === 0)
+  if (wanted.length === 0 || pooled.length < wanted.length) return refuse('所选数据已被领取或删除，请刷新后重试')
+  for (const customer of pooled) if (customer) takenBy(world, customer, to, `分配给${to.name}`)
+  return ok(null, '分配成功')
+}
+
+/** Whether a store's records go back to their pools by themselves. */
+export const recyclingOf = part(() => new Map<string, number>())
+
+/** What nobody has cared for goes back: new ones after a week, others after a month. */
+export function releaseNeglected(world: World) {
+  const now = world.now()
+  for (const customer of customersOf(world)) {
+    const key = customer.is_temporary ? 'clue_high_seas' : 'customer_high_seas'
+    const isOn = recyclingOf(world).get(`${customer.shop_id} ${key}`) !== 0
+    const followed = followedAt(customer)
+    const idle = now - Math.max(followed, customer.update_time)
+    if (customer.sub_account_id && isOn && idle > (followed ? 30 : 7) * DAY)
+      release(world, customer, `超过${followed ? 30 : 7}天未跟进，自动释放到公海`)
+  }
+}
+
+export const calls: Area = (app, world) => {
+  app.post('customer/add', ({ account, body }) => added(world, account, body, { sub_account_id: account.id }))
+
+  app.post('customer/createPublicCustomer', ({ account, body }) => {
+    if (!isBoss(account)) return refuse('只有店总可以操作')
+    return added(world, account, body, { sub_account_id: colleague(world, account, body.number('subAccountID'))?.id ?? 0 })
+  })
+
+  const edit = changing(
+    world,
+    ownerOnly,
+    (customer, { account, body }) => {
+      const fault = formFault(world, account, body, customer)
+      if (fault) return refuse(fault)
+      const { status = customer.status, ...change } = written(body)
+      touch(world, customer, '修改了资料', customer.is_temporary ? change : { ...change, status })
+      if (!customer.is_temporary && status === LOST) release(world, customer, '标记为战败客户')
+      return ok(null, '编辑成功')
+    },
+    'id',
+  )
+  app.put('customer/edit', edit)
+
+  app.put(
+    'customer/editTag',
+    changing(world, ownerOnly, (customer, { body }) =>
+      touch(world, customer, '修改了客户标签', { tags: body.list('tags').map(Number) }),
+    ),
+  )
+
+  app.put(
+    'customer/editStatus',
+    changing(world, ownerOnly, (customer, { body }) => {
+      const status = body.number('status')
+      const word = statuses[status]?.value
+      if (!word || customer.is_temporary) return refuse('没有这个状态')
+      if (status !== LOST) return touch(world, customer, `修改为${word}`, { status })
+      if (!body.text('reason')) return refuse('请选择战败原因')
+      release(world, customer, `${word}：${body.text('reason')}`, { status })
+    }),
+  )
+
+  app.post(
+    'customer/receiveCustomer',
+    changing(world, fromPool, (customer, { account }) => takenBy(world, customer, account, `${account.name}领取`)),
+  )
+
+  app.post('customer/distributionCustomer', (call) => allocated(world, call, call.body.list('customerIDs')))
+
+  app.put(
+    'customer/recoveryCustomer',
+    changing(world, bossOnly, (customer) => release(world, customer, '店总回收')),
+  )
+
+  app.delete(
+    'customer/del',
+    changing(
+      world,
+      (customer, account) => bossOnly(customer, account) || fromPool(customer),
+      (customer) => {
+        const all = customersOf(world)
+        all.splice(all.indexOf(customer), 1)
+      },
+    ),
+  )
+
+  app.post(
+    'customer/associatedUser',
+    changing(world, anybody, (customer, { body }) => {
+      if (!body.number('userID')) return refuse('没有找到该用户')
+      touch(world, customer, '关联了小程序用户', { user_id: body.number('userID') })
+    }),
+  )
+
+  app.post(
+    'customer/addActionLog',
+    changing(world, anybody, (customer, { body }) => {
+      if (body.number('actionCode') !== CALLED) return refuse('没有这个操作')
+      customer.last_action_log = { create_time: world.now(), action_explain: '拨打了客户电话' }
+    }),
+  )
+
+  app.put(
+    'customer/lastVisitInfo',
+    changing(world, anybody, (customer) => void (customer.info_last_visit_time = world.now())),
+  )
+
+  world.outside.push({
+    name: 'releaseNeglected',
+    label: '释放长期未跟进的客户和线索',
+    fields: [],
+    run: () => releaseNeglected(world),
+  })
+}

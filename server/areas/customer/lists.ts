@@ -1,0 +1,71 @@
+import { ok, paged, refuse, type Answer, type Area } from '../../calls'
+import { Fields } from '../../fields'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { infoOf, inOrder, isOwn, matches, rowOf, type Customer } from './records'
+import { customersOf } from './sample'
+import { subordinatesOf } from './staff'
+
+/** Who asks for no page, such as the phone book, gets all that a store is likely to have. */
+const WITHOUT_LIMIT = 500
+
+interface Wanted {
+  lead?: boolean
+  pool?: boolean
+}
+
+/** One page of an account's store: customers or leads, of those whom `whose` lets through. */
+export function listed(
+  world: World,
+  { account, body }: { account: Account; body: Fields },
+  whose: (customer: Customer) => boolean,
+  { lead = false, pool = false }: Wanted = {},
+): Answer {
+  const isWanted = matches(body)
+  const found = customersOf(world).filter(
+    (customer) =>
+      customer.shop_id === account.shop_id &&
+      customer.is_temporary === Number(lead) &&
+      whose(customer) &&
+      isWanted(customer),
+  )
+  const { data, total } = paged(inOrder(found, body), new Fields({ limit: WITHOUT_LIMIT, ...body.all }))
+  return ok({ data: data.map((customer) => rowOf(world, customer, pool && !lead)), total })
+}
+
+/** Looked up by whoever works in the same store. */
+export const found = (world: World, { shop_id }: Account, id: number) =>
+  customersOf(world).find((customer) => customer.id === id && customer.shop_id === shop_id)
+
+export const GONE = '该客户已被删除'
+
+export const calls: Area = (app, world) => {
+  app.post('customer/list', (call) => listed(world, call, (customer) => isOwn(customer, call.account)))
+
+  app.post('customer/subordinateList', (call) => {
+    const below = subordinatesOf(world, call.account)
+    return listed(world, call, ({ sub_account_id }) => below.has(sub_account_id))
+  })
+
+  app.post('customer/assistantList', (call) =>
+    listed(world, call, ({ assistant_sub_account_id }) => assistant_sub_account_id === call.account.id),
+  )
+
+  app.post('customer/poolList', (call) =>
+    listed(world, call, ({ sub_account_id }) => sub_account_id === 0, { pool: true }),
+  )
+
+  app.get('customer/info', ({ account, query }) => {
+    const customer = found(world, account, query.number('id'))
+    return customer ? ok(infoOf(world, customer)) : refuse(GONE)
+  })
+
+  app.post('customer/checkExists', ({ account, body }) => {
+    const customer = customersOf(world).find(
+      ({ shop_id, phone }) => shop_id === account.shop_id && phone === body.text('phone'),
+    )
+    if (!customer) return ok([])
+    const owner = world.account(customer.sub_account_id)
+    return ok({ ...infoOf(world, customer), subAccount: owner ? { id: owner.id, name: owner.name } : null })
+  })
+}

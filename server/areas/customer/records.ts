@@ -1,0 +1,156 @@
+import type { Fields } from '../../fields'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { interestOf, sources, stages, statuses, tagsOf } from './choices'
+
+/** A car that somebody is interested in. */
+export interface Intention {
+  id: number
+  business_type: 'new_car' | 'buy_used_car' | 'displace'
+  carxing_id: number
+  carxing_fullname: string
+  carxing_price: number
+  year: string
+  old_carxing_id: number
+  old_carxing_fullname: string
+  channel_text: string
+  source_text: string
+  source: string
+  /** How he would pay by instalments. */
+  plan: { down_payment: number; monthly_payment: number; number_of_periods: number } | null
+  remark: string
+  update_time: number
+  /** The order that it has become. */
+  userOrder: { id: number } | null
+  order: { be_paid_money: number } | null
+}
+
+export interface Follow {
+  id: number
+  title: string
+  content: string
+  follow_time: number
+  /** 0 for what the system wrote. */
+  sub_account_id: number
+  enclosure: { url: string; type: number }[]
+  /** Something still to do: it is no sign that somebody has cared. */
+  isTask?: true
+}
+
+/** A customer or a lead, with all that hangs on him. */
+export interface Customer {
+  id: number
+  shop_id: number
+  is_temporary: 0 | 1
+  customer_name: string
+  phone: string
+  wechat: string
+  status: number
+  source: string
+  create_source: 1 | 2
+  recommender: string
+  recommender_type: number
+  remark: string
+  attachment: string[]
+  tags: number[]
+  /** 0 in a pool. */
+  sub_account_id: number
+  assistant_sub_account_id: number
+  user_id: number
+  intention: string
+  info_last_visit_time: number
+  info_first_visit_time: number
+  last_action_log: { create_time: number; action_explain: string } | null
+  create_time: number
+  update_time: number
+  /** Both newest first. */
+  follows: Follow[]
+  intentions: Intention[]
+}
+
+export const followedAt = ({ follows }: Customer) => follows.find(({ isTask }) => !isTask)?.follow_time ?? 0
+
+export const statusText = ({ is_temporary, status }: Customer) =>
+  (is_temporary ? stages[status] : statuses[status]?.value) ?? ''
+
+const nameOf = (world: World, id: number) => world.account(id)?.name ?? ''
+
+function common(world: World, customer: Customer) {
+  const { follows: _follows, intentions, tags: _tags, attachment: _attachment, shop_id: _shop, ...record } = customer
+  return {
+    ...record,
+    sub_account_name: nameOf(world, customer.sub_account_id),
+    assistant_sub_account_name: nameOf(world, customer.assistant_sub_account_id),
+    last_follow_time: followedAt(customer),
+    last_intention: intentions[0] ? { create_time: intentions[0].update_time } : null,
+    intention_count: intentions.length,
+  }
+}
+
+const chips = ({ tags }: Customer) => tagsOf(tags).map(({ name, group }) => ({ name, color_val: group.color_val }))
+
+/** A row of a list; the customer pool names the tags otherwise. */
+export const rowOf = (world: World, customer: Customer, inPool = false) => ({
+  ...common(world, customer),
+  status_text: { value: statusText(customer) },
+  ...(inPool ? { tags: chips(customer) } : { tag: chips(customer) }),
+})
+
+export const infoOf = (world: World, customer: Customer) => ({
+  ...common(world, customer),
+  statusText: { value: statusText(customer) },
+  sourceText: sources[customer.source] ?? '',
+  tag: tagsOf(customer.tags).map(({ id, name, group }) => ({
+    tag_id: id,
+    name,
+    color_val: group.color_val,
+    group_id: group.id,
+    group_name: group.name,
+  })),
+  attachment: customer.attachment.map((file_path, index) => ({ id: index + 1, file_path })),
+})
+
+const DAY = 86400
+
+/** What a list is narrowed to. An empty text stands for no limit, and a span of days includes its last one. */
+export function matches(body: Fields): (customer: Customer) => boolean {
+  const keyword = body.text('keyword').trim()
+  const search = body.record('search')
+  const [from = 0, until = Infinity] = search.text('create_time').split(',').filter(Boolean).map(Number)
+  const [status, isFollow, source] = ['status', 'isFollow', 'create_source'].map((key) => search.text(key))
+  const tags = search.list('tags').map(Number)
+  return (customer) =>
+    (!keyword || customer.customer_name.includes(keyword) || customer.phone.includes(keyword)) &&
+    customer.create_time >= from &&
+    customer.create_time < until + DAY &&
+    (!status || `${customer.status}` === status) &&
+    (!isFollow || (followedAt(customer) > 0) === (isFollow === '1')) &&
+    (!source || `${customer.create_source}` === source) &&
+    (tags.length === 0 || tags.some((tag) => customer.tags.includes(tag)))
+}
+
+const sortedBy: Record<string, (customer: Customer) => number> = {
+  create_time: ({ create_time }) => create_time,
+  last_follow_time: followedAt,
+  intention: ({ tags }) => interestOf(tags),
+}
+
+/** Without a wish: who was touched last stands first. */
+export function inOrder(customers: Customer[], body: Fields): Customer[] {
+  const [key, way] = body.list('order').map(String)
+  const worth = sortedBy[key ?? ''] ?? (({ update_time }) => update_time)
+  const sign = way === 'asc' ? 1 : -1
+  return customers.toSorted((a, b) => sign * (worth(a) - worth(b)) || b.id - a.id)
+}
+
+/** Something happens to a record: it stands in the lists at once. */
+export function touch(world: World, customer: Customer, action_explain: string, change: Partial<Customer> = {}) {
+  const now = world.now()
+  Object.assign(customer, change, { update_time: now, last_action_log: { create_time: now, action_explain } })
+}
+
+/** Nobody follows him any more, and nobody helps with him. */
+export const release = (world: World, customer: Customer, why: string, change: Partial<Customer> = {}) =>
+  touch(world, customer, why, { ...change, sub_account_id: 0, assistant_sub_account_id: 0 })
+
+export const isOwn = ({ sub_account_id }: Customer, { id }: Account) => sub_account_id === id

@@ -1,0 +1,27 @@
+import { customerFrom } from '@/model/customer'
+import { arrivalFrom } from '@/model/customerFollow'
+import { get, post, put, read, readRows } from '@/utils/call'
+import type { ListQuery } from './customer'
+
+const listAt = (path: string) => (query?: ListQuery) => readRows(customerFrom, post(`clueV2/${path}`, query))
+
+export const ownLeads = listAt('list')
+export const subordinateLeads = listAt('subordinateList')
+export const pooledLeads = listAt('poolList')
+
+export const leadInfo = (customerID: number | string) => read(customerFrom, get('clueV2/info', { customerID }))
+
+/** Into the pool, or for the colleague whom the boss has chosen. */
+export const addLead = (form: object) => post('clueV2/createClue', form)
+/** A stage, or 7 for an invalid lead, which takes a reason. */
+export const changeLeadStage = (customerID: number, status: number, reason?: string) =>
+  post('clueV2/editStatus', { customerID, status, reason })
+export const allocateLeads = (clueIDs: number[], accountID: number) =>
+  post('clueV2/distributionClue', { clueIDs, accountID })
+/** His owner opens a new lead. Nobody waits for the answer. */
+export const noteFirstVisit = (customerID: number) => put('clueV2/firstVisitInfo', { customerID }, { quiet: true })
+
+export const arrivalRemind = (arrivalID: number | string) =>
+  read(arrivalFrom, get('clueV2/arrivalRemindInfo', { arrivalID }))
+export const confirmArrival = (arrivalID: number | string) => post('clueV2/confirmArrival', { arrivalID })
+export const notArrived = (arrivalID: number | string) => post('clueV2/notArrival', { arrivalID })

@@ -1,0 +1,213 @@
+import { JhalfHiddenPhone } from '@/utils/Jtools/texts'
+import { isRecord } from '@/utils/record'
+import { listFrom, recordLike } from './rows'
+
+/** A tag of a customer, as it travels between his record, the tags page and the forms. */
+export interface TagChoice {
+  groupName: string
+  groupID: number
+  id: number
+  name: string
+  /** #rrggbb, the colour of its group. */
+  color_val: string
+}
+
+export interface TagGroup {
+  id: number
+  name: string
+  color_val: string
+  tag: { id: number; name: string }[]
+}
+
+/** Where a customer came from. */
+export interface CustomerSource {
+  id: number | string
+  name: string
+}
+
+/** What a customer can be called when he is added or changed, with a hint for who chooses. */
+export interface CustomerStatus {
+  id: number
+  value: string
+  explain: string
+}
+
+const blankCustomer = {
+  id: 0,
+  /** 1 a lead, 0 a customer: one record all along. */
+  is_temporary: 0,
+  customer_name: '',
+  phone: '',
+  wechat: '',
+  /** Of a customer 1 to 4, of a lead the stage; see `customerStatuses` and `leadStages`. */
+  status: 0,
+  /** Key of the source. */
+  source: '',
+  /** 1 typed in by staff, 2 added by the system. */
+  create_source: 0,
+  recommender: '',
+  recommender_type: 0,
+  remark: '',
+  attachment: [{ id: 0, file_path: '' }],
+  /** Who follows him; 0 while he lies in a pool. */
+  sub_account_id: 0,
+  sub_account_name: '',
+  /** Who helps with him. */
+  assistant_sub_account_id: 0,
+  assistant_sub_account_name: '',
+  /** His own account in the customers' app; 0 for none. */
+  user_id: 0,
+  /** Names of the products he was interested in as a lead, joined by commas. */
+  intention: '',
+  /** All times in Unix seconds; 0 for never. */
+  last_follow_time: 0,
+  last_action_log: { create_time: 0, action_explain: '' },
+  last_intention: { create_time: 0 },
+  info_last_visit_time: 0,
+  info_first_visit_time: 0,
+  intention_count: 0,
+  create_time: 0,
+  update_time: 0,
+}
+
+export type Customer = typeof blankCustomer & { status_text: string; source_text: string; tag: TagChoice[] }
+
+export const blankTagGroup: TagGroup = { id: 0, name: '', color_val: '', tag: [{ id: 0, name: '' }] }
+
+const wordOf = (sent: unknown): string => (isRecord(sent) ? wordOf(sent.value) : typeof sent === 'string' ? sent : '')
+
+/** In lists a tag has only a name and a colour. */
+function tagFrom(sent: unknown): TagChoice {
+  const { id, tag_id, name, color_val, group_id, group_name } = recordLike(
+    { id: 0, tag_id: 0, name: '', color_val: '', group_id: 0, group_name: '' },
+    sent,
+  )
+  return { id: tag_id || id, name, color_val, groupID: group_id, groupName: group_name }
+}
+
+/** A customer or lead as all pages know him, whichever call he came with. */
+export function customerFrom(sent: unknown): Customer {
+  const given = isRecord(sent) ? sent : {}
+  const record = recordLike(blankCustomer, {
+    ...given,
+    sub_account_name: given.sub_account_name || (isRecord(given.subAccount) ? given.subAccount.name : ''),
+  })
+  return {
+    ...record,
+    status_text: wordOf(given.status_text) || wordOf(given.statusText),
+    source_text: wordOf(given.source_text) || wordOf(given.sourceText),
+    tag: [given.tag, given.tags].flatMap(listFrom).filter(isRecord).map(tagFrom),
+  }
+}
+
+/** The server keeps sources and statuses as one record, by their keys. */
+const entriesOf = (sent: unknown) =>
+  Array.isArray(sent)
+    ? sent.map((entry, index) => [String(index), entry as unknown] as const)
+    : Object.entries(isRecord(sent) ? sent : {})
+
+export const sourcesFrom = (sent: unknown): CustomerSource[] =>
+  entriesOf(sent).flatMap(([id, name]) => (typeof name === 'string' && name ? [{ id, name }] : []))
+
+export const statusesFrom = (sent: unknown): CustomerStatus[] =>
+  entriesOf(sent).map(([id, entry]) => ({ id: Number(id), ...recordLike({ value: '', explain: '' }, entry) }))
+
+// What he is.
+
+export const LOST = 4
+
+export const customerStatuses = [
+  { id: 1, name: '潜在客户', colour: 'yellow' },
+  { id: 2, name: '忠诚客户', colour: 'blue' },
+  { id: 3, name: '成交客户', colour: 'green' },
+  { id: LOST, name: '战败客户', colour: 'red' },
+] as const
+
+export const lossReasons = ['E 撤销 工作 交友', 'F 微信拒加 电话拒接', 'G 留言误解 不需要', 'X 已购其他产品', 'R 放弃购车']
+
+export const INVALID = 7
+
+/** A lead that is further has been through the stages before. */
+export const leadStages = [
+  { value: 0, name: '待联系' },
+  { value: 5, name: '明确意向' },
+  { value: 6, name: '加微信' },
+] as const
+
+/** How many of the stages are lit. */
+export const stagesReached = (status: number) => Math.max(1, leadStages.findIndex(({ value }) => value === status) + 1)
+
+export const isLead = ({ is_temporary }: Pick<Customer, 'is_temporary'>) => is_temporary === 1
+export const isPooled = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>) => sub_account_id === 0
+
+/** 新 until somebody has looked at him, 重 when he has asked for something since. */
+export function visitMark({ info_last_visit_time, last_intention }: Customer): '新' | '重' | '' {
+  if (info_last_visit_time <= 0) return '新'
+  return info_last_visit_time < last_intention.create_time ? '重' : ''
+}
+
+/** The mark in the search for leads: it goes for good with the first visit. */
+export function firstVisitMark({ info_first_visit_time, intention_count }: Customer): '新' | '重' | '' {
+  if (info_first_visit_time > 0) return ''
+  return intention_count > 1 ? '重' : '新'
+}
+
+// Who may see and do what.
+
+export interface Viewer {
+  /** Of the signed-in account. */
+  id: number
+  isBoss: boolean
+}
+
+type Staffed = Pick<Customer, 'sub_account_id' | 'assistant_sub_account_id'>
+
+export const isOwner = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>, { id }: Viewer) =>
+  id > 0 && sub_account_id === id
+
+export const isAssistant = ({ assistant_sub_account_id }: Staffed, { id }: Viewer) =>
+  id > 0 && assistant_sub_account_id === id
+
+/** The phone number in full, and the WeChat id at all. */
+export const seesContact = (customer: Staffed, viewer: Viewer) =>
+  viewer.isBoss || isOwner(customer, viewer) || isAssistant(customer, viewer)
+
+export const phoneFor = (customer: Staffed & { phone: string }, viewer: Viewer) =>
+  seesContact(customer, viewer) ? customer.phone : JhalfHiddenPhone(customer.phone)
+
+export const wechatFor = (customer: Staffed & { wechat: string }, viewer: Viewer) =>
+  seesContact(customer, viewer) ? customer.wechat || '--' : '***'
+
+export const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
+
+// Ways.
+
+/** The page of a record of either kind. */
+export const recordPage = (record: Pick<Customer, 'is_temporary'>) =>
+  isLead(record) ? '/pages/management/clueDetail/clueDetail' : '/pages/management/customerDetail/customerDetail'
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** Lists and details that show a record are to ask for it again. */
+    refreshMyCustomer: undefined
+    refreshPublicCustomer: undefined
+    refreshCustomerDetail: undefined
+    refreshCustomerFollow: undefined
+    refreshFollow: undefined
+    refreshProduct: undefined
+    refreshClue: undefined
+    refreshPublicClue: undefined
+    refreshClueDetail: undefined
+    refreshClueFollow: undefined
+    refreshClueBatch: undefined
+    formTagsConfirm: TagChoice[]
+    formSourceConfirm: CustomerSource
+    /** Names of the products that a lead asked for. */
+    formLikeProduct: string[]
+    /** The words of a script. */
+    salesTemplate: string
+    emitOrderFormNew: Customer
+    emitOrderFormUsed: Customer
+    emitOrderFormDisplace: Customer
+  }
+}

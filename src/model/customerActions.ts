@@ -1,0 +1,50 @@
+import { isOwner, type Customer, type Viewer } from './customer'
+
+/** What the foot of a customer's or a lead's page offers, by the names of the app. */
+export type CustomerAction =
+  | 'toCallPhone'
+  | 'customerFollowForm'
+  | 'orderForm'
+  | 'agentPoster'
+  | 'editInfo'
+  | 'selStaffManagement'
+  | 'recycle'
+  | 'allocation'
+  | 'delete'
+  | 'receive'
+
+export type LeadAction =
+  | 'toCallPhone'
+  | 'clueFollowForm'
+  | 'editClue'
+  | 'appointment'
+  | 'recycle'
+  | 'allocation'
+  | 'delete'
+  | 'receive'
+
+type Owned = Pick<Customer, 'sub_account_id'>
+
+/** `more` unfolds before the others. */
+export function customerActions(
+  customer: Owned,
+  viewer: Viewer,
+  fromPool: boolean,
+): { always: CustomerAction[]; more: CustomerAction[] } {
+  const only = (...always: CustomerAction[]) => ({ always, more: [] })
+  if (fromPool && viewer.isBoss) return only('allocation', 'delete', 'receive')
+  if (fromPool) return isOwner(customer, viewer) ? only() : only('receive')
+  if (!isOwner(customer, viewer)) return viewer.isBoss ? only('toCallPhone', 'recycle') : only('toCallPhone')
+  return {
+    always: ['toCallPhone', 'customerFollowForm', 'orderForm'],
+    more: ['agentPoster', 'editInfo', 'selStaffManagement', ...(viewer.isBoss ? (['recycle'] as const) : [])],
+  }
+}
+
+/** `type` says from which list the lead was opened: "myData" one's own, "subData" that of somebody below. */
+export function leadActions({ isBoss }: Viewer, fromPool: boolean, type?: string): LeadAction[] {
+  if (fromPool) return isBoss ? ['allocation', 'delete', 'receive'] : ['receive']
+  if (type === 'subData' && isBoss) return ['toCallPhone', 'recycle']
+  if (type !== 'myData') return []
+  return ['toCallPhone', 'clueFollowForm', 'editClue', 'appointment', ...(isBoss ? (['recycle'] as const) : [])]
+}

@@ -1,0 +1,107 @@
+import { isRecord } from '@/utils/record'
+import type { Customer } from './customer'
+import { recordLike } from './rows'
+
+/** How a customer can buy, in the order in which it is offered. */
+export const businessTypes = [
+  { key: 'new_car', label: '新车', form: '/pages/management/order-form/new-car' },
+  { key: 'buy_used_car', label: '买二手车', form: '/pages/management/order-form/buy-used-car' },
+  { key: 'displace', label: '以旧换新', form: '/pages/management/order-form/displace' },
+] as const
+
+export type BusinessType = (typeof businessTypes)[number]['key']
+
+const blankIntention = {
+  id: 0,
+  business_type: '',
+  business_type_text: '',
+  carxing_id: 0,
+  carxing_fullname: '',
+  /** Yuan, as the server wrote it. */
+  carxing_price: '',
+  /** Of the used car that he wants. */
+  year: '',
+  /** What he gives for it. */
+  old_carxing_id: 0,
+  old_carxing_fullname: '',
+  channel_text: '',
+  source_text: '',
+  source: '',
+  remark: '',
+  update_time: 0,
+}
+
+const blankPlan = { down_payment: '', monthly_payment: '', number_of_periods: '' }
+
+/** One car that a customer is interested in, and how he wants to buy it. */
+export type Intention = typeof blankIntention & {
+  /** How he would pay by instalments. */
+  plan?: typeof blankPlan
+  /** What became of it. */
+  userOrder?: { id: number }
+  /** What he has paid already. */
+  order: { be_paid_money: string }
+}
+
+function parsed(text: unknown): unknown {
+  if (typeof text !== 'string') return text
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+export function intentionFrom(sent: unknown): Intention {
+  const given = isRecord(sent) ? sent : {}
+  const record = recordLike(blankIntention, given)
+  const order = recordLike({ id: 0 }, given.userOrder)
+  return {
+    ...record,
+    plan: record.source === 'down_payment' ? recordLike(blankPlan, parsed(given.param)) : undefined,
+    userOrder: order.id > 0 ? order : undefined,
+    order: recordLike({ be_paid_money: '' }, given.order),
+  }
+}
+
+/** Where the button of an intention leads: to its order, or to the form that makes one. */
+export function orderWay(intention: Intention, { customer_name, phone }: Pick<Customer, 'customer_name' | 'phone'>) {
+  const { id, userOrder, business_type, carxing_fullname, carxing_id, carxing_price } = intention
+  if (userOrder) return { url: '/pages/management/orderDetail/orderDetail', data: { orderID: userOrder.id } }
+  const type = businessTypes.find(({ key }) => key === business_type)
+  const { year, old_carxing_fullname, old_carxing_id } = intention
+  return (
+    type && {
+      url: type.form,
+      data: {
+        id,
+        username: customer_name,
+        phone,
+        full_name: carxing_fullname,
+        carxing_id,
+        carxing_price,
+        ...(type.key === 'buy_used_car' && { year }),
+        ...(type.key === 'displace' && { old_carxing_fullname, old_carxing_id }),
+        source: '客户详情-意向产品',
+      },
+    }
+  )
+}
+
+/** What the form for an intention hands to the form of a new customer. */
+export interface ChosenIntention {
+  customerID: number
+  source: 'manual'
+  business: BusinessType
+  carxingID: number
+  oldCarxingID: number
+  carxingName: string
+}
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    submitIntention: ChosenIntention
+    /** For the form of a trade-in. */
+    productItem: Intention
+  }
+}
