@@ -1,10 +1,4 @@
-import {
-  blankTagGroup,
-  customerFrom,
-  sourcesFrom,
-  statusesFrom,
-  type Customer,
-} from '@/model/customer'
+import { blankTagGroup, customerFrom, sourcesFrom, statusesFrom, type Customer } from '@/model/customer'
 import { browseGroupsFrom, followFrom, type Enclosure } from '@/model/customerFollow'
 import { intentionFrom, type BusinessType } from '@/model/customerIntention'
 import { rowsLike } from '@/model/rows'
@@ -33,8 +27,7 @@ export const pooledCustomers = listAt('poolList')
 export const customerInfo = (id: number | string) => read(customerFrom, get('customer/info', { id }))
 
 export const customerSources = () => read(sourcesFrom, get('customer/sourceList'))
-export const customerStatusList = () =>
-  read(statusesFrom, get('customer/statusList'))
+export const customerStatusList = () => read(statusesFrom, get('customer/statusList'))
 export const customerTagGroups = () => read((sent) => rowsLike(blankTagGroup, sent), get('customer/tagList'))
 
 /** Whose customer or lead has this number; nothing when nobody's. */

@@ -123,7 +123,13 @@ export const customerStatuses = [
   { id: LOST, name: '战败客户', colour: 'red' },
 ] as const
 
-export const lossReasons = ['E 撤销 工作 交友', 'F 微信拒加 电话拒接', 'G 留言误解 不需要', 'X 已购其他产品', 'R 放弃购车']
+export const lossReasons = [
+  'E 撤销 工作 交友',
+  'F 微信拒加 电话拒接',
+  'G 留言误解 不需要',
+  'X 已购其他产品',
+  'R 放弃购车',
+]
 
 export const INVALID = 7
 

@@ -14,14 +14,7 @@ export type CustomerAction =
   | 'receive'
 
 export type LeadAction =
-  | 'toCallPhone'
-  | 'clueFollowForm'
-  | 'editClue'
-  | 'appointment'
-  | 'recycle'
-  | 'allocation'
-  | 'delete'
-  | 'receive'
+  'toCallPhone' | 'clueFollowForm' | 'editClue' | 'appointment' | 'recycle' | 'allocation' | 'delete' | 'receive'
 
 type Owned = Pick<Customer, 'sub_account_id'>
 

@@ -42,7 +42,9 @@ export function formFault(world: World, account: Account, body: Fields, own?: Cu
   if (!other) return
   const owner = world.account(other.sub_account_id)
   const kind = other.is_temporary ? '线索' : '客户'
-  return owner ? `该手机号已是${owner.name}的${kind}` : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
+  return owner
+    ? `该手机号已是${owner.name}的${kind}`
+    : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
 }
 
 export function added(world: World, account: Account, body: Fields, more: Partial<Customer>): Answer {
@@ -149,7 +151,9 @@ export const calls: Area = (app, world) => {
 
   app.post('customer/createPublicCustomer', ({ account, body }) => {
     if (!isBoss(account)) return refuse('只有店总可以操作')
-    return added(world, account, body, { sub_account_id: colleague(world, account, body.number('subAccountID'))?.id ?? 0 })
+    return added(world, account, body, {
+      sub_account_id: colleague(world, account, body.number('subAccountID'))?.id ?? 0,
+    })
   })
 
   const edit = changing(

@@ -124,7 +124,7 @@ export function matches(body: Fields): (customer: Customer) => boolean {
     customer.create_time >= from &&
     customer.create_time < until + DAY &&
     (!status || `${customer.status}` === status) &&
-    (!isFollow || (followedAt(customer) > 0) === (isFollow === '1')) &&
+    (!isFollow || followedAt(customer) > 0 === (isFollow === '1')) &&
     (!source || `${customer.create_source}` === source) &&
     (tags.length === 0 || tags.some((tag) => customer.tags.includes(tag)))
 }

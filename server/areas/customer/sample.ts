@@ -150,9 +150,7 @@ export const customersOf = part((world: World): Customer[] => {
       info_last_visit_time: seen,
       info_first_visit_time: seen,
       last_action_log:
-        waits && owner
-          ? null
-          : { create_time: touched, action_explain: owner ? nth(actions, number) : released },
+        waits && owner ? null : { create_time: touched, action_explain: owner ? nth(actions, number) : released },
       create_time: created,
       update_time: touched,
       follows,

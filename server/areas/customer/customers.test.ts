@@ -1,0 +1,117 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startServer, type RunningServer } from '../../index'
+import { createWorld } from '../../world'
+import { releaseNeglected } from './life'
+import { customersOf } from './sample'
+
+let now = Date.parse('2026-03-18T10:00:00+08:00')
+const world = createWorld({ now: () => now })
+let server: RunningServer
+beforeAll(async () => void (server = await startServer({ world })))
+afterAll(() => server.close())
+
+const [boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone))
+type Person = typeof boss
+
+interface Row {
+  id: number
+  customer_name: string
+  sub_account_id: number
+}
+
+async function call(who: Person, method: string, path: string, body?: object) {
+  const token = who ? world.signIn(who) : ''
+  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
+  const headers = { 'content-type': 'application/json' }
+  const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
+  return (await answer.json()) as { code: number; message: string; data: { data: Row[]; total: number } & Row }
+}
+
+const lists = ['customer/list', 'customer/subordinateList', 'customer/poolList', 'clueV2/list', 'clueV2/poolList']
+
+/** In which lists somebody finds the record. */
+async function where(who: Person, id: number) {
+  const answers = await Promise.all(lists.map((path) => call(who, 'POST', path, {})))
+  return lists.filter((_, index) => answers[index]?.data.data.some((row) => row.id === id))
+}
+
+test('a lead goes through its whole life, and every list agrees', async () => {
+  const { data } = await call(manager, 'POST', 'clueV2/poolList', { page: 1, limit: 20 })
+  const customerID = data.data[0]?.id ?? 0
+  const may = async (who: Person, method: string, path: string, body: object = {}) =>
+    (await call(who, method, path, { customerID, ...body })).code === 0
+
+  expect(await may(manager, 'POST', 'customer/receiveCustomer')).toBe(true)
+  expect(await may(seller, 'POST', 'customer/receiveCustomer')).toBe(false)
+  expect(await where(manager, customerID)).toEqual(['clueV2/list'])
+  expect(await may(seller, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(false)
+  expect(await may(manager, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(true)
+
+  const arrival = await call(manager, 'POST', 'customer/addArrivalRemind', {
+    customerID,
+    arrivalTime: 1,
+    remindTime: 1,
+  })
+  expect(await may(manager, 'POST', 'clueV2/confirmArrival', { arrivalID: arrival.data.id })).toBe(true)
+  expect(await may(manager, 'POST', 'clueV2/confirmArrival', { arrivalID: arrival.data.id })).toBe(false)
+  expect(await where(manager, customerID)).toEqual(['customer/list'])
+  expect(await where(boss, customerID)).toEqual(['customer/subordinateList'])
+
+  expect(await may(manager, 'PUT', 'customer/editStatus', { status: 4 })).toBe(false)
+  expect(await may(manager, 'PUT', 'customer/editStatus', { status: 4, reason: 'R 放弃购车' })).toBe(true)
+  expect(await where(manager, customerID)).toEqual(['customer/poolList'])
+
+  const to = { customerIDs: [customerID], accountID: seller?.id }
+  expect(await may(manager, 'POST', 'customer/distributionCustomer', to)).toBe(false)
+  expect(await may(boss, 'POST', 'customer/distributionCustomer', to)).toBe(true)
+  expect(await where(seller, customerID)).toEqual(['customer/list'])
+  expect(await may(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(false)
+  expect(await may(boss, 'PUT', 'customer/recoveryCustomer')).toBe(true)
+  expect(await may(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(true)
+  expect(await where(boss, customerID)).toEqual([])
+})
+
+test('a number belongs to one record, and a customer without a name is called by it', async () => {
+  const form = { name: '', phone: '13900009999' }
+  expect(await call(seller, 'POST', 'customer/add', form)).toMatchObject({ code: 0 })
+  expect(await call(manager, 'POST', 'customer/add', form)).toMatchObject({
+    code: 1,
+    message: '该手机号已是苏小棠的客户',
+  })
+  expect(await call(manager, 'POST', 'customer/checkExists', form)).toMatchObject({
+    data: { customer_name: form.phone, subAccount: { name: '苏小棠' } },
+  })
+  expect((await call(manager, 'POST', 'customer/checkExists', { phone: '13900009998' })).data).toEqual([])
+})
+
+test('lists are narrowed and ordered as they were asked', async () => {
+  const total = async (search: object) => (await call(boss, 'POST', 'customer/list', { search })).data.total
+  const day = Date.parse('2026-03-17T00:00:00+08:00') / 1000
+  const made = customersOf(world).filter(
+    ({ create_time, sub_account_id, is_temporary }) =>
+      !is_temporary && sub_account_id === boss?.id && create_time >= day && create_time < day + 86400,
+  )
+  expect(made.length).toBeGreaterThan(0)
+  expect(await total({ create_time: `${day},${day}`, status: '' })).toBe(made.length)
+  expect(await total({ isFollow: '0' })).toBe(12)
+  expect((await total({ isFollow: 0 })) + (await total({ isFollow: 1 }))).toBe(await total({ isFollow: '' }))
+
+  const order = ['create_time', 'asc']
+  const { data } = await call(boss, 'POST', 'customer/list', { page: 1, limit: 5, order })
+  const times = data.data.map(({ id }) => customersOf(world).find((customer) => customer.id === id)?.create_time ?? 0)
+  expect(times).toEqual(times.toSorted((a, b) => a - b))
+})
+
+test('whom nobody cares for goes back to the pool, unless the store has switched that off', async () => {
+  const owned = (lead: number) =>
+    customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary === lead && sub_account_id).length
+  const leads = owned(1)
+  releaseNeglected(world)
+  expect(owned(1)).toBe(leads)
+
+  await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 0 })
+  now += 40 * 86400_000
+  releaseNeglected(world)
+  expect([owned(0), owned(1)]).toEqual([0, leads])
+})
