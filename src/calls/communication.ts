@@ -1,6 +1,8 @@
-import { conversationsFrom, historyFrom, phrasesFrom, type ChatTarget } from '@/model/chat'
+import { chatInfoFrom, conversationsFrom, historyFrom, phrasesFrom, type ChatTarget } from '@/model/chat'
+import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 import { get, post, put, read, readAnyway, remove } from '@/utils/call'
+import { senderQuery, uploadImage } from '@/utils/upload'
 
 export const conversations = () =>
   read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList'))
@@ -8,7 +10,25 @@ export const conversations = () =>
 export const chatHistory = (query: ChatTarget & { page: number; limit: number }) =>
   readAnyway(historyFrom, get('communication/getChatRecode', query))
 
+const storeFile = (url: string, what: string) => (path: string) =>
+  uploadImage({ path, name: 'path', url, what, query: senderQuery(), formData: { my_token: storage.text('Jtoken') } })
+
+/** Pictures and sounds of a chat; the message that follows carries their address. */
+export const storePicture = storeFile('apishop/communication/upload', '图片')
+export const storeSound = storeFile('apishop/communication/uploadVoice', '语音')
+
 export const commonWords = () => readAnyway(phrasesFrom, get('communication/getCommonWordsList'))
+export const addCommonWord = (content: string) => post('communication/addCommonWord', { content })
+export const editCommonWord = (word_id: number | string, content: string) =>
+  put('communication/editCommonWord', { word_id, content })
+export const delCommonWord = (word_id: number) => remove('communication/delCommonWord', { word_id })
+
+/** Who a partner is, and how their messages are treated. */
+export const chatInfo = ({ contacts_id, contacts_type }: ChatTarget) =>
+  read(chatInfoFrom, get('communication/chatInfo', { contacts_id, contacts_type }))
+
+export const shieldChat = (chatID: number, shielded: boolean) =>
+  put('communication/setShield', { chatID, setShield: shielded ? 1 : 0 })
 
 const nameOf = ({ contacts_id, contacts_type }: ChatTarget) => ({
   contactsID: contacts_id,

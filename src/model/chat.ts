@@ -65,6 +65,10 @@ export type ChatMessage = typeof blankMessage & {
   ext: MessageExtra
   /** It did not reach the server and can be sent again. */
   send_fail?: boolean
+  /** Local path of the picture or sound that it was made with. */
+  file?: string
+  /** The file is on its way; the message follows. */
+  isUploading?: boolean
   /** It went out and has not come back from the server yet. */
   isUnsure?: boolean
   /** The server's id of a message that was made on this phone, once it has come back. */
@@ -98,6 +102,28 @@ export function historyFrom(sent: unknown) {
     consultant: info.consultant === undefined ? undefined : Number(info.consultant),
     messages: messagesFrom(list.data),
   }
+}
+
+const blankInfo = {
+  id: 0,
+  avatar: '',
+  username: '',
+  contacts_type: 0,
+  is_resource: 0,
+  is_agent: 0,
+  set_top: 0,
+  set_shield: 0,
+}
+
+/** What the settings of one chat show. */
+export type ChatInfo = typeof blankInfo
+
+export const chatInfoFrom = (sent: unknown): ChatInfo => recordLike(blankInfo, sent)
+
+/** What a partner is to a dealer; colleagues carry no mark. */
+export function markOf({ contacts_type, is_resource, is_agent }: ChatInfo): string | undefined {
+  if (contacts_type === 1) return is_resource ? '资源' : '商家'
+  if (contacts_type === 0) return is_agent ? '合伙人' : '客户'
 }
 
 const blankPhrase = { id: 0, content: '', type: 0 }

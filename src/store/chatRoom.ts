@@ -4,7 +4,7 @@ import { blankPerson, isContact, isSameMessage, nobody, type ChatMessage, type C
 
 const PAGE_SIZE = 20
 
-const isUnsent = ({ send_fail }: ChatMessage) => send_fail === true
+const isUnsent = ({ send_fail, isUploading }: ChatMessage) => send_fail === true || isUploading === true
 const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
 
 /** The chat that is open, or was opened last: the partner and the messages, newest first. */
@@ -111,6 +111,14 @@ export function useChatRoom() {
     chatListData.value = [message, ...chatListData.value]
   }
 
+  /** Wherever the message stands by now: its chat may have been left. */
+  function change(key: string, fields: Partial<ChatMessage>) {
+    const changed = (list: ChatMessage[]) =>
+      list.map((message) => (message.key === key ? { ...message, ...fields } : message))
+    chatListData.value = changed(chatListData.value)
+    unsent = changed(unsent).filter(isUnsent)
+  }
+
   /** What has not come back may have gone down with the line: it can be sent again. */
   function markLost() {
     chatListData.value = chatListData.value.map((message) =>
@@ -137,6 +145,7 @@ export function useChatRoom() {
       unshiftChatRoomList,
     },
     tellArrived,
+    change,
     markLost,
     catchUp,
     leave,

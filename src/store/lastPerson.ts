@@ -11,6 +11,7 @@ const kept = [
   'home_hot_pinpai',
   'JisLogin',
   'Jtoken',
+  'keyboardHeight',
   'launchFlag',
   'location',
   'maintainTxt',

@@ -15,6 +15,8 @@ export interface Contact extends Party {
   name: string
   head_image: string
   phone: string
+  /** 1 for a customer who also brings others. */
+  is_agent?: 0 | 1
 }
 
 export interface Words {
@@ -43,6 +45,7 @@ export interface Conversation {
   /** Which notices it gathers, when the partner is the system. */
   notice: string
   set_top: 0 | 1
+  set_shield: 0 | 1
   unread: number
   /** Taken off the list until somebody writes again. */
   removed: boolean
@@ -98,6 +101,7 @@ export class Chats {
       partner,
       notice,
       set_top: 0,
+      set_shield: 0,
       unread: 0,
       removed: false,
       consultant: 0,

@@ -32,12 +32,46 @@ const card = carrying('txt_img_msg', '[图文信息]', {
   },
 })
 
+const usedCar = carrying('txt_img_msg', '[图文信息]', {
+  txt_img_type: 'usedcar',
+  fengmian_image: '/static/sample/cars/sedan-silver.png',
+  carxing: { fullname: '北岭 云山 2021款 2.0T 四驱尊享型', price: 238800 },
+  first_licensed_time: 1620000000,
+  mileage: 42350,
+  licensed_city_name: '杭州',
+  marketing_price: 126800,
+})
+const advised = carrying('txt_img_msg', '[图文信息]', {
+  txt_img_type: 'recommend',
+  carxing: {
+    fengmian_image: '/static/sample/cars/suv-grey.png',
+    fullname: '禾越 小满 2026款 纯电 510km',
+    price: 139800,
+  },
+  recommend_price: 132800,
+  reason: '续航够跑一周，六月底前订车送充电桩',
+})
+const activity = carrying('txt_img_msg', '[图文信息]', {
+  txt_img_type: 'activity',
+  id: 1,
+  title: '周六试驾日，到店有礼',
+  show_picture: '/static/sample/photos/suv-grey-front.png',
+})
+const question = carrying('question', '您想了解哪方面？', [
+  { id: 1, question: '有哪些颜色现车？' },
+  { id: 2, question: '分期怎么算？' },
+])
+
 /** What somebody outside the app can send besides typed text, under the name that it has at /world. */
 export const ready: Record<string, [label: string, words: Words]> = {
   image: ['图片', photo('suv-grey-front')],
   audio: ['语音', voice],
   loc: ['位置', place],
   txt_img_msg: ['车源卡片', card],
+  usedcar: ['二手车卡片', usedCar],
+  recommend: ['推荐车型卡片', advised],
+  activity: ['门店活动卡片', activity],
+  question: ['问题列表', question],
   service_agree: ['同意成为顾问', carrying('service_agree', '', { phone: '13800000064' })],
   service_refuse: ['拒绝成为顾问', carrying('service_refuse', '')],
   comment_finished: ['完成评价', carrying('comment_finished', '', { grade: 5, content: '讲解耐心，交车很快' })],

@@ -1,5 +1,5 @@
-import { ok, paged, type Area } from '../../calls'
-import { NOTICES, STAFF, type Contact, type Conversation, type Party } from './chats'
+import { ok, paged, refuse, type Area } from '../../calls'
+import { NOTICES, STAFF, STORE, type Contact, type Conversation, type Party } from './chats'
 import type { Fields } from '../../fields'
 import { chatsOf } from './conversations'
 
@@ -53,6 +53,22 @@ export const calls: Area = (app, world) => {
       consultant,
     }
     return ok({ info, list: paged([...messages].reverse(), query) })
+  })
+
+  app.get('communication/chatInfo', ({ account, query }) => {
+    const partner = partnerIn(query)
+    const { name, head_image, is_agent = 0 } = chats.contact(partner)
+    const { id, set_top, set_shield } = chats.conversation(account.id, partner)
+    const is_resource = partner.type === STORE ? (world.store(partner.id)?.is_resource ?? 0) : 0
+    const kind = { contacts_type: partner.type, is_resource, is_agent }
+    return ok({ id, avatar: head_image, username: name, ...kind, set_top, set_shield })
+  })
+
+  app.put('communication/setShield', ({ account, body }) => {
+    const chat = chats.list(account.id).find(({ id }) => id === body.number('chatID'))
+    if (!chat) return refuse('会话不存在')
+    chat.set_shield = body.number('setShield') ? 1 : 0
+    return ok()
   })
 
   app.post('communication/initInfo', () => ok())

@@ -31,7 +31,7 @@ export const calls: Area = (app, world) => {
 }
 
 /** The kind of a picture by its first bytes: phones name and label their files as they like. */
-function pictureKind(content: Buffer): string | undefined {
+export function pictureKind(content: Buffer): string | undefined {
   const start = content.toString('latin1', 0, 12)
   if (start.startsWith('\x89PNG')) return 'png'
   if (start.startsWith('\xff\xd8\xff')) return 'jpeg'

@@ -1,7 +1,8 @@
 import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
-import { closeChatLine, startChat } from '@/calls/communication'
+import { closeChatLine, startChat, storePicture, storeSound } from '@/calls/communication'
 import { config } from '@/config'
+import { askedToday, countAsked, type AskedContact, type Asking } from '@/model/asking'
 import {
   heardMessage,
   isContact,
@@ -30,19 +31,10 @@ declare module '@/runtime/bus' {
   }
 }
 
-/** How often a contact was asked for a rating, and to take this account as adviser, on one day. */
-export interface AskedContact {
-  contacts_id: ChatTarget['contacts_id']
-  comment_time?: number
-  comment_count?: number
-  server_time?: number
-  server_count?: number
-}
-
 /** The chat connection, and the chat that is open on it. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, tellArrived, markLost, catchUp, leave } = useChatRoom()
+  const { room, tellArrived, change, markLost, catchUp, leave } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
@@ -127,6 +119,7 @@ export const useSocket = defineStore('socket', () => {
     }
     if (!inChatRoom.value || !isFrom(partner)) return
     room.unshiftChatRoomList(heardMessage(sent))
+    if (sent.msg_type === 'service_agree') room.consultant.value = 1
     // One receipt covers all that has come until it leaves.
     if (reading === partner) return
     reading = partner
@@ -150,33 +143,63 @@ export const useSocket = defineStore('socket', () => {
     })
   }
 
-  /** It stands in the open chat at once, marked when it did not go out. Tells whether it did. */
-  function writeMessage({
-    msg_type,
-    content,
-    ext = {},
-  }: Pick<ChatMessage, 'msg_type' | 'content'> & Partial<ChatMessage>) {
+  type Written = Pick<ChatMessage, 'msg_type' | 'content'> & Partial<ChatMessage>
+
+  function ownMessage(written: Written) {
     const { contacts_id, contacts_type } = chatObj.value
-    const message = newMessage({
+    return newMessage({
       sender_id: account.JuserInfo?.id,
       sender_type: STAFF,
       receiver_id: Number(contacts_id),
       receiver_type: Number(contacts_type),
-      msg_type,
-      content,
-      ext,
+      ...written,
     })
+  }
+
+  /** It stands in the open chat at once, marked when it did not go out. Tells whether it did. */
+  function writeMessage(written: Written) {
+    const message = ownMessage(written)
     const isSent = sendMessage(message)
     room.unshiftChatRoomList({ ...message, isUnsure: isSent, send_fail: !isSent })
     if (!isSent) initWs()
     return isSent
   }
 
+  /** A picture or sound stands in the chat while it is on its way to the server, and then goes to the partner. */
+  async function writeFile(written: Written & { file: string }) {
+    const message = { ...ownMessage(written), isUploading: true, send_fail: false }
+    room.unshiftChatRoomList(message)
+    const same = sameSession()
+    const stored = await (message.msg_type === 'audio' ? storeSound : storePicture)(written.file)
+    if (!same()) return
+    if ('failed' in stored) return change(message.key, { isUploading: false, send_fail: true })
+    const ext = { ...message.ext, url: stored.url }
+    const isSent = sendMessage({ ...message, ext })
+    change(message.key, { ext, isUploading: false, isUnsure: isSent, send_fail: !isSent })
+    if (!isSent) initWs()
+  }
+
   /** A message that goes out now is the newest one; one that doesn't keeps its place and its mark. */
   function sendAgainMsg(message: ChatMessage) {
+    const { file } = message
+    const without = () => chatListData.value.filter(({ key }) => key !== message.key)
+    if (file && !('url' in message.ext)) {
+      chatListData.value = without()
+      return void writeFile({ ...message, key: '', file })
+    }
     if (!sendMessage(message)) return initWs()
-    chatListData.value = chatListData.value.filter(({ key }) => key !== message.key)
+    chatListData.value = without()
     room.unshiftChatRoomList(newMessage({ ...message, key: '', send_fail: false, isUnsure: true }))
+  }
+
+  /** Asks the partner for something that may be asked a few times a day. False when that was often enough. */
+  function askPartner(msg_type: Asking, content: string): boolean {
+    const { contacts_id } = chatObj.value
+    if (askedToday(chatRoomCommentService.value, contacts_id, msg_type) >= 3) return false
+    if (writeMessage({ msg_type, content })) {
+      chatRoomCommentService.value = countAsked(chatRoomCommentService.value, contacts_id, msg_type)
+    }
+    return true
   }
 
   return {
@@ -191,7 +214,10 @@ export const useSocket = defineStore('socket', () => {
       await closeChatLine()
     },
     sendFrame,
+    tellRead: () => tellRead(chatObj.value),
     writeMessage,
+    writeFile,
+    askPartner,
     sendAgainMsg,
     /** Names the one who can tell whether a silent line has missed something. */
     askWhenSilent: (ask: typeof hasMissed) => void (hasMissed = ask),

@@ -1,0 +1,28 @@
+import { ok, refuse, type Area } from '../../calls'
+import type { SentFile } from '../../records'
+import { pictureKind } from '../home/files'
+
+const isSound = ({ content }: SentFile) => {
+  const start = content.toString('latin1', 0, 3)
+  return start === 'ID3' || (content[0] === 0xff && ((content[1] ?? 0) & 0xe0) === 0xe0)
+}
+
+/** Pictures and sounds that a chat sends. The answers are JSON written as plain text. */
+export const calls: Area = (app, world) => {
+  app.post('communication/upload', ({ files }) => {
+    const picture = files.find(({ field }) => field === 'path')
+    const kind = picture && pictureKind(picture.content)
+    if (!kind) return JSON.stringify(refuse('仅支持图片文件'))
+    const name = `chat/${world.newId()}.${kind}`
+    world.uploads.set(name, { type: `image/${kind}`, content: picture.content })
+    return JSON.stringify(ok({ url: `/uploads/${name}` }))
+  })
+
+  app.post('communication/uploadVoice', ({ files }) => {
+    const sound = files.find(({ field }) => field === 'path')
+    if (!sound || !isSound(sound)) return JSON.stringify(refuse('仅支持语音文件'))
+    const name = `chat/${world.newId()}.mp3`
+    world.uploads.set(name, { type: 'audio/mpeg', content: sound.content })
+    return JSON.stringify(ok({ url: `/uploads/${name}` }))
+  })
+}

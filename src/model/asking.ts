@@ -1,0 +1,33 @@
+import type { ChatTarget } from './chat'
+
+/** What a customer may be asked a few times a day: a rating, or to take this account as adviser. */
+export type Asking = 'comment' | 'service'
+
+/** How often a contact was asked on one day; times in seconds. */
+export interface AskedContact {
+  contacts_id: ChatTarget['contacts_id']
+  comment_time?: number
+  comment_count?: number
+  server_time?: number
+  server_count?: number
+}
+
+const fields = {
+  comment: { time: 'comment_time', count: 'comment_count' },
+  service: { time: 'server_time', count: 'server_count' },
+} as const
+
+const isToday = (seconds: number) => new Date(seconds * 1000).toDateString() === new Date().toDateString()
+
+export function askedToday(all: AskedContact[], id: ChatTarget['contacts_id'], what: Asking): number {
+  const contact = all.find(({ contacts_id }) => contacts_id === id)
+  const { time, count } = fields[what]
+  return contact && isToday(contact[time] ?? 0) ? (contact[count] ?? 0) : 0
+}
+
+export function countAsked(all: AskedContact[], id: ChatTarget['contacts_id'], what: Asking): AskedContact[] {
+  const { time, count } = fields[what]
+  const known = all.find(({ contacts_id }) => contacts_id === id) ?? { contacts_id: id }
+  const counted = { ...known, [time]: Math.floor(Date.now() / 1000), [count]: askedToday(all, id, what) + 1 }
+  return [...all.filter((contact) => contact !== known), counted]
+}

@@ -1,0 +1,121 @@
+import { computed, nextTick, shallowRef, watch, type Ref } from 'vue'
+import { storage } from '@/runtime/device'
+import { usePage } from '@/runtime/pages'
+import { keyboardHeight as keyboard } from '@/runtime/ui'
+import { isAndroid } from '@/utils'
+import { firstTap } from '@/utils/submit'
+import { emojiOf } from './emoji'
+
+export type Panel = 'emoji' | 'tools' | 'phrases'
+
+/** Room for a panel on a phone whose keyboard was never seen. */
+const USUAL = 260
+const KEY = 'keyboardHeight'
+/** A keyboard that hasn't come by then isn't coming: the phone has one with real keys. */
+const COMES_WITHIN = 600
+
+/**
+ * What stands under the input: the keyboard, one of the panels, or nothing. The screen ends where the keyboard begins,
+ * so a panel gets the height that the keyboard leaves free, and the input stays where it is while they take turns.
+ */
+export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewest: () => void) {
+  const page = usePage()
+  const measured = Number(storage.get(KEY)) || 0
+  const keyboardHeight = shallowRef(measured || USUAL)
+  const keyboardHeightFlg = shallowRef(false)
+  const textareaFocusFlg = shallowRef(false)
+  const currentFun = shallowRef<Panel>('emoji')
+  const isVoice = shallowRef(false)
+  const emojiList = shallowRef<string[]>([])
+  /** The toggle that takes the focus from the input. */
+  let clickEvent: Panel | '' = ''
+  /** The panel keeps its place until the keyboard has taken it. */
+  const isWaiting = shallowRef(false)
+
+  const height = computed(() => {
+    if (!keyboardHeightFlg.value || (textareaFocusFlg.value && !isWaiting.value)) return 0
+    return Math.max(0, keyboardHeight.value - keyboard.value)
+  })
+
+  const focus = () => input.value?.focus({ preventScroll: true })
+  const blur = () => input.value?.blur()
+
+  function focused() {
+    if (keyboardHeightFlg.value && !textareaFocusFlg.value) {
+      isWaiting.value = true
+      page.after(COMES_WITHIN, () => (isWaiting.value = false))
+    }
+    textareaFocusFlg.value = keyboardHeightFlg.value = true
+    showNewest()
+  }
+
+  function blurred() {
+    if (!clickEvent) keyboardHeightFlg.value = false
+    clickEvent = ''
+    textareaFocusFlg.value = isWaiting.value = false
+  }
+
+  function toggle(panel: Panel) {
+    if (emojiList.value.length === 0) emojiList.value = emojiOf()
+    if (textareaFocusFlg.value) {
+      clickEvent = panel
+      blur()
+      keyboardHeightFlg.value = true
+    } else {
+      keyboardHeightFlg.value = panel !== currentFun.value || !keyboardHeightFlg.value
+    }
+    currentFun.value = panel
+    if (keyboardHeightFlg.value) isVoice.value = false
+    showNewest()
+  }
+
+  function close() {
+    keyboardHeightFlg.value = false
+    blur()
+  }
+
+  const toggleVoice = firstTap(() => {
+    clickEvent = ''
+    const wasTyping = textareaFocusFlg.value
+    const wasOpen = keyboardHeightFlg.value
+    if (wasTyping || wasOpen) close()
+    if (wasTyping) page.after(60, () => (isVoice.value = true))
+    else if (wasOpen || !isVoice.value) isVoice.value = true
+    else {
+      isVoice.value = false
+      page.after(60, focus)
+    }
+  }, 300)
+
+  watch(keyboard, (now, before) => {
+    if (!page.visible.value) return
+    if (now > 0) {
+      storage.set(KEY, now)
+      keyboardHeight.value = now
+      isWaiting.value = false
+    } else if (before > 0) {
+      showNewest()
+      // The back key puts the keyboard away and leaves the input in use.
+      if (isAndroid()) blur()
+    }
+  })
+
+  // A first visit shows how high this phone's keyboard is.
+  page.onReady(() => {
+    if (!measured) void nextTick(() => page.after(60, focus))
+  })
+
+  return {
+    height,
+    currentFun,
+    isVoice,
+    emojiList,
+    isOpen: keyboardHeightFlg,
+    textareaFocusFlg,
+    focused,
+    blurred,
+    toggle,
+    toggleVoice,
+    close,
+  }
+}

@@ -1,0 +1,15 @@
+/** The ones that dealers use most come first. */
+const all =
+  '😀 😁 😂 🤣 😊 😍 😘 😎 🤔 😅 😉 😋 😜 🤗 🤝 👍 👌 👏 🙏 💪 ✌️ 👋 👉 ❤️ 🌹 🎉 🎁 🔥 💰 🧧 🚗 🚙 🏎️ 🚚 🔑 📞 📍 🕒 ✅ ❌ ⭐ ☀️ ' +
+  '🌙 ☕ 🍻 😃 😄 😆 🙂 🙃 😌 😚 😝 🤩 🥳 😏 😒 😞 😔 😟 😕 😣 😖 😩 😢 😭 😤 😠 😡 🤯 😳 😱 😨 😰 😥 😓 🙄 😬 😴 😷 🤒 🤕 🤧 🥶 🥵 ' +
+  '👎 👊 ✊ 🤞 👀 💔 💯 🎂 🐂 🐶 🐱 🌧️ ⚡'
+
+export const emojiOf = () => all.split(' ')
+
+const signs = typeof Intl.Segmenter === 'function' ? new Intl.Segmenter() : undefined
+
+/** Many an emoji consists of several characters and goes as a whole. */
+export function withoutLast(text: string): string {
+  const last = signs ? [...signs.segment(text)].at(-1)?.segment : [...text].at(-1)
+  return text.slice(0, text.length - (last?.length ?? 0))
+}
