@@ -113,6 +113,13 @@ export default ts.config(
       ],
       'no-restricted-syntax': ['error', noMarkup],
       'vue/no-restricted-v-bind': ['error', { argument: '/^inner-?html$/i', message: markup }],
+      'vue/no-restricted-syntax': [
+        'error',
+        {
+          selector: "VElement[rawName='van-calendar']:not(:has(VAttribute[key.argument.name='poppable']))",
+          message: 'Put the calendar into a popup-view, with :poppable="false": back then closes it and not the page.',
+        },
+      ],
       'vue/no-restricted-html-elements': [
         'error',
         ...['van-toast', 'van-dialog', 'van-popup', 'van-action-sheet', 'van-image-preview'].map((element) => ({

@@ -3,24 +3,27 @@ import { mkdir } from 'node:fs/promises'
 import { chromium } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
+import { addressBook } from '../tests/helpers/addresses'
 import { storedOn } from '../tests/helpers/phone'
 import { openEach } from '../tests/helpers/rounds'
 import { built } from './build'
 import { builtRoutes } from './routes'
 
+const PHONES = 4
 const LARGE = 12
 const SHEET = 'look/sheet.png'
 
 const names = process.argv.slice(2)
-const addresses = names.flatMap((name) =>
-  name.startsWith('/') ? name : builtRoutes.filter((route) => route.includes(name)),
-)
-if (names.length === 0) addresses.push(...builtRoutes)
-
 const app = await built()
 const server = await startServer({ dist: app.folder })
 // Nothing lies over the pages that are to be seen.
 for (const account of server.world.accounts) account.scoreTip = null
+const addressOf = await addressBook(server)
+const addresses = (names.length ? names : ['/pages/']).flatMap((name) =>
+  name.startsWith('/') && name.includes('?')
+    ? name
+    : builtRoutes.filter((route) => route.includes(name)).map(addressOf),
+)
 const browser = await chromium.launch(launchOptions)
 
 const pictures = new Map<string, string>()
@@ -29,9 +32,14 @@ const newPhone = async () => {
   const context = await browser.newContext({ ...phone, ...phone.contextOptions, baseURL: server.url, storageState })
   return context.newPage()
 }
-await openEach(addresses, newPhone, async (screen, address) => {
-  pictures.set(address, (await screen.screenshot()).toString('base64'))
-})
+await openEach(
+  addresses,
+  newPhone,
+  async (screen, address) => {
+    pictures.set(address, (await screen.screenshot()).toString('base64'))
+  },
+  PHONES,
+)
 
 const width = addresses.length > LARGE ? 188 : 375
 const columns = Math.min(addresses.length, addresses.length > LARGE ? 12 : 4)

@@ -15,8 +15,11 @@ export const ok = (data: unknown = null, message = '操作成功'): Answer => ({
 export const refuse = (message: string, code = 1, data: unknown = null): Answer => ({ code, data, message })
 
 /** One page of a list, as `page` and `limit` of the query ask for it. */
-export function paged<Row>(rows: Row[], query: Fields): { data: Row[]; total: number } {
-  const limit = Math.max(1, query.number('limit', 10))
+export function paged<Row>(
+  rows: Row[],
+  query: Fields,
+  limit = Math.max(1, query.number('limit', 10)),
+): { data: Row[]; total: number } {
   const from = (Math.max(1, query.number('page', 1)) - 1) * limit
   return { data: rows.slice(from, from + limit), total: rows.length }
 }

@@ -1,6 +1,6 @@
 import { ok, type Area } from '../calls'
 
-const releases = (now: number) =>
+export const releases = (now: number) =>
   [
     ['2.5.6', '报价计算器支持保存记录。\n车源列表可以按所在区域筛选。\n修复了部分手机上传照片失败的问题。'],
     ['2.5.4', '新增门店活动统计。\n客户详情可以直接创建订单。'],

@@ -2,7 +2,7 @@ import { ok, paged, refuse, type Area } from '../calls'
 import { part } from '../part'
 import { HOUR, nth } from '../sample'
 import type { World } from '../world'
-import { modelAt } from './car/looks'
+import { modelAt } from './car/models'
 import { customersOf } from './customer/sample'
 
 const regions = ['浙江省 杭州市', '浙江省 嘉兴市', '江苏省 苏州市', '上海市 上海市', '浙江省 绍兴市']

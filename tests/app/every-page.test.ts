@@ -1,28 +1,58 @@
-import { expect, test } from '@playwright/test'
+import { expect, test, type Page } from '@playwright/test'
 import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
+import { addressBook } from '../helpers/addresses'
 import { missingPictures, watchFaults } from '../helpers/faults'
 import { shownPage, storedOn } from '../helpers/phone'
 import { openEach } from '../helpers/rounds'
 
-test('every page opens without a fault', async ({ browser }) => {
-  const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
-  test.setTimeout(60_000 + routes.length * 2_000)
-  const server = await startServer({ dist: process.env.APP })
-  const seen = new Map<object, string[]>()
-  const found: Record<string, string[]> = {}
+/** Empty until the phone's picture picker, which opens at once, has given something. */
+const ASKS_FOR_A_PICTURE = '/pages/common/cutImage/cutImage'
 
-  const newPhone = async () => {
-    const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000026') })
-    const screen = await phone.newPage()
-    seen.set(screen, await watchFaults(screen, server.url))
-    return screen
-  }
-  await openEach(routes, newPhone, async (screen, route) => {
-    const faults = [...(seen.get(screen)?.splice(0) ?? []), ...(await missingPictures(screen))]
-    if (!(await shownPage(screen).innerText()).trim()) faults.push('Nothing to read')
-    if (faults.length > 0) found[route] = faults
+const areaOf = (route: string) => route.split('/')[2] ?? ''
+const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
+
+for (const area of new Set(routes.map(areaOf))) {
+  test(`every page of ${area} opens without a fault`, async ({ browser }) => {
+    const own = routes.filter((route) => areaOf(route) === area)
+    test.setTimeout(60_000 + own.length * 2_000)
+    const server = await startServer({ dist: process.env.APP })
+    const addressOf = await addressBook(server)
+    const heard = new Map<Page, string[]>()
+    const found: Record<string, string[]> = {}
+
+    const newPhone = async () => {
+      const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000026') })
+      const screen = await phone.newPage()
+      const faults = await watchFaults(screen, server.url)
+      heard.set(screen, faults)
+      watchRefusals(screen, faults)
+      return screen
+    }
+    await openEach(own.map(addressOf), newPhone, async (screen, address) => {
+      const faults = [...(heard.get(screen)?.splice(0) ?? []), ...(await missingPictures(screen))]
+      if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) faults.push('Nothing to read')
+      if (faults.length > 0) found[address] = faults
+    })
+    await server.close()
+    expect(found).toEqual({})
   })
-  await server.close()
-  expect(found).toEqual({})
-})
+}
+
+/** A page that gets what it asks for hears no refusal: else its line in tests/addresses/ is missing or wrong. */
+const watchRefusals = (screen: Page, faults: string[]) =>
+  screen.on('response', async (response) => {
+    const path = new URL(response.url()).pathname
+    if (!path.startsWith('/apishop/')) return
+    const answer = (await response.json().catch(() => null)) as { code?: number; message?: string } | null
+    if (answer?.code) faults.push(`${path}: ${answer.message}`)
+  })
+
+/** What stands below the title bar counts; a picture or another site is something to see too. */
+const isBlank = (screen: Page) =>
+  shownPage(screen)
+    .locator('.scroller')
+    .evaluate((scroller) => {
+      const inside = scroller.querySelector('main') ?? (scroller as HTMLElement)
+      return !inside.innerText.trim() && !inside.querySelector('img') && !scroller.querySelector('iframe, input')
+    })

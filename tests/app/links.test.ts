@@ -1,11 +1,12 @@
 import { at, test } from '../helpers/phone'
 
 test('a shared car opens once, also when the app is loaded anew after the way back', async ({ page }) => {
+  await page.clock.install()
   await page.goto(`/?open=${encodeURIComponent('mvrshopapp://open?type=newcardetail&id=7')}`)
   await at(page, '/pages/client/youshiDetail/youshiDetail')
   await page.goBack()
   await at(page, '/pages/main/message/message')
   await page.reload()
-  await page.waitForTimeout(300)
+  await page.clock.fastForward(1000)
   await at(page, '/pages/main/message/message')
 })

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
 import { openPage } from './phone'
 
-const PHONES = 4
-
 /**
  * Opens page after page the way a link does, on a few phones side by side. Starting the app anew for each of them
  * would take far longer.
@@ -11,6 +9,7 @@ export async function openEach(
   addresses: string[],
   newPhone: () => Promise<Page>,
   seen: (screen: Page, address: string) => Promise<void>,
+  phones = 1,
 ) {
   const left = [...addresses]
   const makeRound = async () => {
@@ -34,18 +33,32 @@ export async function openEach(
       await screen.context().close()
     }
   }
-  await Promise.all(Array.from({ length: Math.min(PHONES, addresses.length) }, makeRound))
+  await Promise.all(Array.from({ length: Math.min(phones, addresses.length) }, makeRound))
 }
 
 const tokenOn = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
 
-/** Tells when nothing has been on its way for a moment. */
+/** Waits until every request has its answer and the page has drawn it without asking for more. */
 function trafficOf(screen: Page) {
-  let open = 0
-  screen.on('request', () => open++)
-  screen.on('requestfinished', () => open--)
-  screen.on('requestfailed', () => open--)
+  const open = new Set<object>()
+  let asked = 0
+  screen.on('request', (request) => {
+    asked++
+    open.add(request)
+  })
+  const answered = (request: object) => void open.delete(request)
+  screen.on('requestfinished', answered)
+  screen.on('requestfailed', answered)
   return async () => {
-    for (let calm = 0; calm < 4; calm = open > 0 ? 0 : calm + 1) await screen.waitForTimeout(50)
+    for (let before = -1; open.size > 0 || asked !== before;) {
+      before = asked
+      await screen.evaluate(drawn)
+    }
   }
 }
+
+/** Runs in the page, until it has drawn twice and has nothing left to do. */
+const drawn = () =>
+  new Promise<void>((done) =>
+    requestAnimationFrame(() => requestAnimationFrame(() => requestIdleCallback(() => done(), { timeout: 1000 }))),
+  )

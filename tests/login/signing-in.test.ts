@@ -160,6 +160,7 @@ test.describe('signed out', () => {
   })
 
   test('leaving the registration before its answer leads nowhere', async ({ page, world }) => {
+    await page.clock.install()
     await tap(page, '注册账号')
     await type(page, '请输入手机号', '13911112222')
     await tap(page, '获取验证码')
@@ -170,7 +171,7 @@ test.describe('signed out', () => {
     await tap(page, '注册')
     await page.goBack()
     await says(page, '注册成功')
-    await page.waitForTimeout(2000)
+    await page.clock.fastForward(2000)
     await at(page, SIGN_IN)
     expect(await token(page)).toBe('""')
   })
@@ -217,6 +218,7 @@ test('maintenance closes the app with its reason, and a later start opens it aga
 })
 
 test('a new password asks for a new sign-in, once', async ({ page, open, world }) => {
+  await page.clock.install()
   await open('/pages/login/JsettingPassword/JsettingPassword')
   await tap(page, '忘记原密码')
   await tap(page, '返回')
@@ -233,7 +235,7 @@ test('a new password asks for a new sign-in, once', async ({ page, open, world }
     '{"phone":"13800000026","old_password":"car123456","password":"new-pass1","comfirm_password":"new-pass1"}',
   ])
   await type(page, '请输入手机号', '13800000026')
-  await page.waitForTimeout(1800)
+  await page.clock.fastForward(1800)
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
 })
 

@@ -126,5 +126,5 @@ test('a new version goes to the installer, and its package can be cleared away',
   await shownPage(page).getByRole('button', { name: '清除缓存 3.24MB' }).click()
   await page.getByRole('button', { name: '立即清除' }).click()
   await says(page, '缓存清理完成')
-  await says(page, '0B')
+  await expect(shownPage(page).getByRole('button', { name: '清除缓存 0B', exact: true })).toBeVisible()
 })

@@ -1,8 +1,8 @@
 import type { Area } from '../../calls'
 import { part } from '../../part'
 import { MINUTE, nth } from '../../sample'
-import { modelAt, paints, photographed } from '../car/looks'
-import { models, type Model } from '../car/models'
+import { paints, photographed } from '../car/looks'
+import { modelAt, popular, type Model } from '../car/models'
 import { STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { dealers, providers, signedPage, type Signed } from '../shop/signers'
@@ -44,7 +44,7 @@ export const postsOf = part((world): Post[] => {
 const wan = (yuan: number) => `${(yuan / 10000).toFixed(2)}万`
 
 const priceList = () =>
-  models
+  popular
     .filter(({ year }) => year === '2026')
     .filter((_, index) => index % 4 === 0)
     .map(({ fullname, price }, index) => `${index + 1}. ${fullname}，${nth(paints, index)[0]}，${wan(price * 0.94)}`)

@@ -1,6 +1,6 @@
-import { nth } from '../../sample'
-import { models, type Model } from './models'
+import type { Model } from './models'
 
+/** Colours that every car comes in, with those of its drawings. */
 export const paints = [
   ['珠光白', 'white'],
   ['岩石灰', 'grey'],
@@ -9,17 +9,17 @@ export const paints = [
   ['暮光银', 'silver'],
   ['松石绿', 'green'],
 ] as const
-export const interiors = ['黑色', '米色', '棕色', '黑色', '灰色']
+
+export const interiors = ['黑色', '米色', '棕色', '灰色']
 
 /** The file of a kind of car among the sample photos. */
 export const photographed = { sedan: 'sedan-silver', suv: 'suv-grey', mpv: 'mpv-blue', hatch: 'hatch-red' }
 
-/** Steps through the models so that neighbours in a list differ. */
-export const modelAt = (index: number) => nth(models, index * 17 + 1)
+export const pictureOf = ({ form }: Model, paint: string) => `/static/sample/cars/${form}-${paint}.png`
 
 /** A model as the records that name one do it. */
 export const idsOf = ({ id, brand, chexi_id }: Model) => ({ pinpai_id: brand.id, chexi_id, carxing_id: id })
-export const carxing = ({ fullname, form }: Model, paint: string) => ({
-  fullname,
-  fengmian_image: `/static/sample/cars/${form}-${paint}.png`,
+export const carxing = (model: Model, paint: string) => ({
+  fullname: model.fullname,
+  fengmian_image: pictureOf(model, paint),
 })

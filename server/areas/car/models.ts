@@ -1,22 +1,8 @@
+import { nth } from '../../sample'
 import { brands, type Brand } from './brands'
 
 /** Kinds of car by their drawing among the sample pictures; the values are those of the platform's settings. */
 const kinds = { sedan: 1, hatch: 1, suv: 2, mpv: 3 }
-
-export interface Model {
-  id: number
-  brand: Brand
-  chexi_id: number
-  /** The series: with the brand before it and the model's own name behind it, it makes the full name. */
-  chexi: string
-  name: string
-  fullname: string
-  year: string
-  /** The maker's guide price in yuan. */
-  price: number
-  form: keyof typeof kinds
-  chexishuxing: number
-}
 
 /** How a car is driven: its versions, and what each costs above the simplest one. */
 const versions = {
@@ -25,8 +11,36 @@ const versions = {
   hybrid: { '插混 120km 进取版': 0, '插混 180km 尊享版': 26000 },
 }
 
-/** The price is that of this year's simplest version. */
-const offered: [brand: string, series: string, Model['form'], keyof typeof versions, price: number][] = [
+export interface Series {
+  id: number
+  brand: Brand
+  name: string
+  /** With the brand before it. */
+  fullname: string
+  form: keyof typeof kinds
+  drive: keyof typeof versions
+  /** What this year's simplest version costs, in yuan. */
+  price: number
+}
+
+export interface Model {
+  id: number
+  brand: Brand
+  series: Series
+  chexi_id: number
+  /** The series: with the brand before it and the model's own name behind it, it makes the full name. */
+  chexi: string
+  name: string
+  fullname: string
+  year: string
+  /** The maker's guide price in yuan. */
+  price: number
+  form: Series['form']
+  chexishuxing: number
+}
+
+/** What everybody drives. */
+const wellKnown: [brand: string, series: string, Series['form'], Series['drive'], price: number][] = [
   ['澄途', '行川', 'sedan', 'petrol', 139800],
   ['北岭', '山行', 'suv', 'petrol', 122800],
   ['禾越', '小满', 'hatch', 'electric', 121800],
@@ -47,24 +61,64 @@ const offered: [brand: string, series: string, Model['form'], keyof typeof versi
   ['松野', '林间', 'mpv', 'petrol', 146800],
 ]
 
-function* modelsOf([maker, chexi, form, drive, price]: (typeof offered)[number], index: number): Generator<Model> {
-  const brand = Object.values(brands)
-    .flat()
-    .find(({ name }) => name === maker)
-  if (!brand) throw new Error(`没有这个品牌：${maker}`)
-  let id = 2000 + index * 10
-  for (const [year, less] of [['2026', 0] as const, ['2025', 5000] as const]) {
-    for (const [version, more] of Object.entries(versions[drive])) {
+const firstWords = [...'清远知听望晨行逐云青长星致']
+const secondWords = [...'川峰海岚帆林途澜庭影歌朗月枫泉信舟序云野']
+
+/** A name that no other series has. */
+const inventedName = (index: number) =>
+  nth(firstWords, index) + nth(secondWords, (index % firstWords.length) * 3 + Math.floor(index / firstWords.length))
+
+const basePrices = { hatch: 82800, sedan: 126800, suv: 158800, mpv: 189800 }
+const forms = ['suv', 'sedan', 'suv', 'hatch', 'mpv'] as const
+const drives = ['petrol', 'electric', 'hybrid', 'petrol', 'electric'] as const
+
+/** The other series: each brand has two to six of them, and its own height of prices. */
+function* inventedSeries(): Generator<Omit<Series, 'id' | 'fullname'>> {
+  const taken = new Set(wellKnown.map(([, name]) => name))
+  let index = 0
+  for (const [at, brand] of brands.entries()) {
+    for (let left = 2 + ((at * 3) % 5); left > 0; index++) {
+      const name = inventedName(index)
+      if (taken.has(name)) continue
+      left--
+      const form = nth(forms, at + left)
+      const price = basePrices[form] * nth([1, 0.8, 1.3, 1, 1.8], at) + left * 9000
+      yield { brand, name, form, drive: nth(drives, at + left * 2), price: Math.round(price / 1000) * 1000 - 200 }
+    }
+  }
+}
+
+const brandNamed = (wanted: string): Brand => {
+  const brand = brands.find(({ name }) => name === wanted)
+  if (!brand) throw new Error(`No such brand: ${wanted}`)
+  return brand
+}
+
+export const series: Series[] = [
+  ...wellKnown.map(([maker, name, form, drive, price]) => ({ brand: brandNamed(maker), name, form, drive, price })),
+  ...inventedSeries(),
+].map((one, index) => ({ ...one, id: 301 + index, fullname: `${one.brand.name} ${one.name}` }))
+
+const NEWEST = 2026
+const OLDEST = 2019
+/** How many years of a model its maker still sells. */
+const SOLD_NEW = 3
+
+function* modelsOf(one: Series): Generator<Model> {
+  const { brand, form } = one
+  for (let year = NEWEST; year >= OLDEST; year--) {
+    for (const [at, [version, more]] of Object.entries(versions[one.drive]).entries()) {
       const name = `${year}款 ${version}`
       yield {
-        id: id++,
+        id: one.id * 100 + (year - OLDEST) * 10 + at,
         brand,
-        chexi_id: 300 + index,
-        chexi,
+        series: one,
+        chexi_id: one.id,
+        chexi: one.name,
         name,
-        fullname: `${maker} ${chexi} ${name}`,
-        year,
-        price: price + more - less,
+        fullname: `${one.fullname} ${name}`,
+        year: `${year}`,
+        price: one.price + more - (NEWEST - year) * 5000,
         form,
         chexishuxing: kinds[form],
       }
@@ -72,5 +126,20 @@ function* modelsOf([maker, chexi, form, drive, price]: (typeof offered)[number],
   }
 }
 
-/** New cars that are for sale somewhere. */
-export const models = offered.flatMap((series, index) => [...modelsOf(series, index)])
+/** The whole catalogue: new and used cars share it. */
+export const models = series.flatMap((one) => [...modelsOf(one)])
+
+const byId = new Map(models.map((model) => [model.id, model]))
+export const modelOf = (id: number) => byId.get(id)
+
+export const isSoldNew = ({ year }: Model) => Number(year) > NEWEST - SOLD_NEW
+
+const recent = models.filter(({ year }) => Number(year) >= NEWEST - 1)
+/** This year's and last year's models of what everybody drives. */
+export const popular = recent.filter(({ series }) => series.id <= 300 + wellKnown.length)
+const rare = recent.filter(({ series }) => series.id > 300 + wellKnown.length && series.id % 2)
+
+/** Steps through what is much sold, so that neighbours in a list differ. */
+export const modelAt = (index: number) => nth(popular, index * 17 + 1)
+/** Steps through the other brands. */
+export const rareModelAt = (index: number) => nth(rare, index * 37 + 5)

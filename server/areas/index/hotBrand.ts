@@ -1,12 +1,12 @@
 import { ok, type Area } from '../../calls'
-import { models } from '../car/models'
-import { sourcesOf } from '../resource/sources'
+import { brands } from '../car/brands'
+import { countBy, sourcesOnSale } from '../resource/sources'
 
 /** The brands with the most cars on offer. */
 export const calls: Area = (app, world) => {
   app.get('index/hotBrand', () => {
-    const offers = (id: number) => sourcesOf(world).filter(({ pinpai_id }) => pinpai_id === id).length
-    const brands = [...new Set(models.map(({ brand }) => brand))].sort((a, b) => offers(b.id) - offers(a.id))
-    return ok(brands.slice(0, 10).map((brand) => ({ id: brand.id, brand })))
+    const offers = countBy(sourcesOnSale(world), 'pinpai_id')
+    const hot = [...brands].sort((a, b) => (offers.get(b.id) ?? 0) - (offers.get(a.id) ?? 0))
+    return ok(hot.slice(0, 10).map((brand) => ({ id: brand.id, brand })))
   })
 }

@@ -1,15 +1,13 @@
 import { renderSVG } from 'uqr'
 import type { World } from '../../world'
+import { bigAreas } from './provinces'
 
 const document = (name: string) => `/uploads/documents/${name}.html`
 
 export const settings = {
   bank: { bank: '杭州拱墅支行', number: '6222001202600001', username: '沐弗科技有限公司' },
   guaranteeDeposit: '2000',
-  bigArea: ['华东区', '华南区', '华中区', '华北区', '西南区', '西北区', '东北区'].map((name, i) => ({
-    name,
-    value: i + 1,
-  })),
+  bigArea: bigAreas,
   carAttributes: ['轿车', 'SUV', 'MPV', '跑车', '皮卡', '面包车'].map((title, i) => ({
     title,
     value: i + 1,

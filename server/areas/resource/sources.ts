@@ -1,10 +1,20 @@
-import { ok, type Area } from '../../calls'
 import { part } from '../../part'
 import { DAY, MINUTE, nth } from '../../sample'
-import { brandsNamed } from '../car/brands'
-import { carxing, idsOf, interiors, modelAt, paints } from '../car/looks'
-import { models } from '../car/models'
-import { dealers, providers, signedPage, storeNamed, type Signed } from '../shop/signers'
+import type { World } from '../../world'
+import { carxing, idsOf, interiors, paints } from '../car/looks'
+import { modelAt, rareModelAt } from '../car/models'
+import { provinceNamed, type Province } from '../index/provinces'
+import { dealers, providers, storeNamed, type Signed } from '../shop/signers'
+
+/** Where a car stands, or where it may be sold. */
+export interface Location {
+  id: number
+  location_name: string
+  big_area_id: number
+  big_area_name: string
+  province_id: number
+  province_name: string
+}
 
 /** A new car on offer. Store and staff account are added when it is sent. */
 export interface CarSource extends Signed {
@@ -27,27 +37,43 @@ export interface CarSource extends Signed {
   releasetime: number
   createtime: number
   overtime: number
+  resourceLocation: Location[]
+  /** Nothing: the whole country. */
+  salesLocation: Location[]
 }
 
 const notes = ['', '手续齐，可开专票', '', '店内现车，当天可提', '', '两台一起拿可以再谈', '']
 /** Percent against the guide price. */
 const changes = [-7.5, -4, -5.2, 0, -9, 1.6, -3, -6.4]
 
+const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: Province): Location => ({
+  id,
+  location_name: `${big_area_name} ${shortname}`,
+  big_area_id,
+  big_area_name,
+  province_id: id,
+  province_name: name,
+})
+
 /** All new cars on offer, newest first. */
 export const sourcesOf = part((world): CarSource[] => {
   const now = world.now()
+  const own = providers(world)
   const sellers = [
-    ...providers(world),
+    ...own,
     ...dealers(world).slice(0, 3),
     ...['远帆汽车资源', '海棠路汽车城', '禾岸汽车南湖店'].map((name) => storeNamed(world, name)),
   ]
 
   const source = (index: number): CarSource => {
-    const model = modelAt(index)
+    const model = index < 160 || index % 3 === 0 ? modelAt(index) : rareModelAt(index)
     const [color_name, paint] = nth(paints, index)
     const isSpecial = index < 12
     const discount = Math.round((model.price * (isSpecial ? -7.5 : nth(changes, index))) / 10000) * 100
     const time = now - index * 38 * MINUTE - 5 * MINUTE
+    const seller = nth(isSpecial ? own : sellers, index)
+    const province = provinceNamed(world.store(seller.shop_id)?.addr_province ?? '')
+    const here = province ? [locationIn(province)] : []
     return {
       id: 5000 - index,
       ...idsOf(model),
@@ -65,43 +91,20 @@ export const sourcesOf = part((world): CarSource[] => {
       releasetime: time,
       createtime: time,
       overtime: now + (2 + (index % 6)) * DAY,
-      ...nth(isSpecial ? providers(world) : sellers, index),
+      resourceLocation: here,
+      salesLocation: index % 4 === 1 ? here : [],
+      ...seller,
     }
   }
 
-  return Array.from({ length: 260 }, (_, index) => source(index))
+  return Array.from({ length: 460 }, (_, index) => source(index))
 })
 
-export const calls: Area = (app, world) => {
-  const all = sourcesOf(world)
-  const onSale = (wanted: (source: CarSource) => boolean = () => true) =>
-    all.filter((source) => source.status === 1 && wanted(source))
+export const sourcesOnSale = (world: World) => sourcesOf(world).filter(({ status }) => status === 1)
 
-  app.get('resource/list', ({ query }) => {
-    const special = query.text('isPreferential')
-    return signedPage(
-      world,
-      onSale(({ is_preferential }) => !special || `${is_preferential}` === special),
-      query,
-    )
-  })
-
-  app.get('resource/recommendList', ({ query }) =>
-    signedPage(
-      world,
-      onSale(({ is_recommend }) => is_recommend === 1),
-      query,
-    ),
-  )
-
-  app.get('resource/statistic', ({ query }) => {
-    const [from, to] = [query.number('startTime'), query.number('endTime', Infinity)]
-    return ok({
-      newly_added_total: all.filter(({ createtime }) => createtime >= from && createtime <= to).length,
-      on_sale_total: onSale().length,
-      total: all.length,
-    })
-  })
-
-  app.get('resource/getBrandList', () => ok(brandsNamed(...models.map(({ brand }) => brand.name))))
+/** How many rows there are of each brand, series or model. */
+export function countBy<Key extends string>(rows: Record<Key, number>[], key: Key): Map<number, number> {
+  const counts = new Map<number, number>()
+  for (const { [key]: id } of rows) counts.set(id, (counts.get(id) ?? 0) + 1)
+  return counts
 }

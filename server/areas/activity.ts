@@ -1,0 +1,18 @@
+import { ok, paged, type Area } from '../calls'
+import { modelRow } from './car/catalogue'
+import { isSoldNew, models } from './car/models'
+import { sourcesOnSale } from './resource/sources'
+
+/** What a store's activities draw on. */
+export const calls: Area = (app, world) => {
+  app.get('activity/carList', ({ query }) => {
+    const found = models.filter((model) => model.chexi_id === query.number('chexi_id') && isSoldNew(model))
+    const rows = found.map((model) => {
+      const offers = sourcesOnSale(world).filter(({ carxing_id }) => carxing_id === model.id)
+      const [lowest] = offers.sort((a, b) => a.purchase_price - b.purchase_price)
+      const lowResource = lowest ? { purchase_price: lowest.purchase_price, overtime: lowest.overtime } : null
+      return { ...modelRow(model), resource_count: offers.length, lowResource }
+    })
+    return ok(paged(rows, query))
+  })
+}

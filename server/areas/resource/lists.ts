@@ -1,0 +1,103 @@
+import { ok, refuse, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import { postsOf } from '../business/posts'
+import { brandIndex, brands } from '../car/brands'
+import { seriesRow } from '../car/catalogue'
+import { isWantedCar } from '../car/filter'
+import { series } from '../car/models'
+import { signedPage } from '../shop/signers'
+import { usedCarsOnSale } from '../usedcar/cars'
+import { countBy, sourcesOf, sourcesOnSale, type CarSource } from './sources'
+
+/** Some lists name the colours otherwise. */
+const withColours = ({ color_name, interior_color_name }: CarSource) => ({
+  colorName: color_name,
+  interiorColorName: interior_color_name,
+})
+
+/** The lists of new cars on offer, and what can be found in them. */
+export const calls: Area = (app, world) => {
+  const onSale = () => sourcesOnSale(world)
+  const page = (rows: CarSource[], query: Fields) => signedPage(world, rows, query, withColours)
+
+  app.get('resource/list', ({ query }) => {
+    const isWanted = isWantedCar(query)
+    const [special, area, person] = ['isPreferential', 'big_area_id', 'accountID'].map((key) => query.text(key))
+    const found = onSale().filter(
+      (source) =>
+        isWanted({ ...source, price: source.purchase_price }) &&
+        (!special || `${source.is_preferential}` === special) &&
+        (!area || source.resourceLocation.some(({ big_area_id }) => `${big_area_id}` === area)) &&
+        (!person || `${source.sub_account_id}` === person),
+    )
+    return page(found, query)
+  })
+
+  app.get('resource/recommendList', ({ query }) =>
+    page(
+      onSale().filter(({ is_recommend }) => is_recommend === 1),
+      query,
+    ),
+  )
+
+  /** What one store offers; the search names a brand. */
+  app.get('resource/getResourceList', ({ query }) => {
+    const isWanted = isWantedCar(query)
+    const shop = query.number('resourceID')
+    const own = onSale().filter((source) => source.shop_id === shop && isWanted({ ...source, price: 0 }))
+    return page(own, query)
+  })
+
+  app.get('resource/statistic', ({ query }) => {
+    const [from, to] = [query.number('startTime'), query.number('endTime', Infinity)]
+    const all = sourcesOf(world)
+    return ok({
+      newly_added_total: all.filter(({ createtime }) => createtime >= from && createtime <= to).length,
+      on_sale_total: onSale().length,
+      total: all.length,
+    })
+  })
+
+  app.get('resource/getBrandList', () => ok(brandIndex(countBy(onSale(), 'pinpai_id').keys())))
+
+  app.get('resource/getHotBrand', ({ query }) => {
+    const rows = query.text('car_type') === '2' ? usedCarsOnSale(world) : onSale()
+    const counts = countBy(rows, 'pinpai_id')
+    const hot = brands
+      .filter(({ id }) => counts.has(id))
+      .sort((a, b) => (counts.get(b.id) ?? 0) - (counts.get(a.id) ?? 0))
+    return ok(
+      hot.slice(0, 10).map(({ id, name, logo_image }) => ({ pinpai_id: id, brandName: name, brandImage: logo_image })),
+    )
+  })
+
+  app.get('resource/seriesList', ({ query }) => {
+    const counts = countBy(onSale(), 'chexi_id')
+    const own = series.filter(({ id, brand }) => brand.id === query.number('pinpai_id') && counts.has(id))
+    return ok(own.map((one) => ({ ...seriesRow(one), shop_resource_count: counts.get(one.id) ?? 0 })))
+  })
+
+  /** A store as it shows itself to others. */
+  app.get('resource/homepage', ({ query }) => {
+    const store = world.store(query.number('id'))
+    if (!store) return refuse('门店不存在')
+    const sources = onSale().filter(({ shop_id }) => shop_id === store.id)
+    const posts = postsOf(world).filter(({ shop_id }) => shop_id === store.id)
+    const [latest] = posts
+    return ok({
+      id: store.id,
+      name: store.name,
+      shop_head_image: store.shop_head_image,
+      main_business: store.main_business,
+      shopstar: store.shopstar,
+      comments_people_count: store.comments_people_count,
+      authentication_type: store.authentication_type,
+      guarantee_order_count: store.guarantee_order_count,
+      createtime: store.createtime,
+      business_count: posts.length,
+      latest_business: latest && { id: latest.id, content: latest.content, updatetime: latest.createtime },
+      resource_count: sources.length,
+      latest_resource: sources.slice(0, 3).map((source) => ({ ...source, ...withColours(source) })),
+    })
+  })
+}

@@ -1,0 +1,123 @@
+import { part } from '../../part'
+import { DAY, HOUR, nth } from '../../sample'
+import type { World } from '../../world'
+import { idsOf, photographed } from '../car/looks'
+import { models, type Model } from '../car/models'
+import { provinceNamed } from '../index/provinces'
+import { dealers, storeNamed, type Signed } from '../shop/signers'
+
+/** A used car on offer. Store and staff account are added when it is sent. */
+export interface UsedCar extends Signed {
+  id: number
+  unique_id: string
+  pinpai_id: number
+  chexi_id: number
+  carxing_id: number
+  carxing: { fullname: string; price: number }
+  cover_image: string
+  gallery: { id: number; img_path: string }[]
+  /** 1 on sale, -1 taken off, -2 taken off for good. */
+  status: 1 | -1 | -2
+  licensed_city_name: string
+  /** The month, as its first second. */
+  first_licensed_time: number
+  /** Kilometres. */
+  mileage: number
+  color: string
+  emission: string
+  desc: string
+  addr: string
+  addr_province: string
+  addr_city: string
+  addr_area: string
+  addr_longitude: number
+  addr_latitude: number
+  /** The province, by which lists are filtered. */
+  area_id: number
+  /** 1 a person's, 2 a company's. */
+  propertyright_type: 1 | 2
+  /** 1 private, 2 commercial. */
+  use_nature: 1 | 2
+  transfer_num: number
+  /** For customers, and for other dealers, in yuan; 0 when there is none. */
+  marketing_price: number
+  trade_price: number
+  create_time: number
+  update_time: number
+}
+
+export const bodyColours = ['白色', '黑色', '银灰色', '深灰色', '蓝色', '红色', '绿色', '棕色', '香槟色', '其他']
+/** What the photos of the sample cars show. */
+const photographedColours = { sedan: '银灰色', suv: '深灰色', mpv: '蓝色', hatch: '红色' }
+
+const conditions = [
+  '一手车，全程保养记录，内饰干净，随时看车。',
+  '原版原漆，轮胎去年换过，支持第三方检测。',
+  '客户置换车，右后门补过漆，其他原厂。',
+  '',
+]
+
+const used = models.filter(({ year, series }) => Number(year) < 2025 && (series.id <= 318 || series.id % 5 === 0))
+const modelAt = (index: number): Model => nth(used, index * 53 + 11)
+
+const cities: Record<string, [longitude: number, latitude: number]> = {
+  杭州市: [120.1536, 30.3188],
+  苏州市: [120.6312, 31.2638],
+  宁波市: [121.5551, 29.8868],
+  无锡市: [120.2839, 31.5271],
+  芜湖市: [118.3852, 31.3407],
+  绍兴市: [120.5821, 30.0023],
+}
+
+/** All used cars on offer, newest first. */
+export const usedCarsOf = part((world): UsedCar[] => {
+  const now = world.now()
+  const sellers = [...dealers(world), storeNamed(world, '松间二手车市场'), storeNamed(world, '海棠路汽车城')]
+
+  return Array.from({ length: 180 }, (_, index) => {
+    const model = modelAt(index)
+    const seller = nth(sellers, index)
+    const { addr_province = '', addr_city = '', addr_area = '', addr_detail = '' } = world.store(seller.shop_id) ?? {}
+    const [addr_longitude, addr_latitude] = cities[addr_city] ?? [120.1536, 30.3188]
+    const month = new Date(Date.UTC(Number(model.year), (index * 5) % 12, 1) - 8 * HOUR * 1000).getTime() / 1000
+    const years = Math.max(0.5, (now - month) / (365 * DAY))
+    const trade_price = Math.round((model.price * 0.86 ** (years + 0.8)) / 1000) * 1000
+    const photos = ['side', 'front', 'rear'].map(
+      (view) => `/static/sample/photos/${photographed[model.form]}-${view}.png`,
+    )
+    const time = now - index * 5 * HOUR - 17 * 60
+    const id = 8000 - index
+    return {
+      id,
+      unique_id: `E${20260000 + id}`,
+      ...idsOf(model),
+      carxing: { fullname: model.fullname, price: model.price },
+      cover_image: photos[0] ?? '',
+      gallery: photos.map((img_path, at) => ({ id: id * 10 + at, img_path })),
+      status: index % 13 === 12 ? (index % 2 ? -1 : -2) : 1,
+      licensed_city_name: addr_city,
+      first_licensed_time: month,
+      mileage: Math.round(years * (9000 + ((index * 37) % 70) * 100)),
+      color: photographedColours[model.form],
+      emission: Number(model.year) > 2019 ? '国六' : '国五',
+      desc: nth(conditions, index),
+      addr: [addr_province, addr_city, addr_area, addr_detail].join(''),
+      addr_province,
+      addr_city,
+      addr_area,
+      addr_longitude,
+      addr_latitude,
+      area_id: provinceNamed(addr_province)?.id ?? 0,
+      propertyright_type: index % 6 === 5 ? 2 : 1,
+      use_nature: index % 17 === 16 ? 2 : 1,
+      transfer_num: index % 3,
+      marketing_price: Math.round((trade_price * 1.06) / 1000) * 1000,
+      trade_price: index % 19 === 18 ? 0 : trade_price,
+      create_time: time,
+      update_time: time,
+      ...seller,
+    }
+  })
+})
+
+export const usedCarsOnSale = (world: World) => usedCarsOf(world).filter(({ status }) => status === 1)

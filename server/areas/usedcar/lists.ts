@@ -1,0 +1,80 @@
+import { ok, paged, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import { brandIndex } from '../car/brands'
+import { seriesRow } from '../car/catalogue'
+import { boundsIn, isWantedCar } from '../car/filter'
+import { models, series } from '../car/models'
+import { provinces } from '../index/provinces'
+import { countBy } from '../resource/sources'
+import { signedPage } from '../shop/signers'
+import { bodyColours, usedCarsOnSale, type UsedCar } from './cars'
+
+const MONTH = 30.44 * 86400
+
+/** Metres between two places that are not too far apart. */
+function distance(lat: number, lng: number, { addr_latitude, addr_longitude }: UsedCar): number {
+  const degree = 111_320
+  const across = Math.cos((lat * Math.PI) / 180) * (lng - addr_longitude)
+  return Math.round(Math.hypot(lat - addr_latitude, across) * degree)
+}
+
+/** The lists of used cars, and what can be found in them. The catalogue is that of new cars. */
+export const calls: Area = (app, world) => {
+  const onSale = () => usedCarsOnSale(world)
+
+  const isWanted = (query: Fields) => {
+    const isNamed = isWantedCar(query)
+    const [area, person] = [query.number('area_id'), query.number('accountID')]
+    const [from, to] = boundsIn(query, 'trade_price')
+    const [youngest, oldest] = boundsIn(query, 'vehicle_age')
+    return (car: UsedCar) => {
+      const age = (world.now() - car.first_licensed_time) / MONTH
+      return (
+        isNamed({ ...car, price: 0 }) &&
+        (!area || car.area_id === area) &&
+        (!person || car.sub_account_id === person) &&
+        car.trade_price >= from &&
+        car.trade_price <= to &&
+        age >= youngest &&
+        age <= oldest
+      )
+    }
+  }
+
+  app.get('usedcar/resourceList', ({ query }) => {
+    const [lat, lng] = [query.number('lat'), query.number('lng')]
+    return signedPage(world, onSale().filter(isWanted(query)), query, (car) =>
+      lat && lng ? { distance: distance(lat, lng, car) } : {},
+    )
+  })
+
+  app.get('usedcar/getBrandList', () => ok(brandIndex(countBy(onSale(), 'pinpai_id').keys())))
+
+  app.get('usedcar/chexi', ({ query }) => {
+    const counts = countBy(onSale(), 'chexi_id')
+    const own = series.filter(({ id, brand }) => brand.id === query.number('pinpai_id') && counts.has(id))
+    return ok(own.map((one) => ({ ...seriesRow(one), shop_resource_count: counts.get(one.id) ?? 0 })))
+  })
+
+  app.get('usedcar/carModelList', ({ query }) => {
+    const found = models.filter(({ chexi_id }) => chexi_id === query.number('chexi_id'))
+    const rows = found.map(({ id, fullname, price, year, brand, chexi_id }) => ({
+      id,
+      fullname,
+      price,
+      year,
+      pinpai_id: brand.id,
+      chexi_id,
+    }))
+    return ok(paged(rows, query))
+  })
+
+  app.get('usedcar/color', () => ok(bodyColours.map((name, i) => ({ id: 51 + i, name }))))
+
+  app.get('usedcar/searchAreaList', () => {
+    const letters = [...new Set(provinces.map(({ letter }) => letter))].sort()
+    const under = (wanted: string) =>
+      provinces.filter(({ letter }) => letter === wanted).map(({ id, shortname }) => ({ id, shortname }))
+    return ok(Object.fromEntries(letters.map((letter) => [letter, under(letter)])))
+  })
+}
