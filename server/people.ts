@@ -1,3 +1,4 @@
+import { hire } from './colleagues'
 import { seal } from './password'
 import type { Account, Identity, Review, Store } from './records'
 import type { World } from './world'
@@ -5,8 +6,10 @@ import type { World } from './world'
 export const SAMPLE_PASSWORD = 'car123456'
 
 export const BOSS = 1
-const SALES_MANAGER = 2
-export const SALESPERSON = 3
+export const MANAGER = 2
+export const SUPERVISOR = 3
+/** Has nobody below him. */
+export const SALESPERSON = 5
 
 export const EVERY_RIGHT = Array.from({ length: 30 }, (_, i) => i + 1)
 
@@ -60,11 +63,12 @@ export function people(world: World) {
   })
   person('13800000027', '陈一诺', hean, {
     head_image: face('chen'),
-    position_id: SALES_MANAGER,
-    auth_ids: [2, 3, 5, 6, 24, 28],
+    position_id: MANAGER,
+    department_id: 1,
+    auth_ids: [2, 3, 4, 5, 6, 24, 28],
     department_ids: [1, 2],
   })
-  person('13800000028', '苏小棠', hean, { position_id: SALESPERSON, auth_ids: [3, 5], department_ids: [], secret: '' })
+  person('13800000028', '苏小棠', hean, { position_id: SALESPERSON, department_id: 1, auth_ids: [4, 5], secret: '' })
 
   const beigang = store('北港汽车资源中心', ['上海市', '上海市', '浦东新区', '港口大道 1200 号'], {
     ...checked,
@@ -147,6 +151,8 @@ export function people(world: World) {
   store('海棠路汽车城', ['浙江省', '绍兴市', '越城区', '海棠路 66 号'], { ...checked, shop_type: 1 })
   store('松间二手车市场', ['安徽省', '芜湖市', '镜湖区', '松间路 12 号'], { ...checked, shop_type: 2 })
   store('远帆汽车资源', ['广东省', '广州市', '南沙区', '远帆路 28 号'], { ...checked, is_resource: 1, shop_type: 0 })
+
+  hire(hean, person)
 }
 
 export const newAccount = (world: World, phone: string): Account => ({
@@ -157,6 +163,7 @@ export const newAccount = (world: World, phone: string): Account => ({
   head_image: '',
   shop_id: 0,
   position_id: 0,
+  department_id: 0,
   info: null,
   auth_ids: [],
   department_ids: [],

@@ -18,6 +18,8 @@ export interface Account {
   head_image: string
   shop_id: number
   position_id: number
+  /** 0 while nobody has put him into one. */
+  department_id: number
   info: Identity | null
   auth_ids: number[]
   department_ids: number[]

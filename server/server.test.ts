@@ -82,7 +82,7 @@ describe('the road in', () => {
     expect(code).toBe(0)
     expect(await call('GET', '/apishop/auth/userInfo', undefined, String(data?.token))).toMatchObject({
       code: 0,
-      data: { name: '温宁', password: '', position_id: 3, info: null, shop: { name: store?.name, is_resource: 0 } },
+      data: { name: '温宁', password: '', position_id: 5, info: null, shop: { name: store?.name, is_resource: 0 } },
     })
   })
 

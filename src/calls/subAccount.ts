@@ -1,5 +1,7 @@
+import { applicationOf, type ApplicationType } from '@/model/application'
 import { recordLike } from '@/model/rows'
-import { get, post, read } from '@/utils/call'
+import { departmentStaffOf, namedOf, subAccountOf } from '@/model/staff'
+import { allAt, get, post, put, read, remove } from '@/utils/call'
 
 const blankReminders = { voice_reminder: 0, sms_reminder: 0, official_account_reminder: 0 }
 
@@ -10,3 +12,61 @@ export const remindersOn = (how?: { quiet: true }) =>
 /** `push` is for the notices that reach a phone while the app is closed. */
 export const switchNotice = (key: string, on: boolean, settingType?: 'push') =>
   post('subAccount/editSetting', { key, value: on ? 1 : 0, ...(settingType && { settingType }) })
+
+/** The staff of the own store by department. */
+export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'subAccount/getAccountList', { keyword })
+
+/** Anybody's staff account, also in another store. */
+export const staffAccount = (id: number | string) => read(subAccountOf, get('subAccount/accountInfoV2', { id }))
+
+export const departments = () => allAt(namedOf, 'subAccount/departmentList')
+export const addDepartment = (name: string) => post('subAccount/addDepartment', { name })
+export const renameDepartment = (departmentID: number, name: string) =>
+  put('subAccount/editDepartment', { departmentID, name })
+export const deleteDepartment = (departmentID: number) => remove('subAccount/delDepartment', { departmentID })
+
+export const positions = () => allAt(namedOf, 'subAccount/positionList')
+
+/** The code that proves the phone of somebody who joins the store. */
+export const staffCode = (phone: string) => post('subAccount/sendVerificationCode', { phone })
+export const addStaff = (form: object) => post('subAccount/addAccount', form)
+export const editStaff = (form: object) => post('subAccount/editAccount', form)
+
+/** What somebody must pass on before he can leave. */
+export const unfinishedBusiness = (accountID: number | string) =>
+  read((sent) => recordLike({ orderNum: 0, partnerNum: 0 }, sent), get('subAccount/hasResource', { accountID }))
+export const quitStaff = (accountID: number | string) => post('subAccount/quit', { accountID })
+
+interface HandOver {
+  originalAccountID: number | string
+  accountID: number | string
+}
+
+/** Everything that somebody holds passes to a colleague. */
+export const handOverAll = (form: HandOver & { remark: string }) => post('subAccount/batchTransferV2', form)
+
+/** One record passes to a colleague. */
+export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => post('subAccount/transfer', form)
+
+/** Asks the boss for what a staff account may not do by itself. */
+export const askBoss = (type: ApplicationType, relationID: number | string, param?: object) =>
+  post('subAccount/businessApply', { type, relationID, ...(param && { param }) })
+
+/** How many orders for a customer's phone number wait for the boss. */
+export const pendingOrders = (phone: string) =>
+  read(
+    (sent) => recordLike({ applyCount: 0 }, sent).applyCount,
+    post('subAccount/businessHasApply', { phone, type: 'user_order_audit' }),
+  )
+
+export const application = (id: number | string) => read(applicationOf, get('subAccount/applyInfo', { id }))
+
+/** The request for the deposit of a guarantee order; its id is 0 when there is none. */
+export const depositRequest = (relationID: number | string) =>
+  read(applicationOf, get('subAccount/applyInfo', { type: 'guarantee_pay', relationID }))
+
+/** `param` is what the boss adds, such as the rebate that he pays. */
+export const agreeTo = (id: number | string, param?: object) =>
+  post('subAccount/agreeBusinessApply', { id, ...(param && { param }) })
+export const refuseRequest = (id: number | string, reason: string) =>
+  post('subAccount/refuseBusinessApply', { id, reason })

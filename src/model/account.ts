@@ -103,7 +103,8 @@ export const isProvider = (account: AccountRecord | null) => account?.shop?.is_r
 
 const idsFrom = (sent: unknown) => listFrom(sent).map(Number).filter(Number.isFinite)
 
-const authFrom = (sent: Record<string, unknown>) => ({
+/** Ids of rights and departments come as numbers or as text. */
+export const authFrom = (sent: Record<string, unknown>) => ({
   ...sent,
   auth_ids: idsFrom(sent.auth_ids),
   department_ids: idsFrom(sent.department_ids),

@@ -1,9 +1,14 @@
-import type { Area } from '../../calls'
+import { ok, refuse, type Area } from '../../calls'
+import { Fields } from '../../fields'
 import { accountField, reasonField } from '../../outside'
 import { part } from '../../part'
 import { SALESPERSON } from '../../people'
 import type { Account } from '../../records'
 import type { World } from '../../world'
+import { apply, applicationRules, applicationsOf, decide, withdraw } from '../subAccount/applications'
+import { departmentsOf } from '../subAccount/departments'
+import { isGivable, takeIn } from '../subAccount/positions'
+import { isBoss } from '../subAccount/rules'
 
 export interface JoinRequest {
   id: number
@@ -19,52 +24,102 @@ export interface JoinRequest {
 class JoinRequests {
   all: JoinRequest[] = []
 
+  constructor(private readonly world: World) {}
+
   /** What an account last asked for. */
   of = ({ id }: Account) => this.all.find(({ account_id }) => account_id === id)
 
+  /** Goes to the boss's list too. */
+  add({ id: account_id }: Account, shop_id: number, { name, head_image }: { name: string; head_image: string }) {
+    const create_time = this.world.now()
+    const request = { account_id, shop_id, name, head_image, status: 'waiting', reason: '', create_time } as const
+    this.all.push({ id: this.world.newId(), ...request })
+    apply(this.world, {
+      type: 'staff_register',
+      shop_id,
+      relation_id: account_id,
+      sub_account_id: account_id,
+      content: `${name}（${this.world.known(account_id).phone}）申请加入门店`,
+    })
+  }
+
+  forget = ({ id }: Account) => (this.all = this.all.filter(({ account_id }) => account_id !== id))
+
   drop(account: Account) {
-    this.all = this.all.filter(({ account_id }) => account_id !== account.id)
+    this.forget(account)
+    withdraw(this.world, 'staff_register', account.id)
+  }
+
+  answer(
+    who: number | string,
+    verdict: 'pass' | 'reject',
+    reason = '',
+    { position_id = SALESPERSON, department_id = 0 } = {},
+  ) {
+    const account = this.world.known(who)
+    const request = this.of(account)
+    if (!request) throw new Error('该账号没有入店申请')
+    if (verdict === 'reject') Object.assign(request, { status: 'refused', reason: reason || '门店暂不招人' })
+    else {
+      this.forget(account)
+      Object.assign(account, { name: request.name, head_image: request.head_image })
+      takeIn(this.world, account, request.shop_id, position_id, department_id)
+    }
+    const application = applicationsOf(this.world).find(
+      ({ type, relation_id, status }) => type === 'staff_register' && relation_id === account.id && status === 0,
+    )
+    if (application) decide(this.world, application, verdict === 'pass' ? 'agree' : 'refuse', new Fields({ reason }))
   }
 }
 
 /** Who asked which store to take him in. */
 export const joinRequestsOf = part((world) => {
-  const requests = new JoinRequests()
-  for (const [phone, status, reason] of [
-    ['13800000046', 'waiting', ''],
-    ['13800000047', 'refused', '暂时没有空缺岗位'],
-  ] as const) {
-    const { id, name } = world.known(phone)
-    requests.all.push({
-      id: world.newId(),
-      account_id: id,
-      shop_id: world.known('13800000026').shop_id,
-      name,
-      head_image: '',
-      status,
-      reason,
-      create_time: world.now() - 86400,
-    })
+  const requests = new JoinRequests(world)
+  const { shop_id } = world.known('13800000026')
+  for (const phone of ['13800000046', '13800000047']) {
+    const account = world.known(phone)
+    requests.add(account, shop_id, { name: account.name, head_image: '' })
   }
+  requests.answer('13800000047', 'reject', '暂时没有空缺岗位')
   return requests
 })
 
 /** The boss of a store answers somebody who asked to join it. */
-export function admit(world: World, who: number | string, verdict: 'pass' | 'reject', reason = '') {
-  const account = world.known(who)
-  const requests = joinRequestsOf(world)
-  const request = requests.of(account)
-  if (!request) throw new Error('该账号没有入店申请')
-  if (verdict === 'reject') {
-    Object.assign(request, { status: 'refused', reason: reason || '门店暂不招人' })
-    return
-  }
-  requests.drop(account)
-  const { shop_id, name, head_image } = request
-  Object.assign(account, { shop_id, name, head_image, position_id: SALESPERSON, auth_ids: [3, 5] })
-}
+export const admit = (world: World, ...answer: Parameters<JoinRequests['answer']>) =>
+  joinRequestsOf(world).answer(...answer)
 
-export const calls: Area = (_app, world) => {
+const PASS = 1
+
+export const calls: Area = (app, world) => {
+  const requests = joinRequestsOf(world)
+
+  applicationRules(world).set('staff_register', {
+    agree({ relation_id }) {
+      const applicant = world.account(relation_id)
+      if (applicant && requests.of(applicant)) return '请先为该员工选择部门和职位'
+    },
+    refuse({ relation_id }) {
+      const request = requests.all.find(({ account_id }) => account_id === relation_id)
+      if (request) request.status = 'refused'
+    },
+  })
+
+  app.post('auth/audit', ({ account, body }) => {
+    const request = requests.all.find(({ account_id }) => account_id === body.number('id'))
+    if (!isBoss(account) || request?.shop_id !== account.shop_id) return refuse('没有找到该申请')
+    if (request.status !== 'waiting') return refuse('该申请已处理')
+    const [position_id, department_id] = [body.number('position_id'), body.number('department_id')]
+    if (body.number('operate') !== PASS) {
+      requests.answer(request.account_id, 'reject', body.text('reason'))
+      return ok(null, '已拒绝')
+    }
+    if (!departmentsOf(world).some(({ id, shop_id }) => id === department_id && shop_id === account.shop_id))
+      return refuse('请选择所属部门')
+    if (!isGivable(position_id)) return refuse('请选择员工职位')
+    requests.answer(request.account_id, 'pass', '', { position_id, department_id })
+    return ok(null, '已同意')
+  })
+
   world.outside.push({
     name: 'admit',
     label: '店总处理入店申请',

@@ -4,14 +4,13 @@ import { opens, seal } from '../../password'
 import type { Account, Store } from '../../records'
 import { newAccount } from '../../people'
 import type { SmsPurpose } from '../../world'
+import { positionOf } from '../subAccount/positions'
 import { joinRequestsOf } from './joining'
 
 const NOT_REGISTERED = 10005
 const NO_STORE = 9990
 const ASKED_TO_JOIN = 9991
 const JOIN_REFUSED = 9992
-
-const positions: Record<number, string> = { 1: '店总', 2: '销售经理', 3: '销售顾问' }
 
 /** Signing in and up, passwords, and the record of the signed-in account. */
 export const calls: Area = (app, world) => {
@@ -103,7 +102,7 @@ export function accountRecord(account: Account, store: Store) {
   return {
     ...person,
     password: secret ? '1' : '',
-    position: { id: account.position_id, name: positions[account.position_id] ?? '员工' },
+    position: positionOf(account),
     month_trust_score: `${account.month_trust_score}`,
     month_ability_score: `${account.month_ability_score}`,
     auth: { auth_ids: auth_ids.map(String), department_ids: department_ids.map(String) },

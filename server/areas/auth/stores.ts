@@ -68,16 +68,7 @@ export const calls: Area = (app, world) => {
     const missing = body.missing({ name: '请输入真实姓名' })
     if (missing) return refuse(missing)
     requests.drop(account)
-    requests.all.push({
-      id: world.newId(),
-      account_id: account.id,
-      shop_id: store.id,
-      name: body.text('name'),
-      head_image: body.text('head_image'),
-      status: 'waiting',
-      reason: '',
-      create_time: world.now(),
-    })
+    requests.add(account, store.id, { name: body.text('name'), head_image: body.text('head_image') })
     return ok(null, `已向「${store.name}」提交申请，请等待店总审核`)
   })
 }

@@ -1,6 +1,6 @@
-import { ok, refuse, type Area } from '../calls'
-import { part } from '../part'
-import type { Account } from '../records'
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import type { Account } from '../../records'
 
 const reminders = ['voice_reminder', 'sms_reminder', 'official_account_reminder']
 

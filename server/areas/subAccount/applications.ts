@@ -1,0 +1,179 @@
+import { ok, paged, refuse, type Area } from '../../calls'
+import { Fields } from '../../fields'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { departmentOf } from './departments'
+import { isBoss } from './rules'
+
+export type ApplicationType =
+  'user_order_audit' | 'user_order_commission' | 'guarantee_pay' | 'permission_application' | 'staff_register'
+
+const PENDING = 0
+const AGREED = 1
+const REFUSED = -1
+
+export interface Application {
+  id: number
+  shop_id: number
+  type: ApplicationType
+  relation_id: number
+  sub_account_id: number
+  status: -1 | 0 | 1
+  title: string
+  content: string
+  /** What was handed in with it, as JSON. */
+  param: string
+  refuse_reason: string
+  create_time: number
+  update_time: number
+  /** The order that came of it. */
+  user_order_id: number
+}
+
+/** What an area does about its requests. A text in place of a success says why it can't be. */
+export interface ApplicationRules {
+  /** What the boss reads. */
+  describe?: (request: { account: Account; relation_id: number; param: Fields }) => { content: string } | string
+  /** `param` is what the boss adds. */
+  agree?: (application: Application, param: Fields) => string | void
+  refuse?: (application: Application) => string | void
+  /** What a row shows beside the request itself, such as its order. */
+  more?: (application: Application) => object
+}
+
+/**
+ * Each area says in its `calls` what its requests bring about:
+ * `applicationRules(world).set('guarantee_pay', { agree: ({ relation_id }) => payDeposit(relation_id) })`.
+ */
+export const applicationRules = part(() => new Map<ApplicationType, ApplicationRules>())
+
+const titles: Record<ApplicationType, string> = {
+  user_order_audit: '同事客户订单申请',
+  user_order_commission: '合伙人返佣申请',
+  guarantee_pay: '担保定金支付申请',
+  permission_application: '权限申请',
+  staff_register: '员工注册申请',
+}
+
+/** Newest first. */
+export const applicationsOf = part((): Application[] => [])
+
+export function apply(
+  world: World,
+  request: Pick<Application, 'shop_id' | 'type' | 'relation_id' | 'sub_account_id'> & Partial<Application>,
+): Application {
+  const now = world.now()
+  const application = {
+    id: world.newId(),
+    status: PENDING,
+    title: titles[request.type],
+    content: '',
+    param: '{}',
+    refuse_reason: '',
+    create_time: now,
+    update_time: request.create_time ?? now,
+    user_order_id: 0,
+    ...request,
+  } satisfies Application
+  const all = applicationsOf(world)
+  const place = all.findIndex(({ update_time }) => update_time <= application.update_time)
+  all.splice(place < 0 ? all.length : place, 0, application)
+  return application
+}
+
+/** Also for a decision that is taken elsewhere, such as by paying. A second tap decides nothing anew. */
+export function decide(world: World, application: Application, verdict: 'agree' | 'refuse', given: Fields) {
+  const status = verdict === 'agree' ? AGREED : REFUSED
+  if (application.status === status) return
+  if (application.status !== PENDING) return '该申请已处理'
+  const rules = applicationRules(world).get(application.type)
+  const fault = verdict === 'agree' ? rules?.agree?.(application, given.record('param')) : rules?.refuse?.(application)
+  if (fault) return fault
+  const refuse_reason = verdict === 'agree' ? '' : given.text('reason')
+  Object.assign(application, { status, refuse_reason, update_time: world.now() })
+  const all = applicationsOf(world)
+  all.unshift(...all.splice(all.indexOf(application), 1))
+}
+
+/** Who asked for it has found another way. */
+export function withdraw(world: World, type: ApplicationType, relation_id: number) {
+  const all = applicationsOf(world)
+  const place = all.findIndex((one) => one.type === type && one.relation_id === relation_id && one.status === PENDING)
+  if (place >= 0) all.splice(place, 1)
+}
+
+export function applicationRecord(world: World, application: Application) {
+  const applicant = world.account(application.sub_account_id)
+  return {
+    ...application,
+    subAccount: applicant && { id: applicant.id, name: applicant.name, department: departmentOf(world, applicant) },
+    ...applicationRules(world).get(application.type)?.more?.(application),
+  }
+}
+
+/** One tab of the to-do list: of the whole store for its boss, else what somebody has asked for himself. */
+export function toDoPage(world: World, account: Account, query: Fields, whose: 'store' | 'own') {
+  const rows = applicationsOf(world).filter(
+    ({ shop_id, sub_account_id, status }) =>
+      status === query.number('status') &&
+      (whose === 'store' ? shop_id === account.shop_id : sub_account_id === account.id),
+  )
+  const { data, total } = paged(rows, query)
+  return ok({ data: data.map((application) => applicationRecord(world, application)), total })
+}
+
+export const calls: Area = (app, world) => {
+  const applications = applicationsOf(world)
+  const seen = (account: Account) =>
+    applications.filter(({ shop_id, sub_account_id }) =>
+      isBoss(account) ? shop_id === account.shop_id : sub_account_id === account.id,
+    )
+
+  app.post('subAccount/businessApply', ({ account, body }) => {
+    // Who registers is put on the list by the store's own invitation.
+    const type = Object.keys(titles).find((known): known is ApplicationType => known === body.text('type'))
+    if (!type || type === 'staff_register') return refuse('申请类型不正确')
+    const relation_id = body.number('relationID')
+    const param = body.record('param')
+    const described = applicationRules(world).get(type)?.describe?.({ account, relation_id, param })
+    if (typeof described === 'string') return refuse(described)
+    const { id: sub_account_id, shop_id } = account
+    const content = `${account.name}提交了${titles[type]}`
+    const request = { type, relation_id, sub_account_id, shop_id, content, ...described }
+    const { id } = apply(world, { ...request, param: JSON.stringify(param.all) })
+    return ok({ id }, '申请已提交，请等待店总审核')
+  })
+
+  app.post('subAccount/businessHasApply', ({ account, body }) => {
+    const isSame = ({ shop_id, type, status, param }: Application) =>
+      shop_id === account.shop_id &&
+      type === body.text('type') &&
+      status === PENDING &&
+      new Fields(JSON.parse(param)).text('phone') === body.text('phone')
+    return ok({ applyCount: `${applications.filter(isSame).length}` })
+  })
+
+  app.get('subAccount/applyInfo', ({ account, query }) => {
+    const found = query.has('id')
+      ? seen(account).find(({ id }) => id === query.number('id'))
+      : seen(account).find(
+          ({ type, relation_id }) => type === query.text('type') && relation_id === query.number('relationID'),
+        )
+    if (found) return ok(applicationRecord(world, found))
+    return query.has('id') ? refuse('没有找到该申请') : ok({})
+  })
+
+  for (const [path, verdict, done] of [
+    ['subAccount/agreeBusinessApply', 'agree', '已同意'],
+    ['subAccount/refuseBusinessApply', 'refuse', '已拒绝'],
+  ] as const) {
+    app.post(path, ({ account, body }) => {
+      const application = seen(account).find(({ id }) => id === body.number('id'))
+      if (!isBoss(account)) return refuse('只有店总可以审批')
+      if (!application) return refuse('没有找到该申请')
+      const fault = decide(world, application, verdict, body)
+      return fault ? refuse(fault) : ok(null, done)
+    })
+  }
+}

@@ -1,0 +1,69 @@
+import { ok, refuse, type Area } from '../../calls'
+import { departmentNames } from '../../colleagues'
+import type { Fields } from '../../fields'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { manages } from './rules'
+
+interface Department {
+  id: number
+  shop_id: number
+  name: string
+}
+
+export const departmentsOf = part((world): Department[] => [
+  ...departmentNames.map((name, index) => ({ id: index + 1, shop_id: world.known('13800000026').shop_id, name })),
+  { id: world.newId(), shop_id: world.known('13800000036').shop_id, name: '车源销售部' },
+])
+
+export function departmentOf(world: World, { department_id }: Account) {
+  const found = departmentsOf(world).find(({ id }) => id === department_id)
+  return found ? { id: found.id, name: found.name } : null
+}
+
+const LONGEST = 20
+
+/** The departments of a store; whoever looks after staff may change them. */
+export const calls: Area = (app, world) => {
+  const departments = departmentsOf(world)
+  const own = ({ shop_id }: Account) => departments.filter((department) => department.shop_id === shop_id)
+
+  function nameFault(account: Account, body: Fields, id?: number) {
+    const name = body.text('name').trim()
+    if (!manages(account)) return '您没有员工管理权限'
+    if (!name) return '请输入部门名称'
+    if (name.length > LONGEST) return `部门名称最多${LONGEST}个字`
+    if (own(account).some((other) => other.name === name && other.id !== id)) return '该部门已存在'
+  }
+
+  app.get('subAccount/departmentList', ({ account }) => ok(own(account).map(({ id, name }) => ({ id, name }))))
+
+  app.post('subAccount/addDepartment', ({ account, body }) => {
+    const fault = nameFault(account, body)
+    if (fault) return refuse(fault)
+    const id = world.newId()
+    departments.push({ id, shop_id: account.shop_id, name: body.text('name').trim() })
+    // Who made it looks after it.
+    if (!manages(account, id)) account.department_ids.push(id)
+    return ok({ id }, '添加成功')
+  })
+
+  app.put('subAccount/editDepartment', ({ account, body }) => {
+    const department = own(account).find(({ id }) => id === body.number('departmentID'))
+    const fault = nameFault(account, body, department?.id)
+    if (fault || !department) return refuse(fault ?? '该部门已被删除')
+    department.name = body.text('name').trim()
+    return ok(null, '编辑成功')
+  })
+
+  app.delete('subAccount/delDepartment', ({ account, query }) => {
+    const department = own(account).find(({ id }) => id === query.number('departmentID'))
+    if (!manages(account)) return refuse('您没有员工管理权限')
+    if (!department) return refuse('该部门已被删除')
+    const left = world.accounts.filter(({ department_id }) => department_id === department.id).length
+    if (left > 0) return refuse(`该部门还有${left}名员工，请先调整他们的部门`)
+    departments.splice(departments.indexOf(department), 1)
+    return ok(null, '删除成功')
+  })
+}

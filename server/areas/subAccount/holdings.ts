@@ -1,0 +1,118 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { isBoss, manages, managesPerson } from './rules'
+
+interface Holding {
+  /** As the app names a single record that passes on. */
+  type?: string
+  /** Of an account, or of anybody in the store. */
+  held: (by: Account) => { id: number; isOpen: boolean }[]
+  counts?: 'orderNum' | 'partnerNum'
+  give: (ids: number[], to: Account) => void
+}
+
+const holdingsOf = part((): Holding[] => [])
+
+/**
+ * What belongs to a person of a store and can pass to a colleague. Each area names its own, in its `calls`:
+ * `handsOver(world, { type: 'shop_customer', rows: () => customersOf(world), owner: 'sub_account_id' })`.
+ * Rows that are `open` and count as orders or partners keep their owner from leaving.
+ */
+export function handsOver<Owner extends string, Row extends { id: number } & Record<Owner, number>>(
+  world: World,
+  {
+    type,
+    rows,
+    owner,
+    counts,
+    open = () => true,
+  }: {
+    type?: string
+    rows: () => Row[]
+    owner: Owner
+    counts?: Holding['counts']
+    open?: (row: Row) => boolean
+  },
+) {
+  const setOwner = (row: Record<Owner, number>, to: number) => void (row[owner] = to)
+  holdingsOf(world).push({
+    type,
+    counts,
+    held: ({ id }) =>
+      rows()
+        .filter((row) => row[owner] === id)
+        .map((row) => ({ id: row.id, isOpen: open(row) })),
+    give: (ids, to) => {
+      for (const row of rows()) if (ids.includes(row.id)) setOwner(row, to.id)
+    },
+  })
+}
+
+/** How much still keeps somebody from leaving. */
+export function unfinished(world: World, account: Account) {
+  const count = { orderNum: 0, partnerNum: 0 }
+  for (const { counts, held } of holdingsOf(world)) {
+    if (counts) count[counts] += held(account).filter(({ isOpen }) => isOpen).length
+  }
+  return count
+}
+
+/** Everything, or only the orders. */
+export function handOver(world: World, from: Account, to: Account, only?: 'orderNum') {
+  for (const { held, give, counts } of holdingsOf(world)) {
+    if (only && counts !== only) continue
+    give(
+      held(from).map(({ id }) => id),
+      to,
+    )
+  }
+}
+
+export const calls: Area = (app, world) => {
+  const colleague = (account: Account, id: number) =>
+    world.accounts.find((other) => other.id === id && other.shop_id === account.shop_id)
+
+  app.post('subAccount/transfer', ({ account, body }) => {
+    const to = colleague(account, body.number('accountID'))
+    if (!to) return refuse('请选择接收的员工')
+    const ids = body.list('relationIDs').map(Number)
+    const kinds = holdingsOf(world).filter(({ type }) => type === body.text('type'))
+    for (const { held, give } of kinds) {
+      for (const from of world.accounts.filter(({ shop_id }) => shop_id === account.shop_id)) {
+        const found = held(from).filter(({ id }) => ids.includes(id))
+        if (found.length === 0) continue
+        const mayGive =
+          from === account || isBoss(account) || manages(account, from.department_id) || mayPassOn(account)
+        if (!mayGive) return refuse('您没有转移权限')
+        if (from === to) return refuse('该员工已经是负责人')
+        give(
+          found.map(({ id }) => id),
+          to,
+        )
+        return ok(null, '转移成功')
+      }
+    }
+    return refuse('没有可转移的数据')
+  })
+
+  app.get('subAccount/hasResource', ({ account, query }) => {
+    const leaver = colleague(account, query.number('accountID'))
+    return leaver ? ok(unfinished(world, leaver)) : refuse('该员工已离职')
+  })
+
+  app.post('subAccount/batchTransferV2', ({ account, body }) => {
+    const from = colleague(account, body.number('originalAccountID'))
+    const to = colleague(account, body.number('accountID'))
+    if (!from) return refuse('该员工已离职')
+    if (!to) return refuse('请选择接收对象')
+    if (from === to) return refuse('不能转移给本人')
+    if (!managesPerson(account, from)) return refuse('您没有员工管理权限')
+    handOver(world, from, to)
+    return ok(null, '转移成功')
+  })
+}
+
+const PASSES_ORDERS_ON = 3
+const mayPassOn = ({ auth_ids }: Account) => auth_ids.includes(PASSES_ORDERS_ON)

@@ -1,0 +1,59 @@
+import { ok, type Area } from '../../calls'
+import { part } from '../../part'
+import { BOSS, MANAGER, SALESPERSON, SUPERVISOR } from '../../people'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+
+interface Position {
+  id: number
+  name: string
+}
+
+const positions: Position[] = [
+  { id: BOSS, name: '店总' },
+  { id: MANAGER, name: '销售经理' },
+  { id: SUPERVISOR, name: '部门主管' },
+  { id: 4, name: '运营主管' },
+  { id: SALESPERSON, name: '销售顾问' },
+]
+
+const usualRights: Record<number, number[]> = {
+  [MANAGER]: [2, 3, 4, 5, 6, 24, 28],
+  [SUPERVISOR]: [2, 3, 4, 5, 6, 24],
+  4: [4, 5, 6, 24],
+  [SALESPERSON]: [4, 5],
+}
+
+/** What each store lets its positions do, where it has changed that. */
+const changedRights = part(() => new Map<string, number[]>())
+
+export const positionOf = ({ position_id }: Account): Position =>
+  positions.find(({ id }) => id === position_id) ?? { id: position_id, name: '员工' }
+
+/** What somebody may do who takes this position. */
+export const rightsOf = (world: World, shop_id: number, position_id: number): number[] =>
+  changedRights(world).get(`${shop_id} ${position_id}`) ?? usualRights[position_id] ?? []
+
+/** Whoever holds the position gains and loses what it does; what else he was given stays his. */
+export function changeRights(world: World, shop_id: number, position_id: number, rights: number[]) {
+  const before = rightsOf(world, shop_id, position_id)
+  changedRights(world).set(`${shop_id} ${position_id}`, rights)
+  for (const account of world.accounts) {
+    if (account.shop_id !== shop_id || account.position_id !== position_id) continue
+    const kept = account.auth_ids.filter((id) => !before.includes(id) || rights.includes(id))
+    account.auth_ids = [...new Set([...kept, ...rights.filter((id) => !before.includes(id))])]
+  }
+}
+
+/** The boss's place passes to somebody else, it is never given. */
+export const isGivable = (position_id: number) => position_id !== BOSS && positions.some(({ id }) => id === position_id)
+
+/** Somebody joins a store: he gets what his position may do. */
+export function takeIn(world: World, account: Account, shop_id: number, position_id: number, department_id = 0) {
+  const auth_ids = [...rightsOf(world, shop_id, position_id)]
+  Object.assign(account, { shop_id, position_id, department_id, auth_ids, department_ids: [] })
+}
+
+export const calls: Area = (app) => {
+  app.get('subAccount/positionList', () => ok(positions.filter(({ id }) => isGivable(id))))
+}

@@ -1,0 +1,141 @@
+import { ok, refuse, type Area } from '../../calls'
+import { isMobile, mobile } from '../../checks'
+import type { Fields } from '../../fields'
+import { newAccount } from '../../people'
+import { seal } from '../../password'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { joinRequestsOf } from '../auth/joining'
+import { departmentOf, departmentsOf } from './departments'
+import { unfinished } from './holdings'
+import { isGivable, positionOf, rightsOf, takeIn } from './positions'
+import { isBoss, manages, managesPerson } from './rules'
+
+export const staffOf = (world: World, shop_id: number) =>
+  world.accounts.filter((account) => account.shop_id === shop_id)
+
+/** The staff by department. The boss stands above them; a search leaves out departments where it finds nobody. */
+function staffGroups(world: World, shop_id: number, keyword: string) {
+  const staff = staffOf(world, shop_id).filter(
+    (account) => !isBoss(account) && (account.name.includes(keyword) || account.phone.includes(keyword)),
+  )
+  const departments = departmentsOf(world).filter((department) => department.shop_id === shop_id)
+  const groups = [...departments, { id: 0, name: '未分配部门' }].map(({ id, name }) => ({
+    id,
+    name,
+    staff: staff
+      .filter(({ department_id }) => department_id === id)
+      .map((account) => ({
+        id: account.id,
+        name: account.name,
+        phone: account.phone,
+        head_image: account.head_image,
+        position: positionOf(account),
+      })),
+  }))
+  return groups.filter(({ id, staff }) => staff.length > 0 || (id > 0 && !keyword))
+}
+
+/** A person as others see him; what he may do is his store's business. */
+function personRecord(world: World, viewer: Account, account: Account) {
+  const { id, phone, head_image, name, shop_id, create_time, auth_ids, department_ids } = account
+  const store = world.store(shop_id)
+  const request = joinRequestsOf(world).of(account)
+  return {
+    id,
+    phone,
+    shop_id,
+    name: request?.name || name,
+    head_image: request?.head_image || head_image,
+    shop: store && { id: store.id, name: store.name },
+    department: departmentOf(world, account),
+    position: account.position_id ? positionOf(account) : null,
+    is_quit: shop_id ? 0 : 1,
+    auth: viewer.shop_id === shop_id ? { auth_ids: auth_ids.map(String), department_ids } : null,
+    follow_total: id % 40,
+    fans_total: (id * 7) % 200,
+    audit_status: !request ? 1 : request.status === 'waiting' ? 0 : 2,
+    creattime: create_time,
+  }
+}
+
+export const calls: Area = (app, world) => {
+  app.get('subAccount/getAccountList', ({ account, query }) =>
+    ok(staffGroups(world, account.shop_id, query.text('keyword').trim())),
+  )
+
+  app.get('subAccount/accountInfoV2', ({ account, query }) => {
+    const found = world.account(query.number('id'))
+    return found ? ok(personRecord(world, account, found)) : refuse('没有找到该员工')
+  })
+
+  // Also for who registers himself and has no account yet.
+  app.open.post('subAccount/sendVerificationCode', ({ body }) => {
+    const phone = mobile(body.text('phone'))
+    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
+    if (world.account(phone)?.shop_id) return refuse('该手机号已有门店')
+    world.sendSms(phone, 'staff')
+    return ok(null, '验证码已发送')
+  })
+
+  function placeFault(account: Account, body: Fields) {
+    const department_id = body.number('departmentID')
+    const known = departmentsOf(world).some(({ id, shop_id }) => id === department_id && shop_id === account.shop_id)
+    if (department_id && !known) return '该部门已被删除，请重新选择'
+    if (!manages(account, department_id || undefined)) return '您没有该部门的员工管理权限'
+    if (!isGivable(body.number('positionID'))) return '请选择员工职位'
+  }
+
+  app.post('subAccount/addAccount', ({ account, body }) => {
+    const phone = mobile(body.text('phone'))
+    const fault =
+      body.missing({ headImage: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
+      (isMobile(phone) ? placeFault(account, body) : '请输入正确的手机号码') ??
+      (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsFault(phone, 'staff', body.text('code')))
+    if (fault) return refuse(fault)
+    world.useSms(phone, 'staff')
+    const known = world.account(phone)
+    const added = known ?? newAccount(world, phone)
+    if (!known) world.accounts.push(added)
+    Object.assign(added, { name: body.text('name').trim(), head_image: body.text('headImage') })
+    added.secret = seal(body.text('password'))
+    joinRequestsOf(world).drop(added)
+    takeIn(world, added, account.shop_id, body.number('positionID'), body.number('departmentID'))
+    return ok({ id: added.id }, '添加成功')
+  })
+
+  /** The person that an account wants to change, or why it can't. */
+  function changed(account: Account, body: Fields): Account | string {
+    const person = world.account(body.number('accountID'))
+    if (!person || person.shop_id !== account.shop_id) return '该员工已离职'
+    return managesPerson(account, person) ? person : '您没有该员工的管理权限'
+  }
+
+  // The phone number is proved by its owner, and leaving has its own call.
+  app.post('subAccount/editAccount', ({ account, body }) => {
+    const person = changed(account, body)
+    if (typeof person === 'string') return refuse(person)
+    const fault = body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ?? placeFault(account, body)
+    if (fault) return refuse(fault)
+    const position_id = body.number('positionID')
+    if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
+    Object.assign(person, {
+      name: body.text('name').trim(),
+      head_image: body.text('headImage'),
+      department_id: body.number('departmentID'),
+      position_id,
+    })
+    if (body.text('password')) person.secret = seal(body.text('password'))
+    return ok(null, '编辑成功')
+  })
+
+  app.post('subAccount/quit', ({ account, body }) => {
+    const person = changed(account, body)
+    if (typeof person === 'string') return refuse(person)
+    const { orderNum, partnerNum } = unfinished(world, person)
+    if (orderNum + partnerNum > 0) return refuse('该员工还有未完成的业务，请先转交')
+    Object.assign(person, { shop_id: 0, position_id: 0, department_id: 0, auth_ids: [], department_ids: [] })
+    world.expire(person.phone)
+    return ok(null, '该员工已离职')
+  })
+}

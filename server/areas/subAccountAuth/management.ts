@@ -1,0 +1,33 @@
+import { ok, refuse, type Area } from '../../calls'
+import { BOSS, EVERY_RIGHT, MANAGER } from '../../people'
+import { handOver } from '../subAccount/holdings'
+import { rightsOf } from '../subAccount/positions'
+import { isBoss } from '../subAccount/rules'
+
+/** The app takes this code, and no other, for a done transfer. */
+const TRANSFERRED = 10005
+
+/** The boss hands the store over and goes on as one of its staff. */
+export const calls: Area = (app, world) => {
+  app.post('subAccountAuth/transferAuthVerifyCode', ({ account }) => {
+    if (!isBoss(account)) return refuse('只有店总可以转移管理权')
+    world.sendSms(account.phone, 'transfer')
+    return ok(null, '验证码已发送')
+  })
+
+  app.post('subAccountAuth/transferAuth', ({ account, body }) => {
+    const store = world.ownStore(account)
+    const heir = world.account(body.number('receiveID'))
+    if (!store) return refuse('只有店总可以转移管理权')
+    if (!heir || heir === account || heir.shop_id !== store.id) return refuse('请选择继承对象')
+    const fault = world.smsFault(account.phone, 'transfer', body.text('code'))
+    if (fault) return refuse(fault)
+    world.useSms(account.phone, 'transfer')
+    const { department_id } = heir
+    Object.assign(heir, { position_id: BOSS, department_id: 0, auth_ids: EVERY_RIGHT, department_ids: [] })
+    Object.assign(account, { position_id: MANAGER, department_id, auth_ids: [...rightsOf(world, store.id, MANAGER)] })
+    store.manager_id = heir.id
+    handOver(world, account, heir, 'orderNum')
+    return refuse(`管理权已转移给${heir.name}，请重新登录`, TRANSFERRED)
+  })
+}

@@ -1,0 +1,115 @@
+import { ok, refuse, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import type { World } from '../../world'
+import { apply, applicationRules, applicationsOf } from '../subAccount/applications'
+import { departmentsOf } from '../subAccount/departments'
+import { changeRights, isGivable, rightsOf } from '../subAccount/positions'
+import { manages, managesPerson, rightsFault } from '../subAccount/rules'
+
+interface Right {
+  id: number
+  name: string
+}
+
+const BUSINESS = 4
+
+const rights: Right[] = [
+  { id: 2, name: '员工管理' },
+  { id: BUSINESS, name: '业务管理' },
+  { id: 24, name: '数据报表' },
+  { id: 28, name: '总部订车' },
+]
+
+const businessRights: Right[] = [
+  { id: 3, name: '订单转移' },
+  { id: 5, name: '门店活动' },
+  { id: 6, name: '车型推荐' },
+]
+
+const rightNamed = (id: number) => [...rights, ...businessRights].find((right) => right.id === id)
+
+const numbers = (body: Fields, key: string) => [...new Set(body.list(key).map(Number))]
+const known = (ids: number[]) => ids.filter((id) => rightNamed(id))
+
+/** What staff may do: by account, and by position for those who take it. */
+export const calls: Area = (app, world) => {
+  app.get('subAccountAuth/authList', ({ query }) =>
+    ok(!query.has('pid') ? rights : query.number('pid') === BUSINESS ? businessRights : []),
+  )
+
+  app.get('subAccountAuth/positionAuthInfo', ({ account, query }) => {
+    const position_id = query.number('positionID')
+    if (!isGivable(position_id)) return refuse('请选择职位')
+    return ok({ position_id, auth_ids: rightsOf(world, account.shop_id, position_id).map(String) })
+  })
+
+  app.post('subAccountAuth/editPositionAuth', ({ account, body }) => {
+    const position_id = body.number('positionID')
+    const wanted = known(numbers(body, 'authIDs'))
+    if (!manages(account)) return refuse('您没有员工管理权限')
+    if (!isGivable(position_id)) return refuse('请选择职位')
+    const fault = rightsFault(account, rightsOf(world, account.shop_id, position_id), wanted)
+    if (fault) return refuse(fault)
+    changeRights(world, account.shop_id, position_id, wanted)
+    return ok(null, '保存成功')
+  })
+
+  app.post('subAccountAuth/setAuth', ({ account, body }) => {
+    const person = world.account(body.number('accountID'))
+    if (!person || !managesPerson(account, person)) return refuse('您没有该员工的管理权限')
+    const wanted = known(numbers(body, 'authIDs'))
+    const own = departmentsOf(world).filter(({ shop_id }) => shop_id === account.shop_id)
+    const departments = numbers(body, 'departmentIDs').filter((id) => own.some((department) => department.id === id))
+    const fault = rightsFault(account, person.auth_ids, wanted)
+    if (fault) return refuse(fault)
+    const foreign = departments.find((id) => !person.department_ids.includes(id) && !manages(account, id))
+    if (foreign) return refuse('您只能分配自己管理的部门')
+    Object.assign(person, { auth_ids: wanted, department_ids: departments })
+    return ok(null, '保存成功')
+  })
+
+  applicationRules(world).set('permission_application', {
+    describe({ account, relation_id }) {
+      const right = rightNamed(relation_id)
+      if (!right) return '没有这项权限'
+      if (account.auth_ids.includes(relation_id)) return '您已拥有该权限，请重新进入页面'
+      const waits = applicationsOf(world).some(
+        ({ type, sub_account_id, relation_id: asked, status }) =>
+          type === 'permission_application' && sub_account_id === account.id && asked === relation_id && status === 0,
+      )
+      return waits ? '您已提交过申请，请等待店总审核' : { content: `${account.name}申请「${right.name}」权限` }
+    },
+    agree({ sub_account_id, relation_id }) {
+      const applicant = world.account(sub_account_id)
+      if (!applicant?.shop_id) return '该员工已离职'
+      const parent = businessRights.some(({ id }) => id === relation_id) ? [BUSINESS] : []
+      applicant.auth_ids = [...new Set([...applicant.auth_ids, relation_id, ...parent])]
+    },
+  })
+
+  samples(world)
+}
+
+/** Requests of the last months, and two that wait. */
+function samples(world: World) {
+  const boss = world.known('13800000026')
+  const staff = world.accounts.filter(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
+  const day = 86400
+  const asked = [28, 6, 5, 3, 24]
+  for (const [place, { id, name }] of staff.entries()) {
+    const relation_id = asked[place % asked.length] ?? 6
+    const waits = place === 1 || place === 6
+    const status = waits ? 0 : place % 4 === 2 ? -1 : 1
+    apply(world, {
+      type: 'permission_application',
+      shop_id: boss.shop_id,
+      sub_account_id: id,
+      relation_id,
+      status,
+      param: JSON.stringify({ authID: relation_id }),
+      content: `${name}申请「${rightNamed(relation_id)?.name}」权限`,
+      refuse_reason: status === -1 ? '暂时用不到，需要时再申请' : '',
+      create_time: world.now() - (waits ? place * 3600 : place * 5 * day),
+    })
+  }
+}

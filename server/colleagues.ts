@@ -1,0 +1,40 @@
+import type { Account, Store } from './records'
+import { MANAGER, SALESPERSON, SUPERVISOR } from './people'
+
+/** The other staff of the sample store, by department; the first of each leads the others. */
+const colleagues: [department_id: number, names: string][] = [
+  [1, '周予安 宋清和 梁书远 韩知微 冯一帆'],
+  [2, '许南枝 邓子昂 曹若溪 彭景行'],
+  [3, '蒋闻笙 蔡明远 余思齐 杜星阑 叶知秋'],
+  [4, '程以沫 魏长安 薛半夏 田小野'],
+  [5, '丁又青 姜云舒 范成蹊'],
+]
+
+const faces = new Map([
+  ['周予安', 'zhou'],
+  ['梁书远', 'liang'],
+  ['许南枝', 'tree'],
+  ['程以沫', 'night'],
+])
+
+export const departmentNames = ['新车销售一部', '新车销售二部', '二手车部', '网络营销部', '客户服务部', '行政财务部']
+
+/** Their numbers run from 13800000101. */
+export function hire(store: Store, person: (phone: string, name: string, shop: Store, more: Partial<Account>) => void) {
+  let phone = 13800000100
+  for (const [department_id, names] of colleagues) {
+    for (const [place, name] of names.split(' ').entries()) {
+      const face = faces.get(name)
+      // The first department is led by the sales manager, who has been there from the start.
+      const leads = place === 0 && department_id > 1
+      const position_id = leads ? (department_id === 3 ? MANAGER : SUPERVISOR) : SALESPERSON
+      person(`${++phone}`, name, store, {
+        position_id,
+        department_id,
+        head_image: face ? `/static/sample/faces/${face}.png` : '',
+        auth_ids: leads ? [2, 3, 4, 5, 6, 24] : [4, 5],
+        department_ids: leads ? [department_id] : [],
+      })
+    }
+  }
+}

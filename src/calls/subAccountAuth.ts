@@ -1,0 +1,24 @@
+import { listFrom, recordLike } from '@/model/rows'
+import { namedOf } from '@/model/staff'
+import { allAt, get, post, read } from '@/utils/call'
+
+/** What staff may do, as the boss ticks it. */
+export const rights = () => allAt(namedOf, 'subAccountAuth/authList')
+
+const BUSINESS = 4
+export const businessRights = () => allAt(namedOf, 'subAccountAuth/authList', { pid: BUSINESS })
+
+export const positionRights = (positionID: string) =>
+  read(
+    (sent) => listFrom(recordLike<{ auth_ids?: unknown }>({}, sent).auth_ids).map(Number),
+    get('subAccountAuth/positionAuthInfo', { positionID }),
+  )
+
+export const setRights = (form: { accountID: string; authIDs: number[]; departmentIDs: number[] }) =>
+  post('subAccountAuth/setAuth', form)
+export const setPositionRights = (form: { positionID: string; authIDs: number[] }) =>
+  post('subAccountAuth/editPositionAuth', form)
+
+/** The code that goes to the boss's own phone before the store passes on. */
+export const transferCode = () => post('subAccountAuth/transferAuthVerifyCode')
+export const transferStore = (form: { receiveID: number; code: string }) => post('subAccountAuth/transferAuth', form)

@@ -1,0 +1,22 @@
+import { shallowRef } from 'vue'
+import { staffAccount, staffByDepartment } from '@/calls/subAccount'
+import type { SubAccount } from '@/model/staff'
+import { onEvent } from '@/runtime/bus'
+import { usePaging } from '@/runtime/ui'
+import { useJuser } from '@/store'
+import { ok } from '@/utils/answer'
+
+/** The staff of the own store by department, with a search, and the boss above them. */
+export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment' | 'quitStaff')[]) {
+  const keyword = shallowRef('')
+  const departments = usePaging(() => staffByDepartment(keyword.value))
+  for (const event of news) onEvent(event, departments.reload)
+
+  const boss = shallowRef<SubAccount>()
+  const bossID = useJuser().JuserInfo?.shop?.manager_id ?? 0
+  void staffAccount(bossID).then((answer) => {
+    if (ok(answer)) boss.value = answer.data
+  })
+
+  return { keyword, departments, boss, bossID }
+}
