@@ -1,5 +1,5 @@
 import type { Account, Store } from './records'
-import { MANAGER, SALESPERSON, SUPERVISOR } from './people'
+import { MANAGER, SALESPERSON, SUPERVISOR } from './positions'
 
 /** The other staff of the sample store, by department; the first of each leads the others. */
 const colleagues: [department_id: number, names: string][] = [

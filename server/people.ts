@@ -1,15 +1,10 @@
 import { hire } from './colleagues'
 import { seal } from './password'
+import { BOSS, MANAGER, SALESPERSON } from './positions'
 import type { Account, Identity, Review, Store } from './records'
 import type { World } from './world'
 
 export const SAMPLE_PASSWORD = 'car123456'
-
-export const BOSS = 1
-export const MANAGER = 2
-export const SUPERVISOR = 3
-/** Has nobody below him. */
-export const SALESPERSON = 5
 
 export const EVERY_RIGHT = Array.from({ length: 30 }, (_, i) => i + 1)
 

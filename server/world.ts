@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { OutsideEvent } from './outside'
-import { BOSS, people } from './people'
+import { people } from './people'
+import { BOSS } from './positions'
 import type { Account, Advert, PlannedAnswer, SentRequest, Store, StoredFile } from './records'
 import { storePictures } from './store-pictures'
 

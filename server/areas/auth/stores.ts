@@ -1,6 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { isIdCard } from '../../checks'
-import { BOSS, EVERY_RIGHT, newStore } from '../../people'
+import { EVERY_RIGHT, newStore } from '../../people'
+import { BOSS } from '../../positions'
 import { joinRequestsOf } from './joining'
 
 /** Opening a store and asking to join one. */

@@ -1,6 +1,6 @@
 import { ok, type Area } from '../../calls'
 import { part } from '../../part'
-import { BOSS, MANAGER, SALESPERSON, SUPERVISOR } from '../../people'
+import { BOSS, MANAGER, SALESPERSON, SUPERVISOR } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 

@@ -1,4 +1,4 @@
-import { BOSS } from '../../people'
+import { BOSS } from '../../positions'
 import type { Account } from '../../records'
 
 const STAFF = 2

@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
-import { BOSS, EVERY_RIGHT, MANAGER } from '../../people'
+import { EVERY_RIGHT } from '../../people'
+import { BOSS, MANAGER } from '../../positions'
 import { handOver } from '../subAccount/holdings'
 import { rightsOf } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
