@@ -1,6 +1,8 @@
 import { hire } from './colleagues'
 import { seal } from './password'
 import { BOSS, MANAGER, SALESPERSON } from './positions'
+
+export * from './positions'
 import type { Account, Identity, Review, Store } from './records'
 import type { World } from './world'
 
