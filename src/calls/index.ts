@@ -3,6 +3,7 @@ import { provinceOf } from '@/model/choices'
 import { blankOfficer } from '@/model/officer'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory, settingsFrom } from '@/model/settings'
+import { ok } from '@/utils/answer'
 import { allAt, get, getQuietly, read, readAnyway } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
@@ -20,6 +21,12 @@ export const posterCategories = () =>
 /** All provinces, or those of one region. */
 export const provinces = (bigAreaID?: number | string) =>
   allAt(provinceOf, 'index/getProvince', bigAreaID === undefined ? {} : { bigAreaID })
+
+/** The provinces of a region by their whole names; none when they don't come. */
+export const provinceNames = async (bigAreaID: number) => {
+  const answer = await read((sent) => rowsLike({ id: 0, name: '' }, sent), get('index/getProvince', { bigAreaID }))
+  return (ok(answer) && answer.data) || []
+}
 
 const JOINING = 4
 

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { priceFrom } from './price'
+
+const GUIDE = 200_000
+
+test.each([
+  ['2.01', 0, GUIDE, '万', 179_900],
+  ['', 0, GUIDE, '万', GUIDE],
+  ['3.5', 1, GUIDE, '万', 193_000],
+  ['3.5', 1, GUIDE, '元', 193_000],
+  ['1.2', 2, '159800.6', '万', 171_800],
+  ['12.345678', 3, GUIDE, '万', 123_456],
+  ['', 3, '', '万', 0],
+  // Without a car only the price itself can be named.
+  ['1', 0, '', '万', null],
+  ['12.9', 0, GUIDE, '元', 199_988],
+  ['12.9', 2, GUIDE, '元', 200_012],
+  ['150000.5', 3, GUIDE, '元', 150_000],
+  [' ', 2, GUIDE, '元', ''],
+] as const)('%s typed in mode %s against %s in %s is %s yuan', (typed, mode, guide, unit, price) => {
+  expect(priceFrom(typed, mode, guide, unit)).toBe(price)
+})
