@@ -1,9 +1,12 @@
 import { brandsFrom } from '@/model/brand'
 import { pageLike, recordLike } from '@/model/rows'
-import { blankSource, blankSourceCounts } from '@/model/source'
-import { get, read, readAnyway } from '@/utils/call'
+import { blankSource, blankSourceCounts, sourceOf } from '@/model/source'
+import { get, read, readAnyway, rowsAt } from '@/utils/call'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
+
+/** Cars on offer. Lists of the market leave out the special offers with `isPreferential: 0`. */
+export const sources = (query: object) => rowsAt(sourceOf, 'resource/list', query)
 
 /** A few cars on offer, for a page that shows no more. */
 export const someSources = (query: object) => readAnyway(sourcesFrom, get('resource/list', query))

@@ -7,10 +7,10 @@ const document = (name: string) => `/uploads/documents/${name}.html`
 export const settings = {
   bank: { bank: '杭州拱墅支行', number: '6222001202600001', username: '沐弗科技有限公司' },
   guaranteeDeposit: '2000',
-  bigArea: bigAreas,
-  carAttributes: ['轿车', 'SUV', 'MPV', '跑车', '皮卡', '面包车'].map((title, i) => ({
+  bigArea: [{ name: '全国', value: 0 }, ...bigAreas],
+  carAttributes: ['不限', '轿车', 'SUV', 'MPV', '跑车', '皮卡', '面包车'].map((title, value) => ({
     title,
-    value: i + 1,
+    value,
     url: '',
     select_url: '',
   })),

@@ -22,12 +22,13 @@ export const calls: Area = (app, world) => {
 
   app.get('resource/list', ({ query }) => {
     const isWanted = isWantedCar(query)
-    const [special, area, person] = ['isPreferential', 'big_area_id', 'accountID'].map((key) => query.text(key))
+    const [special, person] = ['isPreferential', 'accountID'].map((key) => query.text(key))
+    const area = query.number('big_area_id')
     const found = onSale().filter(
       (source) =>
         isWanted({ ...source, price: source.purchase_price }) &&
         (!special || `${source.is_preferential}` === special) &&
-        (!area || source.resourceLocation.some(({ big_area_id }) => `${big_area_id}` === area)) &&
+        (!area || source.resourceLocation.some(({ big_area_id }) => big_area_id === area)) &&
         (!person || `${source.sub_account_id}` === person),
     )
     return page(found, query)

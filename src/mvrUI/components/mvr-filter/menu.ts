@@ -2,8 +2,8 @@ export interface FilterMenu {
   title: string
   /** The field to sort by, or the name of the host's slot with the panel. */
   key: string
-  /** A sort switch, or a tab that drops a panel. */
-  type: 'orderly' | 'cut'
+  /** A sort switch, a tab that drops a panel, or one that only tells its host. */
+  type: 'orderly' | 'cut' | 'page'
 }
 
 export type SortOrder = '' | 'asc' | 'desc'
