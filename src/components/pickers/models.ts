@@ -1,0 +1,34 @@
+import { activityModels, newModels, usedModels } from '@/calls/carxing'
+import type { CarModel } from '@/model/carChoice'
+import { emitEvent } from '@/runtime/bus'
+
+/** New cars are listed by year and with their offers; used ones plainly. */
+const catalogues = {
+  new: { models: newModels, byYear: true },
+  activity: { models: activityModels, byYear: true },
+  used: { models: usedModels, byYear: false },
+}
+
+interface Mode {
+  of: keyof typeof catalogues
+  /** Gives the model to the form that asked for one. */
+  answer: (model: CarModel) => void
+  /** The list ends with the way to a model that it lacks. */
+  typed?: boolean
+}
+
+const chosen = (model: CarModel) => emitEvent('chooseCarInfo', model)
+
+const modes: Record<string, Mode> = {
+  releaseUsedcar: { of: 'used', answer: chosen },
+  orderFormOld: { of: 'used', answer: (model) => emitEvent('orderFormOld', model) },
+  singleForm: { of: 'used', answer: ({ id }) => emitEvent('singleForm', { chexing_id: id }), typed: true },
+  actCarxing: { of: 'activity', answer: chosen },
+  orderFormNew: { of: 'new', answer: (model) => emitEvent('orderFormNew', model) },
+}
+
+/** How a form wants its model chosen; most take one of the new ones. */
+export function modeOf(form = '') {
+  const { of, ...mode } = (Object.hasOwn(modes, form) && modes[form]) || { of: 'new' as const, answer: chosen }
+  return { ...catalogues[of], ...mode }
+}
