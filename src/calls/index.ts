@@ -1,10 +1,11 @@
 import { blankHotBrand } from '@/model/brand'
 import { provinceOf } from '@/model/choices'
 import { blankOfficer } from '@/model/officer'
+import { calculationOf, platformOfferOf, remarksOf } from '@/model/quote'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory, settingsFrom } from '@/model/settings'
 import { ok } from '@/utils/answer'
-import { allAt, get, getQuietly, read, readAnyway } from '@/utils/call'
+import { allAt, get, getQuietly, post, read, readAnyway, rowsAt } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 export const systemSettings = () =>
@@ -33,3 +34,11 @@ const JOINING = 4
 /** Who on the platform's side answers for joining the joint operation. */
 export const joinOfficer = () =>
   read((sent) => recordLike(blankOfficer, sent), getQuietly('index/getZhuanYuan', { type: JOINING }))
+
+/** What a car costs on the road, and what the platform's figures mean. */
+export const costCalculator = (question: object) => read(calculationOf, post('index/costCalculator', question))
+export const calculatorRemarks = () => readAnyway(remarksOf, get('index/calcRemark'))
+
+/** The first twenty cars on the platform that a quote can start from. */
+export const platformOffers = (car: object) =>
+  rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })

@@ -1,0 +1,140 @@
+import { isRecord } from '@/utils/record'
+import type { Amount } from './money'
+import { recordLike } from './rows'
+
+/** What the platform works out for a car: amounts in yuan, shares as fractions. */
+const blankCalculation = {
+  car_info: {
+    id: 0,
+    fullname: '',
+    seats_num: '',
+    displacement: '',
+    /** The maker's guide price. */
+    price: 0,
+    nake_price: 0,
+    pinpai_id: 0,
+    chexi_id: 0,
+  },
+  price_info: {
+    purchase_tax: 0 as Amount,
+    compulsory_insurance: 0 as Amount,
+    vehicle_tax: 0 as Amount,
+    licensing_fee: 0 as Amount,
+    luxury_car_tax: 0 as Amount,
+    liability_insurance: 0 as Amount,
+    damage_insurance: 0 as Amount,
+    holiday_doubling_insurance: 0 as Amount,
+    freight: 0 as Amount,
+    /** What the dealer earns on the car itself. */
+    car_profit: 0,
+    /** Shares of insurance and loan that come back to the dealer. */
+    insurance_rebate: 0,
+    finance_rebate: 0,
+    /** The region whose price was taken. */
+    big_area: '',
+  },
+}
+
+export interface Choice {
+  name: string
+  value: number
+}
+
+export interface Rate {
+  year: string
+  value: number
+  name: string
+}
+
+const choicesOf = (list: unknown): Choice[] =>
+  Object.entries(isRecord(list) ? list : {}).map(([name, value]) => ({ name, value: Number(value) }))
+
+const ratesOf = (list: unknown): Rate[] =>
+  choicesOf(list)
+    .sort((a, b) => Number(a.name) - Number(b.name))
+    .map(({ name, value }) => ({ year: name, value, name: `${12 * Number(name)}期` }))
+
+export type Calculation = ReturnType<typeof calculationOf>
+
+export function calculationOf(sent: unknown) {
+  const { car_info, price_info } = recordLike(blankCalculation, sent)
+  const lists: Record<string, unknown> = { ...price_info }
+  return {
+    car_info,
+    price_info,
+    dutyArr: choicesOf(lists.insurance_amount_list),
+    scratchArr: choicesOf(lists.scratch_insurance),
+    personnelArr: choicesOf(lists.onboard_personnel_insurance),
+    passengersArr: choicesOf(lists.onboard_passengers_insurance),
+    annualRate: ratesOf(lists.annual_rate),
+  }
+}
+
+const blankOffer = {
+  id: 0,
+  subAccount: { name: '' },
+  resourceLocation: [{ big_area_id: 0, big_area_name: '', province: { shortname: '' } }],
+  freight: 0,
+  purchase_price: 0,
+}
+
+/** A car on the platform that a quote can start from; where it stands is told by region. */
+export function platformOfferOf(sent: unknown) {
+  const offer = recordLike(blankOffer, sent)
+  const names = [...new Set(offer.resourceLocation.map(({ big_area_name }) => big_area_name))]
+  const area_data = names.map((name) => ({
+    big_area_name: name,
+    data: offer.resourceLocation.filter(({ big_area_name }) => big_area_name === name),
+  }))
+  return { ...offer, area_data }
+}
+
+export type PlatformOffer = ReturnType<typeof platformOfferOf>
+
+/** What the platform says about each figure, by its key. */
+export const remarksOf = (sent: unknown): Record<string, string> =>
+  Object.fromEntries(Object.entries(isRecord(sent) ? sent : {}).map(([key, text]) => [key, String(text ?? '')]))
+
+export const FULL_PAYMENT = 1
+
+/** A quote that was saved. Figures stand as they were worked out then. */
+const blankQuote = {
+  id: 0,
+  /** 1 paid at once, 2 with a loan. */
+  type: 0,
+  carxing_id: 0,
+  nake_price: 0,
+  freight: '',
+  suggestedOffer: 0,
+  costTotalPrice: 0,
+  car_profit: '',
+  potentialProfit: 0,
+  downPaymentTotal: 0,
+  totalLoanFormat: 0,
+  bankInterest: 0,
+  downPayment: 0,
+  periods: '',
+  month_interest_rate: '',
+  finance_rebate: '',
+  monthlyAmount: 0,
+  update_time: 0,
+}
+
+const blankQuotedCar = { id: 0, fullname: '', price: 0 }
+
+/** An amount as it was stored, for each item of a group. */
+type Items = Record<string, string>
+
+export type Quote = ReturnType<typeof quoteOf>
+
+export function quoteOf(sent: unknown) {
+  const given = isRecord(sent) ? sent : {}
+  return {
+    ...recordLike(blankQuote, given),
+    carxing: isRecord(given.carxing) ? recordLike(blankQuotedCar, given.carxing) : undefined,
+    needToSpend: isRecord(given.needToSpend) ? (remarksOf(given.needToSpend) as Items) : undefined,
+    commercialInsurance: isRecord(given.commercialInsurance)
+      ? (remarksOf(given.commercialInsurance) as Items)
+      : undefined,
+  }
+}

@@ -1,0 +1,91 @@
+import { reactive, shallowRef } from 'vue'
+import { numberOf } from '@/model/money'
+import type { Calculation } from '@/model/quote'
+import { showTips } from '@/utils/system'
+import * as figures from './figures'
+
+const PAUSE = 1000
+
+/** Runs later, unless what it gives back is called. */
+export type Later = (ms: number, run: () => void) => () => void
+
+/**
+ * What sets off what. Typing is followed by a pause before the figures change; there is one such pause for the whole
+ * page, so that the last key counts.
+ */
+export function useFigures(state: figures.State, later: Later) {
+  let pending: { run: () => void; cancel: () => void } | undefined
+
+  function drop() {
+    pending?.cancel()
+    pending = undefined
+  }
+
+  function afterPause(run: () => void) {
+    drop()
+    const now = () => {
+      pending = undefined
+      run()
+    }
+    pending = { run: now, cancel: later(PAUSE, now) }
+  }
+
+  const sums = () => [state.needToSpend, state.commercialInsurance, numberOf(state.dataForm.price_info.freight)].join()
+  let known = sums()
+
+  /** With other costs the loan stays, and the customer pays the difference at once. */
+  function follow() {
+    const now = sums()
+    if (now === known) return
+    known = now
+    figures.lendRest(state)
+    if (numberOf(state.downPaymentTotal) > 0 || numberOf(state.downPayment) > 0) typeLoan()
+  }
+
+  function change() {
+    figures.priceCar(state)
+    figures.lendRest(state)
+    follow()
+  }
+
+  const hasPrice = () => {
+    if (figures.barePrice(state)) return true
+    showTips('请输入裸车价')
+    return false
+  }
+
+  function typeLoan() {
+    if (!hasPrice()) return
+    if (numberOf(state.totalLoanFormat) > figures.barePrice(state) && state.current === 1) {
+      drop()
+      return showTips('贷款总额不能超出裸车价')
+    }
+    afterPause(() => figures.lend(state))
+  }
+
+  function typeDownPayment() {
+    afterPause(() => {
+      if (!hasPrice()) return
+      if (figures.inYuan(state) > figures.barePrice(state)) return showTips('包牌首付不能超出裸车价')
+      figures.payDown(state)
+    })
+  }
+
+  return {
+    typeCost: () => afterPause(change),
+    typeLoan,
+    typeDownPayment,
+    change,
+    /** After another term or rate. */
+    lendAnew: () => figures.lendRest(state),
+    load(answer: Calculation, keepsRates: boolean) {
+      state.dataForm = keepsRates ? { ...answer, annualRate: state.dataForm.annualRate } : answer
+      figures.priceCar(state, true)
+      if (!keepsRates) figures.takeRate(state)
+      figures.lendRest(state)
+      follow()
+    },
+    /** What was typed last counts before anything is saved. */
+    settle: () => pending && (pending.cancel(), pending.run()),
+  }
+}

@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { calculationOf } from '@/model/quote'
+import { useFigures } from './calculator'
+import { blankState, changeUnit, quoteFrom, tick } from './figures'
+
+const said = vi.hoisted(() => vi.fn())
+vi.mock('@/utils/system', () => ({ showTips: said }))
+
+const answer = (price: object, car: object = {}) =>
+  calculationOf({
+    car_info: { id: 7, fullname: '澄途 行川', nake_price: 200000, ...car },
+    price_info: {
+      purchase_tax: 12000,
+      compulsory_insurance: 950,
+      vehicle_tax: 420,
+      licensing_fee: 500,
+      luxury_car_tax: 2130,
+      liability_insurance: 1500,
+      damage_insurance: 2500,
+      holiday_doubling_insurance: 95,
+      freight: 2000,
+      car_profit: 5000,
+      insurance_rebate: 0.2,
+      annual_rate: { 1: 0.04, 2: 0.0425, 3: 0.045, 5: 0.05 },
+      ...price,
+    },
+  })
+
+let run: (() => void) | undefined
+const pause = (ms: number) => {
+  expect(ms).toBe(1000)
+  run?.()
+}
+function open() {
+  const state = reactive(blankState())
+  const figures = useFigures(state, (_ms, later) => {
+    run = later
+    return () => (run = undefined)
+  })
+  return { state, figures }
+}
+beforeEach(() => {
+  run = undefined
+  said.mockClear()
+})
+
+test('a car costs what its items come to, and only ticked insurances count', () => {
+  const { state, figures } = open()
+  figures.load(answer({}), false)
+  expect(state).toMatchObject({
+    needToSpend: '16000.00',
+    commercialInsurance: '4000.00',
+    costTotalPrice: 222000,
+    suggestedOffer: 227800,
+    year_interest_rate: '4.500',
+    month_interest_rate: '3.750',
+  })
+  expect(tick(state, 'radio6')).toContain('须在投保司机责任险后')
+  tick(state, 'radio2')
+  state.scratchValue = '400'
+  figures.change()
+  expect(state.commercialInsurance).toBe('1500.00')
+  tick(state, 'radio3')
+  tick(state, 'radio4')
+  figures.change()
+  expect(state.commercialInsurance).toBe('1995.00')
+  tick(state, 'radio1')
+  expect(state.radio4).toBe(false)
+  // A fresh answer counts the usual two, whatever is ticked.
+  figures.load(answer({}), true)
+  expect(state.commercialInsurance).toBe('4000.00')
+})
+
+test('what is paid down gives the loan, in either unit', () => {
+  for (const [unit, typed] of [
+    [0, '100000'],
+    [1, '10'],
+  ] as const) {
+    const { state, figures } = open()
+    state.current = 1
+    figures.load(answer({}), false)
+    changeUnit(state, unit)
+    state.downPaymentTotal = typed
+    figures.typeDownPayment()
+    expect(state.downPayment).toBe('')
+    pause(1000)
+    expect(state).toMatchObject({
+      downPayment: '78000.00',
+      totalLoanFormat: '122000.00',
+      bankInterest: '16470.00',
+      monthlyAmount: '3846.39',
+      potentialProfit: 800,
+      dkLirun: 5800,
+    })
+    expect(quoteFrom(state)).toMatchObject({ type: 2, downPaymentTotal: 100000, periods: 36 })
+  }
+})
+
+test('other costs leave the bare down payment and change what is paid in all', () => {
+  const { state, figures } = open()
+  figures.load(answer({}), false)
+  state.downPaymentTotal = '100000'
+  figures.typeDownPayment()
+  pause(1000)
+  state.scratchValue = '400'
+  tick(state, 'radio3')
+  figures.change()
+  pause(1000)
+  expect(state).toMatchObject({ downPayment: '78000.00', downPaymentTotal: '100400.00' })
+})
+
+test('a price that comes after the down payment was typed makes all of it due', () => {
+  const { state, figures } = open()
+  state.downPaymentTotal = '5000'
+  figures.typeDownPayment()
+  pause(1000)
+  expect(said).toHaveBeenCalledWith('请输入裸车价')
+  figures.load(answer({}), false)
+  pause(1000)
+  expect(state).toMatchObject({
+    downPayment: '200000.00',
+    totalLoanFormat: '',
+    bankInterest: '0.00',
+    monthlyAmount: '0.00',
+    downPaymentTotal: '222000.00',
+  })
+})
+
+test('a loan above the price changes nothing, however fast it was typed', () => {
+  const { state, figures } = open()
+  state.current = 1
+  figures.load(answer({}), false)
+  for (const typed of ['20000', '200000', '2000000']) {
+    state.totalLoanFormat = typed
+    figures.typeLoan()
+  }
+  expect(said).toHaveBeenCalledWith('贷款总额不能超出裸车价')
+  expect(run).toBeUndefined()
+  expect(state.downPayment).toBe('')
+})
+
+test('a quote is saved with what was typed last', () => {
+  const { state, figures } = open()
+  figures.load(answer({}), false)
+  state.dataForm.price_info.freight = '2500'
+  figures.typeCost()
+  figures.settle()
+  expect(quoteFrom(state)).toMatchObject({ type: 1, freight: '2500', costTotalPrice: 222500, suggestedOffer: 228300 })
+})

@@ -1,0 +1,202 @@
+import { type Amount, fixed, minus, numberOf, plus, times } from '@/model/money'
+import { calculationOf, type Calculation } from '@/model/quote'
+
+/** What a car costs on the road, what to ask for it, and what a loan makes of it. Amounts are in yuan. */
+export const blankState = () => ({
+  /** 0 paid at once, 1 with a loan. */
+  current: 0,
+  /** What the figures in the head are shown in: 0 元, 1 万. */
+  unitCurrent: 0,
+  dataForm: calculationOf({}) as Calculation,
+  needToSpend: '0',
+  commercialInsurance: '0',
+  costTotalPrice: 0,
+  suggestedOffer: 0,
+  radio1: true,
+  radio2: true,
+  radio3: false,
+  radio4: false,
+  radio5: false,
+  radio6: false,
+  scratchValue: '0',
+  personnelValue: '0',
+  passengersValue: '0',
+  /** With all costs, in the unit of the head; without them, in yuan. */
+  downPaymentTotal: '',
+  downPayment: '',
+  totalLoanFormat: '',
+  bankInterest: '0',
+  monthlyAmount: '0',
+  potentialProfit: 0,
+  dkLirun: 0,
+  /** Years. */
+  annualRateDefault: '3',
+  /** Percent. */
+  year_interest_rate: '0',
+  /** Per mille. */
+  month_interest_rate: '0',
+})
+
+export type State = ReturnType<typeof blankState>
+
+export const necessary = [
+  'purchase_tax',
+  'compulsory_insurance',
+  'vehicle_tax',
+  'licensing_fee',
+  'luxury_car_tax',
+] as const
+
+type Tick = `radio${1 | 2 | 3 | 4 | 5 | 6}`
+
+/** The amount that stands behind each tick. */
+const insured: Record<Tick, (state: State) => Amount> = {
+  radio1: ({ dataForm }) => dataForm.price_info.liability_insurance,
+  radio2: ({ dataForm }) => dataForm.price_info.damage_insurance,
+  radio3: ({ scratchValue }) => scratchValue,
+  radio4: ({ dataForm }) => dataForm.price_info.holiday_doubling_insurance,
+  radio5: ({ personnelValue }) => personnelValue,
+  radio6: ({ passengersValue }) => passengersValue,
+}
+const ticks = Object.keys(insured) as Tick[]
+
+/** Some insurances are only to be had with another one. Gives the reason when a tick is not taken. */
+export function tick(state: State, item: Tick): string | undefined {
+  const on = !state[item]
+  if (on && item === 'radio4' && !state.radio1) return '须在投保第三方责任险后才可投保三者节假日翻倍险'
+  if (on && item === 'radio6' && !state.radio5) return '须在投保司机责任险后才可投保乘客责任险'
+  state[item] = on
+  if (!on && item === 'radio1') state.radio4 = false
+  if (!on && item === 'radio5') state.radio6 = false
+}
+
+export const barePrice = ({ dataForm }: State) => numberOf(dataForm.car_info.nake_price)
+
+/** A fresh answer counts the two insurances that nearly everybody takes; from the first change on, the ticks count. */
+export function priceCar(state: State, isFresh = false) {
+  const { price_info } = state.dataForm
+  if (!isFresh && !barePrice(state)) return
+  const costs = plus(...necessary.map((item) => price_info[item]))
+  const counted = isFresh ? (['radio1', 'radio2'] as const) : ticks.filter((item) => state[item])
+  const insurance = plus(...counted.map((item) => insured[item](state)))
+  state.needToSpend = fixed(costs)
+  state.commercialInsurance = fixed(insurance)
+  state.costTotalPrice = plus(barePrice(state), price_info.freight, costs, insurance)
+  state.suggestedOffer = plus(
+    state.costTotalPrice,
+    price_info.car_profit,
+    times(insurance, price_info.insurance_rebate),
+  )
+}
+
+/** What the insurance brings back, and what the car itself does. */
+export const insuranceProfit = ({ commercialInsurance, dataForm }: State) =>
+  times(commercialInsurance, dataForm.price_info.insurance_rebate)
+export const fullProfit = (state: State) =>
+  Math.max(0, plus(insuranceProfit(state), state.dataForm.price_info.car_profit))
+
+/** What is paid at once besides the car. */
+const extras = ({ needToSpend, commercialInsurance, dataForm }: State) =>
+  plus(needToSpend, commercialInsurance, dataForm.price_info.freight)
+
+export const inYuan = ({ unitCurrent, downPaymentTotal }: State) => times(downPaymentTotal, unitCurrent ? 10000 : 1)
+
+/** Interest, instalments and profit of the loan that stands there. */
+function spread(state: State) {
+  const years = numberOf(state.annualRateDefault)
+  const months = times(years, 12)
+  const lent = minus(barePrice(state), state.downPayment)
+  const { car_profit, finance_rebate } = state.dataForm.price_info
+  state.bankInterest = fixed(times(times(lent, state.year_interest_rate), times(years, 0.01)))
+  const withInterest = plus(1, times(times(state.month_interest_rate, 0.001), months))
+  state.monthlyAmount = fixed(times(state.totalLoanFormat, withInterest) / months)
+  state.potentialProfit = plus(insuranceProfit(state), times(state.totalLoanFormat, finance_rebate))
+  state.dkLirun = plus(car_profit, state.potentialProfit)
+}
+
+/** The customer pays so much down; the rest is lent. */
+export function lendRest(state: State) {
+  if (!state.downPaymentTotal || !state.downPayment) return
+  state.totalLoanFormat = fixed(minus(barePrice(state), state.downPayment))
+  spread(state)
+}
+
+/** From what is paid down in all. */
+export function payDown(state: State) {
+  state.downPayment = fixed(minus(inYuan(state), extras(state)))
+  lendRest(state)
+}
+
+/** From what is lent; the loan stays as it was typed. */
+export function lend(state: State) {
+  state.downPayment = fixed(minus(barePrice(state), state.totalLoanFormat))
+  const total = plus(state.downPayment, extras(state))
+  state.downPaymentTotal = fixed(state.unitCurrent ? times(total, 0.0001) : total)
+  spread(state)
+}
+
+export function changeUnit(state: State, unit: number) {
+  if (unit === state.unitCurrent) return
+  state.unitCurrent = unit
+  if (numberOf(state.downPaymentTotal) > 0)
+    state.downPaymentTotal = fixed(times(state.downPaymentTotal, unit ? 0.0001 : 10000))
+}
+
+export const monthlyRate = (yearly: Amount) => fixed(times(yearly, 10) / 12, 3)
+export const yearlyRate = (monthly: Amount) => fixed(times(monthly, 1.2), 3)
+
+/** The rate that the platform knows for the chosen term. */
+export function takeRate(state: State) {
+  const rate = state.dataForm.annualRate[Number(state.annualRateDefault) - 1]
+  if (!rate) return
+  state.year_interest_rate = fixed(times(rate.value, 100), 3)
+  state.month_interest_rate = monthlyRate(times(rate.value, 100))
+}
+
+/** The quote as it is saved. The ticks are not: a saved quote shows each amount. */
+export function quoteFrom(state: State) {
+  const { car_info, price_info } = state.dataForm
+  const { nake_price, id } = car_info
+  const { freight, car_profit, finance_rebate } = price_info
+  const common = {
+    nake_price,
+    freight,
+    suggestedOffer: state.suggestedOffer,
+    car_profit,
+    needToSpend: {
+      needToSpend: state.needToSpend,
+      ...Object.fromEntries(necessary.map((item) => [item, price_info[item]])),
+    },
+    commercialInsurance: {
+      commercialInsurance: state.commercialInsurance,
+      liability_insurance: price_info.liability_insurance,
+      damage_insurance: price_info.damage_insurance,
+      scratchValue: state.scratchValue,
+      holiday_doubling_insurance: price_info.holiday_doubling_insurance,
+      personnelValue: state.personnelValue,
+      passengersValue: state.passengersValue,
+    },
+  }
+  if (state.current === 0)
+    return {
+      type: 1,
+      carxing_id: id || '',
+      ...common,
+      costTotalPrice: state.costTotalPrice,
+      potentialProfit: insuranceProfit(state),
+    }
+  return {
+    type: 2,
+    carxing_id: id,
+    ...common,
+    potentialProfit: state.potentialProfit,
+    downPaymentTotal: numberOf(fixed(inYuan(state))),
+    totalLoanFormat: state.totalLoanFormat,
+    bankInterest: state.bankInterest,
+    downPayment: state.downPayment,
+    periods: 12 * Number(state.annualRateDefault),
+    month_interest_rate: state.month_interest_rate,
+    finance_rebate,
+    monthlyAmount: state.monthlyAmount,
+  }
+}
