@@ -1,9 +1,28 @@
-import { brandsFrom } from '@/model/brand'
+import { blankHotBrand, brandsFrom } from '@/model/brand'
+import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf } from '@/model/choices'
-import { allAt, get, read, type How } from '@/utils/call'
+import { pageLike, recordLike } from '@/model/rows'
+import { allAt, get, read, rowsAt, type How } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
 
 export const exteriorColours = (carxing_id: string) => allAt(colourOf, 'car/getColor', { carxing_id })
 export const interiorColours = (carxing_id: string) => allAt(colourOf, 'car/getInteriorColor', { carxing_id })
+
+/** At most ten brands that many dealers ask for. */
+export const hotCatalogueBrands = () =>
+  allAt((sent) => recordLike({ ...blankHotBrand, brand_id: 0 }, sent), 'car/hotBrandList', { page: 1, limit: 10 })
+
+export const seriesOfBrand = (query: { pinpai_id: number | string; page: number; rowcount: number }) =>
+  rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', query)
+
+/** All series whose name holds the words, with what is on offer of them. */
+export const seriesNamed = (keyword: string) =>
+  read(
+    (sent) => pageLike(blankSeries, sent) ?? [],
+    get('car/chexi', { keyword, page: 1, rowcount: 1000, type: 'resource' }, { noNeedToken: true, quiet: true }),
+  )
+
+/** The models of a series in the catalogue of new cars. */
+export const newModels = (query: object) => rowsAt(modelOf, 'car/filterList', query)

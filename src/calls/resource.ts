@@ -1,7 +1,8 @@
 import { brandsFrom } from '@/model/brand'
+import { blankSeries } from '@/model/carChoice'
 import { pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, sourceOf } from '@/model/source'
-import { get, read, readAnyway, rowsAt } from '@/utils/call'
+import { allAt, get, read, readAnyway, rowsAt } from '@/utils/call'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
@@ -18,3 +19,7 @@ export const sourceCounts = (query: { startTime: number; endTime: number }) =>
 
 /** The brands that are on offer. */
 export const sourceBrands = () => read(brandsFrom, get('resource/getBrandList'))
+
+/** The series of a brand that are on offer. */
+export const seriesOnOffer = (pinpai_id: string) =>
+  allAt((sent) => recordLike(blankSeries, sent), 'resource/seriesList', { pinpai_id })

@@ -1,4 +1,6 @@
-import { activityModels, newModels, usedModels } from '@/calls/carxing'
+import { activityModels } from '@/calls/activity'
+import { newModels } from '@/calls/car'
+import { usedModels } from '@/calls/usedcar'
 import type { CarModel } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
 

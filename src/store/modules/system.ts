@@ -7,8 +7,7 @@ import { findCarBrands } from '@/calls/xunche'
 import { config } from '@/config'
 import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/brand'
 import { storage } from '@/runtime/device'
-import { hideLoading, showLoading } from '@/runtime/ui'
-import { ok, type Answer } from '@/utils/answer'
+import { messageOf, ok, type Answer } from '@/utils/answer'
 
 /** Ids with less than two letters: the chat server could mistake one phone for another. */
 const weakId = /^\d+.?\d*$/
@@ -29,15 +28,12 @@ export const useSystem = defineStore('system', () => {
   const carPinpai = shallowRef<LetterGroup[]>([])
   const pinpaiList = shallowRef<BrandsByLetter>({})
 
-  const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands) => {
+  /** What is known stays until the new brands are there; says why they did not come. */
+  const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands): Promise<string> => {
     const answer = await coming
-    if (ok(answer)) groups.value = letterGroups(answer.data)
-  }
-
-  const updateMarket = async (groups: ShallowRef<LetterGroup[]>, coming: Brands) => {
-    showLoading()
-    await updateGroups(groups, coming)
-    hideLoading()
+    if (!ok(answer)) return messageOf(answer)
+    groups.value = letterGroups(answer.data)
+    return ''
   }
 
   return {
@@ -54,9 +50,9 @@ export const useSystem = defineStore('system', () => {
       const id = storage.text('clientIMEI')
       if (!id || weakId.test(id)) storage.set('clientIMEI', newId())
     },
-    updateFindcarPinpai: () => updateMarket(findcarPinpai, findCarBrands()),
-    updateSourcecarPinpai: () => updateMarket(sourcecarPinpai, sourceBrands()),
-    updateUsedcarPinpai: () => updateMarket(usedcarPinpai, usedCarBrands()),
+    updateFindcarPinpai: () => updateGroups(findcarPinpai, findCarBrands()),
+    updateSourcecarPinpai: () => updateGroups(sourcecarPinpai, sourceBrands()),
+    updateUsedcarPinpai: () => updateGroups(usedcarPinpai, usedCarBrands()),
     updateCarPinpai: () => updateGroups(carPinpai, catalogueBrands()),
     async updatePinpaiList() {
       const answer = await catalogueBrands()

@@ -1,4 +1,3 @@
-import { reactive, shallowRef } from 'vue'
 import { numberOf } from '@/model/money'
 import type { Calculation } from '@/model/quote'
 import { showTips } from '@/utils/system'
