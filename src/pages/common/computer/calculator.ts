@@ -1,3 +1,4 @@
+import { inject, provide, type InjectionKey } from 'vue'
 import { numberOf } from '@/model/money'
 import type { Calculation } from '@/model/quote'
 import { showTips } from '@/utils/system'
@@ -87,4 +88,24 @@ export function useFigures(state: figures.State, later: Later) {
     /** What was typed last counts before anything is saved. */
     settle: () => pending && (pending.cancel(), pending.run()),
   }
+}
+
+interface Calculator {
+  state: figures.State
+  figures: ReturnType<typeof useFigures>
+}
+
+const calculatorKey: InjectionKey<Calculator> = Symbol('calculator')
+
+/** All parts of the page write into one calculation. */
+export function provideCalculator(state: figures.State, later: Later): Calculator['figures'] {
+  const calculator = { state, figures: useFigures(state, later) }
+  provide(calculatorKey, calculator)
+  return calculator.figures
+}
+
+export function useCalculator(): Calculator {
+  const calculator = inject(calculatorKey)
+  if (!calculator) throw new Error('useCalculator is for the parts of the calculator')
+  return calculator
 }
