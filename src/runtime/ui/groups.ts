@@ -4,8 +4,8 @@ export interface Group<Row> {
   rows: Row[]
 }
 
-/** All rows under their heads, in the order in which the heads first come. */
-export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string): Group<Row>[] {
+/** All rows under their heads, in the order in which the heads first come, or with the greatest head first. */
+export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string, falling = false): Group<Row>[] {
   if (!titleOf) return [{ rows }]
   const groups = new Map<string, Row[]>()
   for (const row of rows) {
@@ -14,5 +14,6 @@ export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string): Grou
     if (group) group.push(row)
     else groups.set(title, [row])
   }
-  return [...groups].map(([title, rows]) => ({ title, rows }))
+  const found = [...groups].map(([title, rows]) => ({ title, rows }))
+  return falling ? found.sort((a, b) => (a.title < b.title ? 1 : -1)) : found
 }

@@ -1,7 +1,7 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import { numberOf } from '@/model/money'
 import type { Calculation } from '@/model/quote'
-import { showTips } from '@/utils/system'
+import { showTips } from '@/utils'
 import * as figures from './figures'
 
 const PAUSE = 1000
