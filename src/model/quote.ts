@@ -73,6 +73,7 @@ export function calculationOf(sent: unknown) {
 const blankOffer = {
   id: 0,
   subAccount: { name: '' },
+  shop: { name: '' },
   resourceLocation: [{ big_area_id: 0, big_area_name: '', province: { shortname: '' } }],
   freight: 0,
   purchase_price: 0,
@@ -86,7 +87,7 @@ export function platformOfferOf(sent: unknown) {
     big_area_name: name,
     data: offer.resourceLocation.filter(({ big_area_name }) => big_area_name === name),
   }))
-  return { ...offer, area_data }
+  return { ...offer, seller: offer.subAccount.name || offer.shop.name, area_data }
 }
 
 export type PlatformOffer = ReturnType<typeof platformOfferOf>
