@@ -1,0 +1,30 @@
+import { ok, refuse, type Area } from '../../calls'
+import { isMobile, mobile } from '../../checks'
+import { seal } from '../../password'
+import { newAccount } from '../../people'
+import { joinRequestsOf } from '../auth/joining'
+
+/** Who was invited registers himself, signed in or not, and waits for the boss. */
+export const calls: Area = (app, world) => {
+  app.get('subAccount/registerQrcode', () => ok({ url: '/static/sample/qr/staff.png' }))
+
+  app.open.post('subAccount/applicationRegister', ({ body }) => {
+    const phone = mobile(body.text('phone'))
+    const store = world.store(body.number('shopID'))
+    const known = world.account(phone)
+    const fault =
+      body.missing({ avatar: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
+      (isMobile(phone) ? undefined : '请输入正确的手机号码') ??
+      (known?.shop_id ? '该手机号已有门店' : world.smsFault(phone, 'staff', body.text('code')))
+    if (fault) return refuse(fault)
+    if (!store) return refuse('邀请链接已失效，请联系店总重新发送')
+    world.useSms(phone, 'staff')
+    const account = known ?? newAccount(world, phone)
+    if (!known) world.accounts.push(account)
+    account.secret = seal(body.text('password'))
+    const requests = joinRequestsOf(world)
+    requests.drop(account)
+    requests.add(account, store.id, { name: body.text('name').trim(), head_image: body.text('avatar') })
+    return ok(null, '提交成功,等待审核')
+  })
+}

@@ -1,0 +1,154 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { startServer, type RunningServer } from '../../index'
+import type { Account } from '../../records'
+import { createWorld, type World } from '../../world'
+import { handsOver } from './holdings'
+
+let world: World
+let server: RunningServer
+let boss: Account
+let manager: Account
+let seller: Account
+
+beforeEach(async () => {
+  world = createWorld()
+  server = await startServer({ world })
+  ;[boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone)) as [
+    Account,
+    Account,
+    Account,
+  ]
+})
+afterEach(() => server.close())
+
+interface Reply {
+  code: number
+  message: string
+  data: never
+}
+
+async function call(who: Account, path: string, body?: object, method = body ? 'POST' : 'GET'): Promise<Reply> {
+  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(who)}`
+  const headers = { 'content-type': 'application/json' }
+  const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
+  return (await answer.json()) as Reply
+}
+const says = async (who: Account, path: string, body?: object, method?: string) => {
+  const { code, message } = await call(who, path, body, method)
+  return code === 0 ? 'done' : message
+}
+
+const newcomer = {
+  name: '温宁',
+  phone: '13911112222',
+  password: '112222',
+  code: '123456',
+  headImage: '/face.png',
+  departmentID: 2,
+  positionID: 5,
+}
+
+test('somebody is taken in, given a right, and leaves once his orders are passed on', async () => {
+  const order = { id: 7, sub_account_id: 0, done: false }
+  handsOver(world, { rows: () => [order], owner: 'sub_account_id', counts: 'orderNum', open: ({ done }) => !done })
+
+  expect(await says(boss, 'subAccount/addAccount', newcomer)).toBe('请先获取验证码')
+  await call(boss, 'subAccount/sendVerificationCode', { phone: newcomer.phone })
+  expect(await says(boss, 'subAccount/addAccount', { ...newcomer, positionID: 1 })).toBe('请选择员工职位')
+  expect(await says(boss, 'subAccount/addAccount', newcomer)).toBe('done')
+  const person = world.known(newcomer.phone)
+  expect(person).toMatchObject({ shop_id: boss.shop_id, department_id: 2, auth_ids: [4, 5] })
+
+  const asked = { type: 'permission_application', relationID: 6, param: { authID: 6 } }
+  expect(await says(person, 'subAccount/businessApply', asked)).toBe('done')
+  expect(await says(person, 'subAccount/businessApply', asked)).toBe('您已提交过申请，请等待店总审核')
+  const { data } = await call(boss, 'toDoList/managerList?status=0&page=1&limit=10')
+  const [{ id }] = (data as { data: [{ id: number }] }).data
+  expect(await says(person, 'subAccount/agreeBusinessApply', { id })).toBe('只有店总可以审批')
+  expect(await says(boss, 'subAccount/agreeBusinessApply', { id })).toBe('done')
+  expect(person.auth_ids).toEqual([4, 5, 6])
+
+  order.sub_account_id = person.id
+  const leaver = { accountID: person.id }
+  expect((await call(boss, `subAccount/hasResource?accountID=${person.id}`)).data).toEqual({
+    orderNum: 1,
+    partnerNum: 0,
+  })
+  expect(await says(boss, 'subAccount/quit', leaver)).toBe('该员工还有未完成的业务，请先转交')
+  const handOver = { originalAccountID: person.id, accountID: seller.id, remark: '' }
+  expect(await says(seller, 'subAccount/batchTransferV2', handOver)).toBe('您没有员工管理权限')
+  expect(await says(boss, 'subAccount/batchTransferV2', handOver)).toBe('done')
+  expect(order.sub_account_id).toBe(seller.id)
+  const token = world.signIn(person)
+  expect(await says(boss, 'subAccount/quit', leaver)).toBe('done')
+  expect(world.signedIn(token)).toBeUndefined()
+  expect(await says(person, 'auth/userInfo')).toBe('您还没有门店，请先创建或加入门店')
+})
+
+test('who looks after staff gives only what he has, and only to his own people', async () => {
+  const other = world.known('13800000106')
+  const give = (accountID: number, authIDs: number[], departmentIDs: number[] = []) => ({
+    accountID,
+    authIDs,
+    departmentIDs,
+  })
+  manager.department_ids = [1]
+  expect(await says(seller, 'subAccountAuth/setAuth', give(manager.id, []))).toBe('您没有该员工的管理权限')
+  expect(await says(manager, 'subAccountAuth/setAuth', give(manager.id, [2, 24, 28]))).toBe('您没有该员工的管理权限')
+  expect(await says(manager, 'subAccountAuth/setAuth', give(other.id, [5]))).toBe('您没有该员工的管理权限')
+  manager.auth_ids = [2, 4, 5, 6]
+  expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 5, 28]))).toBe('您只能调整自己拥有的权限')
+  expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 6], [2]))).toBe('您只能分配自己管理的部门')
+  expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 6]))).toBe('done')
+  expect(seller.auth_ids).toEqual([4, 6])
+
+  // A right that the position loses is lost by all who hold it; what one of them was given beside it stays.
+  expect(await says(boss, 'subAccountAuth/editPositionAuth', { positionID: 5, authIDs: [4, 24] })).toBe('done')
+  expect(seller.auth_ids).toEqual([4, 6, 24])
+  expect(world.known('13800000102').auth_ids).toEqual([4, 24])
+})
+
+test('a department with people in it stays, and no name stands twice', async () => {
+  const names = async () =>
+    ((await call(boss, 'subAccount/departmentList')).data as { name: string }[]).map(({ name }) => name)
+  const before = await names()
+  expect(await says(boss, 'subAccount/delDepartment?departmentID=1', undefined, 'DELETE')).toMatch('该部门还有7名员工')
+  expect(await says(boss, 'subAccount/addDepartment', { name: before[0] })).toBe('该部门已存在')
+  expect(await says(seller, 'subAccount/addDepartment', { name: '售后部' })).toBe('您没有员工管理权限')
+  expect(await says(boss, 'subAccount/delDepartment?departmentID=6', undefined, 'DELETE')).toBe('done')
+  expect(await names()).toEqual(before.slice(0, 5))
+})
+
+test('who registers himself waits for the boss, who gives him his place', async () => {
+  const form = { ...newcomer, avatar: '/face.png', shopID: boss.shop_id }
+  await call(boss, 'subAccount/sendVerificationCode', { phone: form.phone })
+  expect(await says(boss, 'subAccount/applicationRegister', form)).toBe('done')
+  const { id } = world.known(form.phone)
+  const record = async () => (await call(boss, `subAccount/accountInfoV2?id=${id}`)).data
+  expect(await record()).toMatchObject({ name: '温宁', audit_status: 0 })
+
+  const waiting = (await call(boss, 'toDoList/managerList?status=0')).data as {
+    data: { id: number; relation_id: number }[]
+  }
+  const request = waiting.data.find(({ relation_id }) => relation_id === id)
+  expect(await says(boss, 'subAccount/agreeBusinessApply', { id: request?.id })).toBe('请先为该员工选择部门和职位')
+  const place = { operate: 1, id, department_id: 3, position_id: 5 }
+  expect(await says(manager, 'auth/audit', place)).toBe('没有找到该申请')
+  expect(await says(boss, 'auth/audit', { ...place, department_id: '' })).toBe('请选择所属部门')
+  expect(await says(boss, 'auth/audit', place)).toBe('done')
+  expect(await says(boss, 'subAccount/agreeBusinessApply', { id: request?.id })).toBe('done')
+  expect(await record()).toMatchObject({ audit_status: 1, department: { id: 3 }, position: { id: 5 } })
+})
+
+test('the store passes on, with its orders, to who was chosen', async () => {
+  const order = { id: 7, owner: boss.id }
+  handsOver(world, { rows: () => [order], owner: 'owner', counts: 'orderNum' })
+  await call(boss, 'subAccountAuth/transferAuthVerifyCode', {})
+  const form = { receiveID: manager.id, code: '123456' }
+  expect(await says(manager, 'subAccountAuth/transferAuth', form)).toBe('只有店总可以转移管理权')
+  expect(await says(boss, 'subAccountAuth/transferAuth', { ...form, code: '' })).toBe('请输入验证码')
+  expect(await call(boss, 'subAccountAuth/transferAuth', form)).toMatchObject({ code: 10005 })
+  expect([manager.position_id, boss.position_id, order.owner]).toEqual([1, 2, manager.id])
+  expect(world.store(boss.shop_id)?.manager_id).toBe(manager.id)
+})

@@ -1,0 +1,49 @@
+import type { Named } from './staff'
+
+/** What can be given: the rights themselves, and below two of them the departments and the kinds of business. */
+export interface RightLists {
+  rights: Named[]
+  business: Named[]
+  /** Left out for a position: whose staff somebody looks after is said of each person alone. */
+  departments?: Named[]
+}
+
+export interface GivenRights {
+  auth_ids: number[]
+  department_ids: number[]
+}
+
+export interface Right extends Named {
+  isTicked: boolean
+  /** What it is made of; a right without parts is ticked by itself. */
+  parts?: (Named & { isTicked: boolean })[]
+}
+
+const partsOf = ({ name }: Named, { business, departments }: RightLists) =>
+  name === '员工管理' ? departments : name === '业务管理' ? business : undefined
+
+const isStaff = ({ name }: Named) => name === '员工管理'
+
+export function rightsTree(lists: RightLists, { auth_ids, department_ids }: GivenRights): Right[] {
+  return lists.rights.map((right) => {
+    const given = isStaff(right) ? department_ids : auth_ids
+    const parts = partsOf(right, lists)?.map((part) => ({ ...part, isTicked: given.includes(part.id) }))
+    return { ...right, isTicked: auth_ids.includes(right.id), ...(parts && { parts }) }
+  })
+}
+
+/** What to save: a right with parts is given exactly when one of them is, and stands after them. */
+export function tickedRights(tree: Right[]): { authIDs: number[]; departmentIDs: number[] } {
+  const ticked = (right: Right) => (right.parts ?? []).filter(({ isTicked }) => isTicked).map(({ id }) => id)
+  const isGiven = (right: Right) => (right.parts ? ticked(right).length > 0 : right.isTicked)
+  return {
+    authIDs: [...tree.filter((right) => !isStaff(right)).flatMap(ticked), ...tree.filter(isGiven).map(({ id }) => id)],
+    departmentIDs: tree.filter(isStaff).flatMap(ticked),
+  }
+}
+
+/** What somebody has been given, and nothing else. */
+export const givenRights = (lists: RightLists, given: GivenRights): Right[] =>
+  rightsTree(lists, given)
+    .filter(({ isTicked }) => isTicked)
+    .map((right) => (right.parts ? { ...right, parts: right.parts.filter(({ isTicked }) => isTicked) } : right))

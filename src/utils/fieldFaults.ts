@@ -1,0 +1,27 @@
+import { reactive, watch } from 'vue'
+import { missing } from './missing'
+
+/**
+ * For forms that say at each field what is wrong with it, while it is typed and when it is left:
+ * `const faults = useFieldFaults(form, { name: '请输入姓名' })`, at the field `:error-message="faults.of.name"` and
+ * `@blur="faults.test('name')"`, and before sending `if (faults.any()) return`.
+ */
+export function useFieldFaults<Form extends object>(form: Form, needs: Parameters<typeof missing<Form>>[1]) {
+  type Field = keyof Form & string
+  const of = reactive<Partial<Record<string, string>>>({})
+  const fields = Object.keys(needs) as Field[]
+
+  const test = (field: Field) => {
+    const need: typeof needs = { [field]: needs[field] } as typeof needs
+    of[field] = missing(form, need)
+    return of[field]
+  }
+  for (const field of fields) {
+    watch(
+      () => form[field],
+      () => test(field),
+    )
+  }
+
+  return { of, test, any: () => fields.map(test).some(Boolean) }
+}
