@@ -146,6 +146,29 @@ export const stagesReached = (status: number) => Math.max(1, leadStages.findInde
 export const isLead = ({ is_temporary }: Pick<Customer, 'is_temporary'>) => is_temporary === 1
 export const isPooled = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>) => sub_account_id === 0
 
+/** What a list says of somebody, behind a dot. */
+export interface RecordState {
+  colour: 'yellow' | 'blue' | 'green' | 'red'
+  text: string
+}
+
+/** To his owner: whether he has been cared for. */
+export const followState = ({ status_text, last_follow_time }: Customer): RecordState | undefined =>
+  !status_text
+    ? undefined
+    : last_follow_time > 0
+      ? { colour: 'green', text: '已跟进' }
+      : { colour: 'yellow', text: '未跟进' }
+
+/** To the others: what he has come to. */
+export const statusState = (record: Customer): RecordState | undefined =>
+  record.status_text
+    ? {
+        colour: (!isLead(record) && customerStatuses.find(({ id }) => id === record.status)?.colour) || 'green',
+        text: record.status_text,
+      }
+    : undefined
+
 /** 新 until somebody has looked at him, 重 when he has asked for something since. */
 export function visitMark({ info_last_visit_time, last_intention }: Customer): '新' | '重' | '' {
   if (info_last_visit_time <= 0) return '新'

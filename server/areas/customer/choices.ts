@@ -2,7 +2,7 @@ import { ok, type Area } from '../../calls'
 
 /** The tags of every store. The app knows the first two groups by name and place. */
 const groups: [name: string, color_val: string, tags: string][] = [
-  ['客户意向度', '#E0620D', 'A 近期购车|B 一月内购车|C 三月内购车|D 随便看看'],
+  ['客户意向度', '#E0620D', '高意向|中意向|低意向'],
   ['无效客户', '#767676', '空号停机|同行询价|外地客户|拒绝联系'],
   ['购车预算', '#0D70D6', '10万以内|10-15万|15-25万|25万以上'],
   ['关注重点', '#0E8045', '价格优惠|空间大|省油省电|智能配置|品牌口碑'],

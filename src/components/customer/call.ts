@@ -1,0 +1,28 @@
+import { logPhoneCall } from '@/calls/customer'
+import { isLead, type Customer } from '@/model/customer'
+import { storage } from '@/runtime/device'
+import { useEventTracking } from '@/store'
+import { makePhoneCall } from '@/utils'
+import { ok } from '@/utils/answer'
+
+type Called = Pick<Customer, 'id' | 'phone' | 'is_temporary'>
+
+const keyOf = ({ id, is_temporary }: Pick<Called, 'id' | 'is_temporary'>) =>
+  `${isLead({ is_temporary }) ? 'clue' : 'customer'}${id}`
+
+/** His page asks for a follow record after a call. */
+export const wasCalled = (customer: Pick<Called, 'id' | 'is_temporary'>) => storage.get(keyOf(customer)) === true
+
+/** Notes that somebody calls him; tells whether the server has taken it. */
+export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
+  void useEventTracking().updateEventTrace({ eventID: '70011', ext: {} })
+  const noted = ok(await logPhoneCall(customer.id))
+  if (noted) storage.set(keyOf(customer), true)
+  return noted
+}
+
+export function callCustomer(customer: Called): Promise<boolean> {
+  const noted = noteCall(customer)
+  void makePhoneCall(customer.phone)
+  return noted
+}

@@ -1,0 +1,30 @@
+import { claimCustomer } from '@/calls/customer'
+import type { BusEvents } from '@/runtime/bus'
+import { useEventTracking } from '@/store'
+import { useSubmit } from '@/utils/submit'
+
+interface Claiming {
+  /** "70002" for a customer, "70001" for a lead. */
+  trace: string
+  /** Once the toast was read: an event for the other pages, or what the page does itself. */
+  event: (keyof BusEvents & string) | (() => void)
+  /** How many pages it then goes back. */
+  leave?: number
+  wait?: number
+  /** What else a claim means, such as one less for today. */
+  onDone?: () => void
+}
+
+/** Takes somebody out of a pool: `const claim = useClaim({ … })`, then `claim.run(customer.id)`. */
+export const useClaim = ({ trace, event, leave, wait, onDone }: Claiming) =>
+  useSubmit((customerID: number) => claimCustomer(customerID), {
+    loading: true,
+    toast: '领取成功',
+    ...(wait !== undefined && { wait }),
+    event,
+    ...(leave !== undefined && { leave }),
+    onDone: () => {
+      void useEventTracking().updateEventTrace({ eventID: trace, ext: {} })
+      onDone?.()
+    },
+  })
