@@ -1,6 +1,6 @@
 import { JhalfHiddenPhone } from '@/utils/Jtools/texts'
-import { isRecord } from '@/utils/record'
-import { listFrom, recordLike } from './rows'
+import { fromJson, isRecord } from '@/utils/record'
+import { listFrom, recordLike, rowsLike } from './rows'
 
 /** A tag of a customer, as it travels between his record, the tags page and the forms. */
 export interface TagChoice {
@@ -99,6 +99,29 @@ export function customerFrom(sent: unknown): Customer {
     tag: [given.tag, given.tags].flatMap(listFrom).filter(isRecord).map(tagFrom),
   }
 }
+
+/** Either tells what somebody may buy, or that he will not. */
+const excluding = ['客户意向度', '无效客户']
+
+/** A tap on a tag: one of a group at most, and none of a group that excludes it. A second tap takes it away. */
+export function tapTag(
+  chosen: TagChoice[],
+  groups: TagGroup[],
+  group: TagGroup,
+  { id, name }: TagGroup['tag'][number],
+) {
+  const isExcluded = ({ name }: TagGroup) => excluding.includes(group.name) && excluding.includes(name)
+  const gone = new Set(
+    groups.filter((one) => one === group || isExcluded(one)).flatMap(({ tag }) => tag.map(({ id }) => id)),
+  )
+  const others = chosen.filter((tag) => !gone.has(tag.id))
+  if (chosen.some((tag) => tag.id === id)) return chosen.filter((tag) => tag.id !== id)
+  return [...others, { groupName: group.name, groupID: group.id, id, name, color_val: group.color_val }]
+}
+
+/** Tags as one page hands them to another in its address. */
+export const tagsHanded = (text: string | undefined): TagChoice[] =>
+  rowsLike({ groupName: '', groupID: 0, id: 0, name: '', color_val: '' }, fromJson(text))
 
 /** The server keeps sources and statuses as one record, by their keys. */
 const entriesOf = (sent: unknown) =>

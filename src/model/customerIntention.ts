@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 import type { Customer } from './customer'
 import { recordLike } from './rows'
 
@@ -43,22 +43,16 @@ export type Intention = typeof blankIntention & {
   order: { be_paid_money: string }
 }
 
-function parsed(text: unknown): unknown {
-  if (typeof text !== 'string') return text
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
-
 export function intentionFrom(sent: unknown): Intention {
   const given = isRecord(sent) ? sent : {}
   const record = recordLike(blankIntention, given)
   const order = recordLike({ id: 0 }, given.userOrder)
   return {
     ...record,
-    plan: record.source === 'down_payment' ? recordLike(blankPlan, parsed(given.param)) : undefined,
+    plan:
+      record.source === 'down_payment'
+        ? recordLike(blankPlan, isRecord(given.param) ? given.param : fromJson(String(given.param ?? '')))
+        : undefined,
     userOrder: order.id > 0 ? order : undefined,
     order: recordLike({ be_paid_money: '' }, given.order),
   }

@@ -4,7 +4,8 @@ import { arrivalsOf } from '../customer/follows'
 import { added, allocated, changing, ownerOnly } from '../customer/life'
 import { found, GONE, listed } from '../customer/lists'
 import { infoOf, isOwn, release, touch } from '../customer/records'
-import { colleague, isBoss, subordinatesOf } from '../customer/staff'
+import { colleague, subordinatesOf } from '../customer/staff'
+import { isBoss } from '../subAccount/rules'
 
 /** Leads: records that nobody has made a customer of yet. */
 export const calls: Area = (app, world) => {

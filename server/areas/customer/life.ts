@@ -10,7 +10,9 @@ import { LOST, POTENTIAL, sources, statuses } from './choices'
 import { found, GONE } from './lists'
 import { followedAt, isOwn, release, touch, type Customer } from './records'
 import { customersOf } from './sample'
-import { colleague, isBoss } from './staff'
+import { handsOver } from '../subAccount/holdings'
+import { isBoss } from '../subAccount/rules'
+import { colleague } from './staff'
 
 const CALLED = 1003
 const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
@@ -147,6 +149,9 @@ export function releaseNeglected(world: World) {
 }
 
 export const calls: Area = (app, world) => {
+  // Customers and leads pass on with all that was done for them.
+  handsOver(world, { type: 'shop_customer', rows: () => customersOf(world), owner: 'sub_account_id' })
+
   app.post('customer/add', ({ account, body }) => added(world, account, body, { sub_account_id: account.id }))
 
   app.post('customer/createPublicCustomer', ({ account, body }) => {

@@ -1,7 +1,7 @@
 import { part } from '../../part'
-import { BOSS } from '../../people'
+import { BOSS } from '../../positions'
 import type { Account } from '../../records'
-import { HOUR, MINUTE, nth } from '../../sample'
+import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { modelAt } from '../car/models'
 import { chatsOf } from '../communication/conversations'
@@ -127,7 +127,8 @@ export const customersOf = part((world: World): Customer[] => {
     const follows = waits ? [] : followsOf(number, created, now, (owner ?? seller).id)
     const seen = waits && round % 2 === 0 ? 0 : Math.min(now - 3 * MINUTE, created + (number % 3 ? 55 : 1) * MINUTE)
     const touched = follows[0]?.follow_time ?? created
-    const released = isLost ? '无购车意向，收入公海' : '超过7天未跟进，自动释放到公海'
+    const isOld = now - created > 8 * DAY
+    const released = isLost ? '无购车意向，收入公海' : isOld ? '超过7天未跟进，自动释放到公海' : `${boss.name}回收`
     return {
       id: (isLead ? 25000 : 20000) + counts[kind] - index,
       shop_id: boss.shop_id,

@@ -1,16 +1,15 @@
-import { BOSS } from '../../people'
+import { BOSS } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 
-export const isBoss = ({ position_id }: Account) => position_id === BOSS
+/** The boss has the whole store below him, others whom they lead in their departments. */
+const isBelow = (account: Account, other: Account) =>
+  other.shop_id === account.shop_id &&
+  other.position_id > account.position_id &&
+  (account.position_id === BOSS || account.department_ids.includes(other.department_id))
 
-/** Whoever stands below an account, in its own store. */
-export const subordinatesOf = (world: World, account: Account): Set<number> => {
-  const below = world.accounts.filter(
-    (other) => other.shop_id === account.shop_id && other.position_id > account.position_id,
-  )
-  return new Set(below.map(({ id }) => id))
-}
+export const subordinatesOf = (world: World, account: Account): Set<number> =>
+  new Set(world.accounts.filter((other) => isBelow(account, other)).map(({ id }) => id))
 
 export const colleague = (world: World, { shop_id }: Account, id: number) =>
   world.accounts.find((other) => other.id === id && other.shop_id === shop_id)

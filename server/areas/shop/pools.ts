@@ -1,6 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import { recyclingOf } from '../customer/life'
-import { isBoss } from '../customer/staff'
+import { isBoss } from '../subAccount/rules'
 
 const keys = ['customer_high_seas', 'clue_high_seas']
 
