@@ -1,7 +1,8 @@
 import { recordLike } from '@/model/rows'
+import { blankNearbyStore } from '@/model/store'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read } from '@/utils/call'
+import { get, post, put, read, rowsAt } from '@/utils/call'
 
 export const changeStore = (profile: object) => put('shop/updateStore', profile)
 
@@ -16,3 +17,12 @@ export const poolRecycling = (key: string) =>
   read((sent) => !isRecord(sent) || Number(sent.setting_value) === 1, get('shop/getShopSetting', { key }))
 export const switchPoolRecycling = (key: string, on: boolean) =>
   post('shop/shopSetting', { key, value: on ? 1 : 0 }, { query: { key } })
+
+/** Stores around a place, nearest first. */
+export const nearbyStores = (query: object) =>
+  rowsAt((sent) => recordLike(blankNearbyStore, sent), 'shop/nearbyShop', query)
+
+/** What an account has looked at: its quotes, the orders that it bought by and those that it sold by. */
+type Sign = 'myPage_xunche_offer' | 'myPage_xunche_carOrder' | 'myPage_resource_carOrder'
+
+export const clearSign = (type: Sign) => post('shop/cleanUnreadSign', { type })

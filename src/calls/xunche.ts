@@ -1,11 +1,23 @@
 import { brandsFrom } from '@/model/brand'
 import { termOf } from '@/model/choices'
+import { blankFindCar, findCarDetailOf, findCarOf } from '@/model/findCar'
 import { pageLike } from '@/model/rows'
-import { blankFindCar } from '@/model/source'
-import { allAt, get, read, readAnyway } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
 
 /** A few cars that are looked for, for a page that shows no more. */
 export const someFindCars = (query: object) => readAnyway((sent) => pageLike(blankFindCar, sent), get('xunche', query))
+
+export const findCars = (query: object) => rowsAt(findCarOf, 'xunche', query)
+
+/** Those that the account's store looks for itself. */
+export const ownFindCars = (query: object) => rowsAt(findCarOf, 'xunche/me', query)
+
+export const findCar = (id = '') => read(findCarDetailOf, get('xunche/detail', { id }))
+
+export const publishFindCar = (form: object) => post('xunche', form)
+export const cancelFindCar = (id: number) => post('xunche/cancel', { id }, { query: { id } })
+/** Its time begins anew. */
+export const renewFindCar = (id: number) => post('xunche/update', { id })
 
 /** The brands that are looked for. */
 export const findCarBrands = () => read(brandsFrom, get('xunche/getBrand'))

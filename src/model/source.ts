@@ -52,35 +52,6 @@ export const sellerOf = ({ subAccount, shop }: Source) => subAccount.name || sho
 export const placesOf = ({ resourceLocation, salesLocation }: Source) =>
   `车在${resourceLocation[0]?.big_area_name || '全国'} 销${salesLocation[0]?.big_area_name || '全国'}`
 
-/** A car that somebody looks for. */
-export const blankFindCar = {
-  id: 0,
-  pinpai_name: '',
-  chexi_name: '',
-  carxing_name: '',
-  pinpai: { logo_image: '' },
-  carxing: { fullname: '', fengmian_image: '' },
-  /** Colour outside and inside. */
-  waiguan: '',
-  neishi: '',
-  releasetime: 0,
-  /** Where it is to be registered. */
-  shangpai_addr: '',
-  /** Where the car may come from. */
-  quyuyaoqiu: '',
-  total_offer: 0,
-  total_offer_people_num: 0,
-  remark: '',
-}
-
-export type FindCar = typeof blankFindCar
-
-export const findCarOf = (sent: unknown): FindCar => recordLike(blankFindCar, sent)
-
-/** The wanted car in one line. */
-export const wantedCar = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
-  `${pinpai_name} ${chexi_name}${carxing_name}`
-
 export const blankSourceCounts = { newly_added_total: 0, on_sale_total: 0, total: 0 }
 
 export type SourceCounts = typeof blankSourceCounts

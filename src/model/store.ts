@@ -2,3 +2,22 @@
 export const blankStoreRow = { id: 0, name: '' }
 
 export type StoreRow = typeof blankStoreRow
+
+/** A store near by, as it shows itself to others. */
+export const blankNearbyStore = {
+  id: 0,
+  name: '',
+  shop_head_image: '',
+  /** 1 for a store in the joint operation. */
+  lianying: 0,
+  addr_province: '',
+  addr_city: '',
+  addr_area: '',
+  addr_detail: '',
+  /** In metres. */
+  distance: 0,
+  /** The brands that it likes best. */
+  brand_list: [{ id: 0, logo_image: '' }],
+}
+
+export type NearbyStore = typeof blankNearbyStore

@@ -1,0 +1,15 @@
+import { ownQuoteOf } from '@/model/findCar'
+import { recordLike } from '@/model/rows'
+import { post, read, rowsAt } from '@/utils/call'
+
+/** Quotes that the account's store gave on cars that others look for. */
+export const ownQuotes = (query: object) => rowsAt(ownQuoteOf, 'xuncheOffer', query)
+
+export const quote = (id: string, form: object) =>
+  read((sent) => recordLike({ id: 0 }, sent), post('xuncheOffer', form, { query: { id } }))
+
+/** Puts what was quoted among the cars on offer too. */
+export const offerQuoted = (xuncheID: string, xuncheOfferID: number) =>
+  post('xuncheOffer/syncResouce', { xuncheID, xuncheOfferID })
+
+export const endQuote = (id: number) => post('xuncheOffer/expire', { id })

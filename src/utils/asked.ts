@@ -1,0 +1,17 @@
+import { showModal } from '@/runtime/ui'
+import type { Answer } from './answer'
+import { useSubmit } from './submit'
+
+type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1]
+
+/**
+ * Something that can't be taken back: asks first, then does it, and two seconds after its toast what follows:
+ * `const cancel = useAsked('您正在取消寻车！', cancelFindCar, { toast: '取消成功', event: reload })`.
+ */
+export const useAsked = (content: string, act: (id: number) => Promise<Answer<unknown>>, options?: Options) =>
+  useSubmit(
+    async (id: number) => {
+      if ((await showModal({ title: '提示', content })) === 'confirm') return act(id)
+    },
+    { wait: 2000, ...options },
+  )
