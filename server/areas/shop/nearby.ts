@@ -1,0 +1,47 @@
+import { ok, paged, type Area } from '../../calls'
+import { brands } from '../car/brands'
+
+/** Degrees of the cities in which stores are known. */
+const cities: Record<string, [latitude: number, longitude: number]> = {
+  杭州市: [30.274, 120.155],
+  上海市: [31.23, 121.474],
+  苏州市: [31.299, 120.585],
+  合肥市: [31.821, 117.227],
+  嘉兴市: [30.746, 120.756],
+  宁波市: [29.86, 121.622],
+  无锡市: [31.491, 120.312],
+  绍兴市: [30.03, 120.58],
+  芜湖市: [31.353, 118.433],
+  广州市: [23.129, 113.264],
+}
+
+const EARTH = 6_371_000
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+
+/** Metres between two places. */
+function between([lat, lng]: [number, number], [lat2, lng2]: [number, number]) {
+  const half = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
+  const part = half(lat, lat2) + Math.cos(radians(lat)) * Math.cos(radians(lat2)) * half(lng, lng2)
+  return Math.round(2 * EARTH * Math.asin(Math.sqrt(part)))
+}
+
+export const calls: Area = (app, world) => {
+  app.get('shop/nearbyShop', ({ account, query }) => {
+    const here: [number, number] = [query.number('lat'), query.number('lng')]
+    const keyword = query.text('keyword').trim()
+    const found = world.stores
+      .filter(({ id, name, main_business }) => id !== account.shop_id && `${name} ${main_business}`.includes(keyword))
+      .map((store, index) => {
+        const [lat, lng] = cities[store.addr_city] ?? [30.274, 120.155]
+        const { id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail } = store
+        return {
+          ...{ id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail },
+          // Stores of one city don't stand on one spot.
+          distance: between(here, [lat + index * 0.004, lng - index * 0.003]),
+          brand_list: brands.filter((brand) => store.main_business.includes(brand.name)),
+        }
+      })
+      .sort((a, b) => a.distance - b.distance)
+    return ok(paged(found, query))
+  })
+}

@@ -1,0 +1,63 @@
+import { ok, refuse, type Area, type SignedCall } from '../../calls'
+import { modelOf } from '../car/models'
+import { HOUR } from '../../sample'
+import { carOf, findCarsOf, findCarWith, isWanted, type FindCar } from './findCars'
+
+const texts = ['waiguan', 'neishi', 'shangpai_addr', 'tichejuli', 'quyuyaoqiu', 'remark'] as const
+
+/** A search begins, is renewed, and is given up. */
+export const calls: Area = (app, world) => {
+  app.post('xunche', ({ account, body }) => {
+    const model = modelOf(body.number('carxing_id'))
+    if (!model) return refuse('请选择寻车车型')
+    const missing = body.missing({ shangpai_addr: '请选择上牌地点', quyuyaoqiu: '请选择区域要求' })
+    if (missing) return refuse(missing)
+    const hours = body.number('youxiaoqi')
+    if (hours <= 0) return refuse('请选择寻车有效期')
+    const now = world.now()
+    const said = Object.fromEntries(texts.map((key) => [key, body.text(key)])) as Record<(typeof texts)[number], string>
+    const id = world.newId()
+    findCarsOf(world).unshift({
+      id,
+      ...carOf(model, 'white'),
+      ...said,
+      big_area_id: body.text('big_area_id') || '0',
+      youxiaoqi: hours,
+      isDealt: false,
+      cancelled: 0,
+      releasetime: now,
+      createtime: now,
+      shop_id: account.shop_id,
+      sub_account_id: account.id,
+    })
+    return ok({ id }, '发布成功')
+  })
+
+  /** For a search of the own store that still runs. */
+  const changing = (change: (wish: FindCar) => void) => (call: SignedCall) => {
+    const wish = findCarWith(world, call.body.number('id'))
+    if (!wish || wish.shop_id !== call.account.shop_id) return refuse('该寻车信息不存在')
+    if (!isWanted(world, wish)) return refuse(wish.isDealt ? '该寻车已成交' : '该寻车已过期')
+    change(wish)
+    return ok()
+  }
+  app.post(
+    'xunche/cancel',
+    changing((wish) => (wish.cancelled = world.now())),
+  )
+  app.post(
+    'xunche/update',
+    changing((wish) => (wish.releasetime = world.now())),
+  )
+
+  world.outside.push({
+    name: 'endFindCar',
+    label: '寻车到期',
+    fields: [{ name: 'id', label: '寻车编号（留空为最新一条）' }],
+    run(input) {
+      const wish = findCarWith(world, input.number('id', findCarsOf(world)[0]?.id))
+      if (!wish) throw new Error('没有这条寻车')
+      wish.releasetime = world.now() - wish.youxiaoqi * HOUR
+    },
+  })
+}

@@ -1,0 +1,108 @@
+import { part } from '../../part'
+import { HOUR, MINUTE, nth } from '../../sample'
+import type { World } from '../../world'
+import { providers, storeNamed, type Signed } from '../shop/signers'
+import { raiseSign } from '../shop/signs'
+import { endOf, findCarsOf, isWanted, type FindCar } from '../xunche/findCars'
+
+/** What a provider asks for a car that somebody looks for. */
+export interface Quote extends Signed {
+  id: number
+  xunche_id: number
+  offer_price: number
+  freight: string
+  remark: string
+  /** 1 in stock, 2 to come. */
+  resource_status: number
+  /** Hours. */
+  offer_valid: number
+  /** Where the car stands. */
+  suozaidi_addr: string
+  location: { big_area_id: number; province_id: number }[]
+  createtime: number
+  /** 0 stands, 1 dealt, -1 ended. */
+  status: 0 | 1 | -1
+}
+
+const notes = ['现车在店，手续三天内办妥', '', '店票，可以送到店里']
+
+/** All quotes, oldest first: a deal names one by its place. */
+export const quotesOf = part((world): Quote[] => {
+  const quoters = [...providers(world), storeNamed(world, '远帆汽车资源')]
+  let id = 9000
+  const quotesOn = (wish: FindCar, index: number) =>
+    quoters.slice(0, wish.isDealt ? 2 : (index * 3) % 4).map(
+      (quoter, place): Quote => ({
+        id: id++,
+        xunche_id: wish.id,
+        offer_price: Math.round((wish.price * nth([93, 95.5, 101.5, 91, 97], index + place)) / 10000) * 100,
+        freight: nth(['800', '1200', ''], index + place),
+        remark: nth(notes, index + place),
+        resource_status: 1,
+        offer_valid: 168,
+        suozaidi_addr: '东区',
+        location: [{ big_area_id: 1, province_id: 0 }],
+        createtime: wish.createtime + (place + 1) * 3 * MINUTE,
+        status: wish.isDealt && place === 0 ? 1 : index % 5 === 4 && place === 1 ? -1 : 0,
+        ...quoter,
+      }),
+    )
+  return findCarsOf(world).flatMap(quotesOn)
+})
+
+/** A quote ends by itself, and with the search that it answers. */
+export function stateOf(world: World, quote: Quote): Quote['status'] {
+  if (quote.status !== 0) return quote.status
+  const wish = findCarsOf(world).find(({ id }) => id === quote.xunche_id)
+  const stands = wish && isWanted(world, wish) && quote.createtime + quote.offer_valid * HOUR > world.now()
+  return stands ? 0 : -1
+}
+
+/** One line for everybody who quoted: the newest quote, at the place of the first one. */
+export function quotesOn(world: World, wish: FindCar): (Quote & { num: number })[] {
+  const found = new Map<string, Quote & { num: number }>()
+  for (const quote of quotesOf(world)) {
+    if (quote.xunche_id !== wish.id) continue
+    const who = `${quote.shop_id} ${quote.sub_account_id}`
+    found.set(who, { ...quote, status: stateOf(world, quote), num: (found.get(who)?.num ?? 0) + 1 })
+  }
+  return [...found.values()]
+}
+
+/** Somebody quotes; an older quote of his no longer stands. */
+export function quote(world: World, wish: FindCar, quoter: Signed, asked: Partial<Quote>): Quote {
+  const quotes = quotesOf(world)
+  for (const older of quotes) {
+    const isOwn = older.shop_id === quoter.shop_id && older.sub_account_id === quoter.sub_account_id
+    if (isOwn && older.xunche_id === wish.id && older.status === 0) older.status = -1
+  }
+  const made: Quote = {
+    offer_price: wish.price,
+    freight: '',
+    remark: '',
+    resource_status: 1,
+    offer_valid: 168,
+    suozaidi_addr: '',
+    location: [],
+    ...asked,
+    id: world.newId(),
+    xunche_id: wish.id,
+    createtime: world.now(),
+    status: 0,
+    ...quoter,
+  }
+  quotes.push(made)
+  raiseSign(world, wish, 'myPage_xunche_offer')
+  return made
+}
+
+/** The dealer takes a quote: the search is over. */
+export function takeQuote(world: World, taken: Quote) {
+  const wish = findCarsOf(world).find(({ id }) => id === taken.xunche_id)
+  taken.status = 1
+  if (wish) wish.isDealt = true
+}
+
+/** Where a search stands: "0" no quote yet, "1" quotes received, "2" over, "3" dealt. */
+export const findCarStatus = (world: World, wish: FindCar) =>
+  wish.isDealt ? '3' : endOf(wish) <= world.now() ? '2' : quotesOn(world, wish).length > 0 ? '1' : '0'
