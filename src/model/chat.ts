@@ -9,6 +9,7 @@ export interface ChatTarget {
   contacts_type: number | string
 }
 
+export const STORE = 1
 export const STAFF = 2
 
 export const nobody: ChatTarget = { contacts_id: '', contacts_type: '' }

@@ -125,13 +125,6 @@ export const isDealt = ({ status }: FindCar) => status === '3'
 export const findCarState = (wish: FindCar, dealt: '已成交' | '已完成') =>
   isWanted(wish) ? '寻车中' : isExpired(wish) ? '已过期' : isDealt(wish) ? dealt : ''
 
-/** A quote by a member of staff bears a name; of a store that quoted without one, others see the first character. */
-export function quoterName({ sub_account_id, subAccount, shop_name }: CarQuote): string {
-  if (sub_account_id) return subAccount.name || shop_name
-  const [first = '', ...rest] = shop_name
-  return first + '*'.repeat(rest.length)
-}
-
 const HOUR = 3600
 
 const startOf = ({ releasetime, createtime }: FindCar) => (releasetime > 0 ? releasetime : createtime)

@@ -1,6 +1,6 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { departmentNames } from '../../colleagues'
-import { Fields } from "../../fields"
+import { Fields } from '../../fields'
 import { HOUR } from '../../sample'
 import { provinces } from '../index/provinces'
 import { locationIn, sourcesOf } from '../resource/sources'

@@ -31,22 +31,20 @@ export const quotesOf = part((world): Quote[] => {
   const quoters = [...providers(world), storeNamed(world, '远帆汽车资源')]
   let id = 9000
   const quotesOn = (wish: FindCar, index: number) =>
-    quoters.slice(0, wish.isDealt ? 2 : (index * 3) % 4).map(
-      (quoter, place): Quote => ({
-        id: id++,
-        xunche_id: wish.id,
-        offer_price: Math.round((wish.price * nth([93, 95.5, 101.5, 91, 97], index + place)) / 10000) * 100,
-        freight: nth(['800', '1200', ''], index + place),
-        remark: nth(notes, index + place),
-        resource_status: 1,
-        offer_valid: 168,
-        suozaidi_addr: '东区',
-        location: [{ big_area_id: 1, province_id: 0 }],
-        createtime: wish.createtime + (place + 1) * 3 * MINUTE,
-        status: wish.isDealt && place === 0 ? 1 : index % 5 === 4 && place === 1 ? -1 : 0,
-        ...quoter,
-      }),
-    )
+    quoters.slice(0, wish.isDealt ? 2 : (index * 3) % 4).map((quoter, place): Quote => ({
+      id: id++,
+      xunche_id: wish.id,
+      offer_price: Math.round((wish.price * nth([93, 95.5, 101.5, 91, 97], index + place)) / 10000) * 100,
+      freight: nth(['800', '1200', ''], index + place),
+      remark: nth(notes, index + place),
+      resource_status: 1,
+      offer_valid: 168,
+      suozaidi_addr: '东区',
+      location: [{ big_area_id: 1, province_id: 0 }],
+      createtime: wish.createtime + (place + 1) * 3 * MINUTE,
+      status: wish.isDealt && place === 0 ? 1 : index % 5 === 4 && place === 1 ? -1 : 0,
+      ...quoter,
+    }))
   return findCarsOf(world).flatMap(quotesOn)
 })
 
