@@ -113,6 +113,12 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     if (button) Object.assign(button, change)
   }
 
+  /** Writes into the search field of that bar. */
+  setSearchText(text: string) {
+    const field = this.window.titleNView?.searchInput
+    if (field) field.text = text
+  }
+
   scrollTo(top: number, smooth = false) {
     this.scroller.value?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
   }

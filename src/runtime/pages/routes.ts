@@ -19,7 +19,14 @@ export interface WindowSettings {
     titleColor?: string
     backgroundColor?: string
     buttons?: TitleButton[]
-    searchInput?: { placeholder: string; autoFocus?: boolean; backgroundColor?: string; borderRadius?: string }
+    searchInput?: {
+      placeholder: string
+      autoFocus?: boolean
+      backgroundColor?: string
+      borderRadius?: string
+      /** What stands in it. */
+      text?: string
+    }
     backButton?: { background?: string; color?: string }
   }
   enablePullDownRefresh?: boolean
