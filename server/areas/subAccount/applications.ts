@@ -112,6 +112,13 @@ export function applicationRecord(world: World, application: Application) {
   }
 }
 
+/** How many requests wait: for the boss to answer, or of one's own. */
+export const pendingFor = (world: World, account: Account) =>
+  applicationsOf(world).filter(
+    ({ status, shop_id, sub_account_id }) =>
+      status === PENDING && (isBoss(account) ? shop_id === account.shop_id : sub_account_id === account.id),
+  ).length
+
 /** One tab of the to-do list: of the whole store for its boss, else what somebody has asked for himself. */
 export function toDoPage(world: World, account: Account, query: Fields, whose: 'store' | 'own') {
   const rows = applicationsOf(world).filter(

@@ -1,3 +1,4 @@
+import { renderSVG } from 'uqr'
 import { ok, refuse, type Area } from '../../calls'
 import { isMobile, mobile } from '../../checks'
 import { seal } from '../../password'
@@ -6,7 +7,12 @@ import { joinRequestsOf } from '../auth/joining'
 
 /** Who was invited registers himself, signed in or not, and waits for the boss. */
 export const calls: Area = (app, world) => {
-  app.get('subAccount/registerQrcode', () => ok({ url: '/static/sample/qr/staff.png' }))
+  app.get('subAccount/registerQrcode', ({ account: { shop_id } }) => {
+    const name = `invitations/${shop_id}.svg`
+    const content = renderSVG(`mvrshopapp://open?type=subAccountRegister&shopID=${shop_id}`)
+    world.uploads.set(name, { type: 'image/svg+xml', content })
+    return ok({ url: `/uploads/${name}` })
+  })
 
   app.open.post('subAccount/applicationRegister', ({ body }) => {
     const phone = mobile(body.text('phone'))

@@ -98,7 +98,7 @@ function samples(world: World) {
   const asked = [28, 6, 5, 3, 24]
   for (const [place, { id, name }] of staff.entries()) {
     const relation_id = asked[place % asked.length] ?? 6
-    const waits = place === 1 || place === 6
+    const waits = place === 2 || place === 6
     const status = waits ? 0 : place % 4 === 2 ? -1 : 1
     apply(world, {
       type: 'permission_application',

@@ -3,6 +3,7 @@ import { accountField } from '../../outside'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
+import { pendingFor } from '../subAccount/applications'
 import { favourites, locationOf, pictureOf, toolGroups, tools } from './tools'
 
 const ONE_ROW = 5
@@ -10,11 +11,11 @@ const ONE_ROW = 5
 /** Tools by account, the last used one first. */
 const frequentOf = part((world) => new Map([[world.account('13800000026')?.id, favourites]]))
 
-/** How much waits on the workbench, by account and tool. */
+/** How much waits on the workbench, by account and tool; approvals are counted. */
 const waitingOf = part(
   (world) =>
     new Map<number | undefined, Record<string, number>>([
-      [world.account('13800000026')?.id, { clue: 6, customer: 12, toDo: 3, lookAtCar: 2, customerCircle: 1 }],
+      [world.account('13800000026')?.id, { clue: 6, customer: 12, lookAtCar: 2, customerCircle: 1 }],
     ]),
 )
 
@@ -26,7 +27,10 @@ export function leaveWork(world: World, who: number | string, sum: number, sign 
 /** The tools of a store, what waits in them, and which ones an account uses. */
 export const calls: Area = (app, world) => {
   const frequent = frequentOf(world)
-  const waiting = ({ id }: Account) => waitingOf(world).get(id) ?? {}
+  const waiting = (account: Account): Record<string, number> => ({
+    toDo: pendingFor(world, account),
+    ...waitingOf(world).get(account.id),
+  })
 
   const shown = (account: Account, identities: string[]) =>
     identities.flatMap((identity) => {
@@ -49,7 +53,7 @@ export const calls: Area = (app, world) => {
     const tool = tools.get(identity)
     if (!tool) return refuse('该功能已下线')
     if (tool.right && !account.auth_ids.includes(tool.right)) return refuse(`您没有「${tool.title}」的权限，请联系店总`)
-    const left = waiting(account)
+    const left = waitingOf(world).get(account.id) ?? {}
     const read = body.text('read_key')
     if (Object.hasOwn(left, read)) left[read] = 0
     const others = (frequent.get(account.id) ?? []).filter((other) => other !== identity)
