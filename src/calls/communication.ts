@@ -35,12 +35,18 @@ const nameOf = ({ contacts_id, contacts_type }: ChatTarget) => ({
   contactsType: contacts_type,
 })
 
+const pinning = ({ contacts_id, contacts_type }: ChatTarget, pinned: boolean) => ({
+  contactID: contacts_id,
+  contactType: contacts_type,
+  setTop: pinned ? 1 : 0,
+})
+
 export const pinConversation = (partner: ChatTarget, pinned: boolean) =>
-  put(
-    'communication/chatListSetTop',
-    { contactID: partner.contacts_id, contactType: partner.contacts_type, setTop: pinned ? 1 : 0 },
-    { query: nameOf(partner), quiet: true },
-  )
+  put('communication/chatListSetTop', pinning(partner, pinned), { query: nameOf(partner), quiet: true })
+
+/** The same from the settings of a chat. */
+export const pinChat = (partner: ChatTarget, pinned: boolean) =>
+  put('communication/chatListSetTop', pinning(partner, pinned))
 
 export const removeConversation = (partner: ChatTarget) =>
   remove('communication/delChatList', nameOf(partner), { quiet: true })

@@ -132,6 +132,9 @@ const blankPhrase = { id: 0, content: '', type: 0 }
 /** A phrase that an account keeps for its chats. */
 export type CommonWord = typeof blankPhrase
 
+/** Only these can be changed; the others are given to everybody. */
+export const isOwnPhrase = ({ type }: CommonWord) => type === 2
+
 export const phrasesFrom = (sent: unknown): CommonWord[] => rowsLike(blankPhrase, sent)
 
 /** The phone's clock and the server's may differ by so many seconds. */

@@ -8,7 +8,7 @@ export interface Pack {
   older?: ChatMessage
 }
 
-const SIZE = 20
+const SIZE = 8
 
 /**
  * Parts a chat into packs that stay as they are while it grows at both ends, so that a message more costs the same in a
