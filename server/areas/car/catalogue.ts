@@ -28,11 +28,11 @@ const otherSeries = { id: OTHER * 10, name: '其他车系', fullname: '其他车
 const otherModel = { id: 0, name: '自定义车型', full_name: '自定义车型', year: '', price: 0, pinpai_id: 0, chexi_id: 0 }
 
 const named = (names: readonly string[], from: number) => names.map((name, i) => ({ id: from + i, name }))
-const exteriors = named(
+export const exteriors = named(
   paints.map(([name]) => name),
   11,
 )
-const insides = named(interiors, 31)
+export const insides = named(interiors, 31)
 
 /** The car catalogue: brands, their series, the models of these with colours and parameters. */
 export const calls: Area = (app, world) => {

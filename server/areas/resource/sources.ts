@@ -40,6 +40,12 @@ export interface CarSource extends Signed {
   resourceLocation: Location[]
   /** Nothing: the whole country. */
   salesLocation: Location[]
+  /** Codes of the publishing form; see `terms` beside it. */
+  insurance: number
+  procedure_type: number
+  resource_status: number
+  /** 1 when private buyers see it too. */
+  is_sync: 0 | 1
 }
 
 const notes = ['', '手续齐，可开专票', '', '店内现车，当天可提', '', '两台一起拿可以再谈', '']
@@ -93,6 +99,10 @@ export const sourcesOf = part((world): CarSource[] => {
       overtime: now + (2 + (index % 6)) * DAY,
       resourceLocation: here,
       salesLocation: index % 4 === 1 ? here : [],
+      insurance: nth([1, 0, 2, 1], index),
+      procedure_type: 1 + ((index * 3) % 4),
+      resource_status: index % 7 === 4 ? 2 : 1,
+      is_sync: 0,
       ...seller,
     }
   }

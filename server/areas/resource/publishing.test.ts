@@ -1,0 +1,83 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startServer, type RunningServer } from '../../index'
+import { createWorld } from '../../world'
+import { popular } from '../car/models'
+
+let now = Date.parse('2026-03-18T10:00:00+08:00')
+const world = createWorld({ now: () => now })
+let server: RunningServer
+beforeAll(async () => void (server = await startServer({ world })))
+afterAll(() => server.close())
+
+type Person = ReturnType<typeof world.known>
+const [seller, buyer] = ['13800000036', '13800000026'].map((phone) => world.known(phone)) as [Person, Person]
+
+async function call(who: Person, method: string, path: string, body?: object) {
+  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(who)}`
+  const headers = { 'content-type': 'application/json' }
+  const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
+  return (await answer.json()) as { code: number; message: string; data: Record<string, unknown> & { id: number } }
+}
+
+const [model] = popular
+const offer = {
+  carxing_id: model?.id,
+  color_id: 11,
+  overtime: now / 1000 + 7 * 86400,
+  purchase_price: (model?.price ?? 0) - 10000,
+  resource_status: 1,
+  procedure_type: '2',
+  insurance: 1,
+  remark: '现车',
+  resourceLocation: [{ big_area_id: 1, province_id: 330000 }],
+  salesLocation: [{ big_area_id: 0, province_id: 0 }],
+}
+
+test('an offer is published, changed, taken down and offered again by its own store alone', async () => {
+  expect(await call(seller, 'POST', 'resource', { ...offer, carxing_id: 0 })).toMatchObject({ code: 1 })
+  expect(await call(seller, 'POST', 'resource', { ...offer, purchase_price: '' })).toMatchObject({ code: 1 })
+  const { id } = (await call(seller, 'POST', 'resource', offer)).data
+  const seen = async () => (await call(buyer, 'GET', `resource/detail?resource_id=${id}`)).data
+  expect(await seen()).toMatchObject({
+    discount: -10000,
+    insurance: '交强险',
+    procedure_type: '手续3-7天',
+    resource_status: '现货',
+    status: 1,
+    resourceLocation: [{ location_name: '东区 浙江', province_id: 330000 }],
+    salesLocation: [{ location_name: '全国', province_id: 0 }],
+  })
+
+  for (const path of ['edit', 'down', 'sync'])
+    expect(await call(buyer, 'POST', `resource/${path}`, { ...offer, id })).toMatchObject({ code: 1 })
+  expect(await call(seller, 'POST', 'resource/down', { id })).toMatchObject({ code: 0 })
+  expect(await seen()).toMatchObject({ status: -1 })
+
+  now += 86400_000
+  // The older form names neither model nor lists of places.
+  const { carxing_id: _, resourceLocation: _here, salesLocation: _there, ...older } = offer
+  expect(await call(seller, 'POST', 'resource/edit', { ...older, id, area_id: 310000, big_area_id: 2 })).toMatchObject({
+    code: 0,
+  })
+  expect(await seen()).toMatchObject({
+    status: 1,
+    releasetime: now / 1000,
+    area: '上海',
+    big_area: '南区',
+    resourceLocation: [{ province_id: 330000 }],
+  })
+})
+
+test('a source is kept once a person, and only he lets go of it', async () => {
+  const { id } = (await call(seller, 'POST', 'resource', offer)).data
+  const keptBy = async (who: Person) => (await call(who, 'GET', `resource/detail?resource_id=${id}`)).data.collection_id
+  await call(buyer, 'POST', 'resource/collection', { resourceID: id })
+  await call(buyer, 'POST', 'resource/collection', { resourceID: id })
+  const collectionID = await keptBy(buyer)
+  expect(collectionID).toBeGreaterThan(0)
+  expect(await keptBy(seller)).toBe(0)
+  expect(await call(seller, 'POST', 'resource/cancelCollection', { collectionID })).toMatchObject({ code: 1 })
+  expect(await call(buyer, 'POST', 'resource/cancelCollection', { collectionID })).toMatchObject({ code: 0 })
+  expect(await keptBy(buyer)).toBe(0)
+})
