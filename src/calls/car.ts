@@ -1,8 +1,9 @@
 import { blankHotBrand, brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
+import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carParameters'
 import { colourOf } from '@/model/choices'
 import { pageLike, recordLike } from '@/model/rows'
-import { allAt, get, read, rowsAt, type How } from '@/utils/call'
+import { allAt, get, type How, read, rowsAt } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -26,3 +27,9 @@ export const seriesNamed = (keyword: string) =>
 
 /** The models of a series in the catalogue of new cars. */
 export const newModels = (query: object) => rowsAt(modelOf, 'car/filterList', query)
+
+export const carInfo = (carxingID: string) =>
+  read((sent) => recordLike(blankCarInfo, sent), get('car/carxingInfo', { carxingID }))
+
+export const carParameters = (carxingID: string, colours?: typeof blankCarColours) =>
+  read((sent) => parametersFrom(sent, colours), get('car/configuration', { carxingID }))

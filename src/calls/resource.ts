@@ -1,8 +1,9 @@
 import { brandsFrom } from '@/model/brand'
 import { blankSeries } from '@/model/carChoice'
-import { pageLike, recordLike } from '@/model/rows'
+import { listFrom, pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, sourceOf } from '@/model/source'
-import { allAt, get, read, readAnyway, rowsAt } from '@/utils/call'
+import { sourceDetailOf } from '@/model/sourceDetail'
+import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
@@ -23,3 +24,21 @@ export const sourceBrands = () => read(brandsFrom, get('resource/getBrandList'))
 /** The series of a brand that are on offer. */
 export const seriesOnOffer = (pinpai_id: string) =>
   allAt((sent) => recordLike(blankSeries, sent), 'resource/seriesList', { pinpai_id })
+
+export const sourceDetail = (resource_id: number | string) =>
+  read(sourceDetailOf, get('resource/detail', { resource_id }))
+
+/** Other offers of a model. */
+export const relatedSources = (carxingID: number | string) =>
+  read((sent) => listFrom(sent).map(sourceOf), get('resource/getRelevantList', { carxingID }))
+
+export const keepSource = (resourceID: number) => post('resource/collection', { resourceID })
+export const dropKeptSource = (collectionID: number) => post('resource/cancelCollection', { collectionID })
+
+const savedFrom = (sent: unknown) => recordLike({ id: 0 }, sent)
+
+export const publishSource = (source: object) => read(savedFrom, post('resource', source))
+export const editSource = (source: { id: string }) => read(savedFrom, post('resource/edit', source))
+
+/** Shows an offer to private buyers too. */
+export const syncSource = (id: number) => post('resource/sync', { id })

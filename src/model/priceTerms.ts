@@ -9,8 +9,8 @@ export interface Place {
 
 /** A region and the provinces chosen under it, or under another one before. */
 export interface Area {
+  /** Empty as long as no region is chosen; the whole country is one, too, with the id 0. */
   name: string
-  /** The region's id; 0 as long as none is chosen. */
   id: number
   places: Place[]
 }
@@ -44,9 +44,9 @@ export const withoutProvince = (area: Area, province_id: number): Area => ({
 })
 
 /** What is sent: the provinces, else the whole region; nothing where no region was chosen. */
-export function locationOf({ id, places }: Area): Pick<Place, 'big_area_id' | 'province_id'>[] {
+export function locationOf({ name, id, places }: Area): Pick<Place, 'big_area_id' | 'province_id'>[] {
   if (places.length > 0) return places.map(({ big_area_id, province_id }) => ({ big_area_id, province_id }))
-  return id ? [{ big_area_id: id, province_id: 0 }] : []
+  return name ? [{ big_area_id: id, province_id: 0 }] : []
 }
 
 const DAY = 86400

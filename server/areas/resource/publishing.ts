@@ -7,8 +7,8 @@ import { exteriors, insides } from '../car/catalogue'
 import { carxing, idsOf, paints } from '../car/looks'
 import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
-import { bigAreas, provinces } from '../index/provinces'
-import { locationIn, sourcesOf, sourcesOnSale, type CarSource, type Location } from './sources'
+import { provinces } from '../index/provinces'
+import { locationIn, regionAt, sourcesOf, sourcesOnSale, type CarSource, type Location } from './sources'
 
 /** The words that a source's codes are shown by. */
 export const terms = {
@@ -27,22 +27,10 @@ const singleAreasOf = part(() => new Map<CarSource, { area_id: number; big_area_
 
 export const sourceAt = (world: World, id: number) => sourcesOf(world).find((source) => source.id === id)
 
-const regionNamed = (id: number) => bigAreas.find(({ value }) => value === id)?.name ?? '全国'
-
 function location(sent: unknown): Location {
   const place = new Fields(sent)
-  const region = place.number('big_area_id')
   const province = provinces.find(({ id }) => id === place.number('province_id'))
-  if (province) return locationIn(province)
-  const name = regionNamed(region)
-  return {
-    id: region,
-    location_name: name,
-    big_area_id: region,
-    big_area_name: name,
-    province_id: 0,
-    province_name: '',
-  }
+  return province ? locationIn(province) : regionAt(place.number('big_area_id'))
 }
 
 const locations = (body: Fields, key: string) => body.list(key).filter(isRecord).map(location)
@@ -77,7 +65,7 @@ function detail(world: World, source: CarSource, viewer: Account) {
     area_id,
     area: provinces.find(({ id }) => id === area_id)?.shortname ?? '',
     big_area_id,
-    big_area: regionNamed(big_area_id),
+    big_area: regionAt(big_area_id).big_area_name,
     collection_id: collected?.id ?? 0,
     subAccount: staff ? { id: staff.id, name: staff.name, head_image: staff.head_image, phone: staff.phone } : null,
     shop: store && {

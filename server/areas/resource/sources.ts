@@ -3,7 +3,7 @@ import { DAY, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt } from '../car/models'
-import { provinceNamed, type Province } from '../index/provinces'
+import { bigAreas, provinceNamed, type Province } from '../index/provinces'
 import { dealers, providers, storeNamed, type Signed } from '../shop/signers'
 
 /** Where a car stands, or where it may be sold. */
@@ -61,6 +61,12 @@ export const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: 
   province_name: name,
 })
 
+/** A region as a whole; 0 is the country. */
+export function regionAt(id: number): Location {
+  const name = bigAreas.find(({ value }) => value === id)?.name ?? '全国'
+  return { id, location_name: name, big_area_id: id, big_area_name: name, province_id: 0, province_name: '' }
+}
+
 /** All new cars on offer, newest first. */
 export const sourcesOf = part((world): CarSource[] => {
   const now = world.now()
@@ -98,7 +104,7 @@ export const sourcesOf = part((world): CarSource[] => {
       createtime: time,
       overtime: now + (2 + (index % 6)) * DAY,
       resourceLocation: here,
-      salesLocation: index % 4 === 1 ? here : [],
+      salesLocation: index % 4 === 1 ? here : index % 4 === 2 ? [1, 2, 4].map(regionAt) : [],
       insurance: nth([1, 0, 2, 1], index),
       procedure_type: 1 + ((index * 3) % 4),
       resource_status: index % 7 === 4 ? 2 : 1,

@@ -1,0 +1,83 @@
+import { isRecord } from '@/utils/record'
+import { listFrom, recordLike } from './rows'
+
+/** Where a car stands or may be sold. */
+const blankLocation = { location_name: '', big_area_id: 0, big_area_name: '', province_id: 0, province_name: '' }
+
+export type SourceLocation = typeof blankLocation
+
+/** All that is known of a new car on offer. Amounts are in yuan, times in Unix seconds. */
+const blankSourceDetail = {
+  id: 0,
+  pinpai_id: 0,
+  chexi_id: 0,
+  carxing_id: 0,
+  carxing: { fullname: '', guige: '' },
+  carxing_price: 0,
+  purchase_price: 0,
+  /** Against the guide price: below zero for a cheaper car. */
+  discount: 0,
+  /** Empty for any colour. */
+  colorName: '',
+  interiorColorName: '',
+  color_id: 0,
+  neishi_color_id: 0,
+  /** Words, not codes. */
+  insurance: '',
+  procedure_type: '',
+  resource_status: '',
+  /** 0 for an offer without end. */
+  overtime: 0,
+  releasetime: 0,
+  number: '',
+  /** 1 on sale, -1 taken down. */
+  status: 0,
+  is_preferential: 0,
+  /** Under which the viewer keeps it; 0 when he doesn't. */
+  collection_id: 0,
+  remark: '',
+  /** The one province and the one region that the older form knows. */
+  area: '',
+  area_id: 0,
+  big_area: '',
+  big_area_id: 0,
+  resourceLocation: [blankLocation],
+  salesLocation: [blankLocation],
+  is_sync: 0,
+  sub_account_id: 0,
+  subAccount: { id: 0, name: '', head_image: '', phone: '' },
+  shop: { id: 0, name: '', addr: '', authentication_type: 0, op_name: '', op_phone: '' },
+}
+
+/** With the addresses of the model's pictures. */
+export type SourceDetail = typeof blankSourceDetail & { images: string[] }
+
+export function sourceDetailOf(sent: unknown): SourceDetail {
+  const carxing = isRecord(sent) && isRecord(sent.carxing) ? sent.carxing : {}
+  const images = listFrom(carxing.collect_images).filter((image) => typeof image === 'string')
+  return { ...recordLike(blankSourceDetail, sent), images }
+}
+
+/** What others may do with an offer: trade it, unless it is their own or was taken down. */
+export function dealOn({ status, shop }: SourceDetail, ownShop: number | undefined): 'open' | 'own' | 'down' {
+  if (status !== 1) return 'down'
+  return shop.id === ownShop ? 'own' : 'open'
+}
+
+/** An offer without end never runs out. */
+export const hasEnded = ({ overtime }: Pick<SourceDetail, 'overtime'>, now = Date.now()) =>
+  overtime > 0 && overtime < Math.floor(now / 1000)
+
+/** One line for whom it is shared with. */
+export const shareSummary = (source: SourceDetail) =>
+  [
+    source.colorName,
+    source.interiorColorName,
+    source.carxing.guige,
+    source.insurance,
+    source.area,
+    source.procedure_type,
+    source.big_area,
+    source.resource_status,
+    source.remark,
+  ].join('/')
