@@ -97,6 +97,10 @@ export const calls: Area = (app, world) => {
       overtime: now + made.offer_valid * HOUR,
       resourceLocation: province ? [locationIn(province)] : [],
       salesLocation: [],
+      insurance: 1,
+      procedure_type: 2,
+      resource_status: made.resource_status,
+      is_sync: 0,
       shop_id: made.shop_id,
       sub_account_id: made.sub_account_id,
     })
