@@ -13,6 +13,12 @@ export const registerOverlays = () =>
       dock: 'left',
       mask: 'rgba(255,255,255,0.01)',
     },
+    fullScreen: {
+      view: defineAsyncComponent(() => import('@/pages/main/subNVue/full-screen.vue')),
+      host: tabs,
+      dock: 'left',
+      mask: '',
+    },
     rewardPoints: {
       view: defineAsyncComponent(() => import('@/pages/main/subNVue/reward-points.vue')),
       host: tabs,

@@ -3,6 +3,7 @@ import { blankSeries } from '@/model/carChoice'
 import { listFrom, pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
+import { storeHomeFrom } from '@/model/storeHome'
 import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
@@ -42,3 +43,10 @@ export const editSource = (source: { id: string }) => read(savedFrom, post('reso
 
 /** Shows an offer to private buyers too. */
 export const syncSource = (id: number) => post('resource/sync', { id })
+
+/** What one store has on offer. */
+export const storeSources = (query: { resourceID: number | undefined; page: number; limit: number }) =>
+  rowsAt(sourceOf, 'resource/getResourceList', query, { quiet: true })
+
+/** How a provider's store stands there, with its latest post and cars. */
+export const storeHome = (id: number) => readAnyway(storeHomeFrom, get(`resource/homepage?id=${id}`))

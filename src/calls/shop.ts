@@ -1,8 +1,9 @@
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
+import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, rowsAt } from '@/utils/call'
+import { get, post, put, read, readAnyway, rowsAt } from '@/utils/call'
 
 export const changeStore = (profile: object) => put('shop/updateStore', profile)
 
@@ -26,3 +27,9 @@ export const nearbyStores = (query: object) =>
 type Sign = 'myPage_xunche_offer' | 'myPage_xunche_carOrder' | 'myPage_resource_carOrder'
 
 export const clearSign = (type: Sign) => post('shop/cleanUnreadSign', { type })
+
+/** Marks the platform's notices read. */
+export const readNotices = () => put('shop/readMessage')
+
+/** What has changed in the lists behind one's own page since they were last opened. */
+export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), get('shop/myPage'))

@@ -1,16 +1,19 @@
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankMatters, blankTool, blankToolGroup, type Tool } from '@/model/tool'
-import { get, getQuietly, post, read } from '@/utils/call'
+import { get, getQuietly, post, read, type How } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-export const tools = () =>
-  read((sent) => rowsLike(blankToolGroup, isRecord(sent) ? sent.menu : []), getQuietly('workbench'))
+const natively: How = { quiet: true }
 
-export const recentTools = () => read((sent) => rowsLike(blankTool, sent), getQuietly('workbench/frequent'))
+export const tools = (how = natively) =>
+  read((sent) => rowsLike(blankToolGroup, isRecord(sent) ? sent.menu : []), get('workbench', undefined, how))
+
+export const recentTools = (how = natively) =>
+  read((sent) => rowsLike(blankTool, sent), get('workbench/frequent', undefined, how))
 
 /** The server says whether this account may use the tool, and takes its mark away. */
-export const openTool = ({ identity, unread }: Tool) =>
-  post('workbench/inspect', { identity, read_key: unread.key }, { quiet: true })
+export const openTool = ({ identity, unread }: Tool, how = natively) =>
+  post('workbench/inspect', { identity, read_key: unread.key }, how)
 
 export const waitingWork = () => read((sent) => recordLike(blankMatters, sent), getQuietly('workbench/statistic'))
 

@@ -35,6 +35,8 @@ const blankConversation = {
 export type Conversation = typeof blankConversation & {
   /** Which notices a row of system notices gathers. */
   contacts_notice_type?: number | string | null
+  /** 2 where it can be pinned and removed. */
+  type?: number
 }
 
 export const conversationsFrom = (sent: unknown): Conversation[] => rowsLike(blankConversation, sent)

@@ -26,3 +26,6 @@ export const blankMatters = {
 }
 
 export type Matters = typeof blankMatters
+
+/** Whether offers, or orders of a buyer and of a seller, have changed since their list was last opened. */
+export const blankSigns = { myPage_xunche_offer: 0, myPage_xunche_carOrder: 0, myPage_resource_carOrder: 0 }

@@ -65,9 +65,11 @@ const talk: [words: (car: string, colour: string, model: Model) => string, photo
 export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
 
-  app.get('business/getBusinessList', ({ account, query }) =>
-    signedPage(world, postsOf(world), query, ({ sub_account_id: id }) => ({
+  app.get('business/getBusinessList', ({ account, query }) => {
+    const store = query.number('shop_id')
+    const posts = postsOf(world).filter(({ shop_id }) => !store || shop_id === store)
+    return signedPage(world, posts, query, ({ sub_account_id: id }) => ({
       isFriends: id === account.id || chats.follows(account.id, { id, type: STAFF }),
-    })),
-  )
+    }))
+  })
 }

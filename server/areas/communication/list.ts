@@ -26,6 +26,7 @@ export const calls: Area = (app, world) => {
       contacts_id: partner.id,
       contacts_type: partner.type,
       contacts_notice_type: notice,
+      type: notice ? 1 : 2,
       contacts_name: noticeNames[notice] ?? name,
       contacts_head_image: notice ? '/static/sample/faces/notices.png' : head_image,
       content: last?.content ?? '',

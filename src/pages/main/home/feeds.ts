@@ -1,7 +1,5 @@
-import { posts } from '@/calls/business'
 import { catalogueBrands } from '@/calls/car'
 import { letterGroups, type LetterGroup } from '@/model/brand'
-import { foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
 import { usePaging } from '@/runtime/ui'
 import { useHome } from '@/store'
 import { messageOf, ok } from '@/utils/answer'
@@ -20,12 +18,3 @@ export function useBrands() {
     { lazy: true },
   )
 }
-
-export const usePosts = () =>
-  usePaging<Post>(
-    async (at) => {
-      const answer = await posts(at)
-      return 'failed' in answer ? answer : { ...answer, rows: foldPosts(answer.rows, HOME_FOLDS_AT) }
-    },
-    { lazy: true },
-  )

@@ -1,9 +1,6 @@
 import type { Conversation } from '@/model/chat'
 import { strToEmoji } from '@/utils/filters'
 
-/** More than two digits don't fit on a mark. */
-export const formatNum = <Count>(count: Count): Count | '99+' => (Number(count) > 99 ? '99+' : count)
-
 /** Who is called so comes first, then who wrote it. The text means itself, whatever characters it is made of. */
 export function findConversations(all: Conversation[], text: string): Conversation[] {
   if (!text) return all

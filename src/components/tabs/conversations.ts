@@ -1,0 +1,40 @@
+import { shallowRef } from 'vue'
+import { pinConversation, removeConversation } from '@/calls/communication'
+import type { Conversation } from '@/model/chat'
+import { pushPage } from '@/runtime/pages'
+import { useMessage, useSocket } from '@/store'
+import { messageOf, ok, type Answer } from '@/utils/answer'
+import { useSubmit } from '@/utils/submit'
+import { queryString } from '@/utils/url/codec'
+
+const NOTICES = 99
+
+/** Where a finger falls twice, the second tap would take back the first or hit the next row. */
+export const guard = 400
+
+/** What a list of conversations does with its rows. `reload` brings the list after a change. */
+export function useConversationRows(reload: () => Promise<unknown>) {
+  const chats = useMessage()
+  const socket = useSocket()
+  /** Counts what closes the rows that were drawn aside. */
+  const done = shallowRef(0)
+
+  function open(row: Conversation) {
+    if (row.contacts_type !== NOTICES) return chats.intoChatRoom(row)
+    socket.updateChatObj(row)
+    return pushPage(`/pages/marketing/systemMessage/systemMessage?${queryString({ item: JSON.stringify(row) })}`)
+  }
+
+  async function change(coming: Promise<Answer<unknown>>) {
+    const answer = await coming
+    if (!ok(answer)) return { ...answer, message: messageOf(answer, '操作失败') }
+    done.value++
+    await reload()
+    return answer
+  }
+
+  const pin = useSubmit((row: Conversation) => change(pinConversation(row, !row.set_top)), { guard })
+  const remove = useSubmit((row: Conversation) => change(removeConversation(row)), { guard })
+
+  return { done, open, pin, remove }
+}
