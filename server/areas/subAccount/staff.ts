@@ -7,7 +7,7 @@ import type { Account } from '../../records'
 import type { World } from '../../world'
 import { joinRequestsOf } from '../auth/joining'
 import { departmentOf, departmentsOf } from './departments'
-import { unfinished } from './holdings'
+import { handOver, unfinished } from './holdings'
 import { isGivable, positionOf, rightsOf, takeIn } from './positions'
 import { isBoss, manages, managesPerson } from './rules'
 
@@ -59,6 +59,8 @@ function personRecord(world: World, viewer: Account, account: Account) {
   }
 }
 
+const lengthFault = (body: Fields) => (/^(.{6,16})?$/.test(body.text('password')) ? undefined : '密码长度为6~16位')
+
 export const calls: Area = (app, world) => {
   app.get('subAccount/getAccountList', ({ account, query }) =>
     ok(staffGroups(world, account.shop_id, query.text('keyword').trim())),
@@ -91,6 +93,7 @@ export const calls: Area = (app, world) => {
     const fault =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
       (isMobile(phone) ? placeFault(account, body) : '请输入正确的手机号码') ??
+      lengthFault(body) ??
       (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsFault(phone, 'staff', body.text('code')))
     if (fault) return refuse(fault)
     world.useSms(phone, 'staff')
@@ -115,7 +118,10 @@ export const calls: Area = (app, world) => {
   app.post('subAccount/editAccount', ({ account, body }) => {
     const person = changed(account, body)
     if (typeof person === 'string') return refuse(person)
-    const fault = body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ?? placeFault(account, body)
+    const fault =
+      body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ??
+      placeFault(account, body) ??
+      lengthFault(body)
     if (fault) return refuse(fault)
     const position_id = body.number('positionID')
     if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
@@ -134,6 +140,8 @@ export const calls: Area = (app, world) => {
     if (typeof person === 'string') return refuse(person)
     const { orderNum, partnerNum } = unfinished(world, person)
     if (orderNum + partnerNum > 0) return refuse('该员工还有未完成的业务，请先转交')
+    // What nobody took over must not be lost with him.
+    handOver(world, person, world.known(world.store(person.shop_id)?.manager_id ?? account.id))
     Object.assign(person, { shop_id: 0, position_id: 0, department_id: 0, auth_ids: [], department_ids: [] })
     world.expire(person.phone)
     return ok(null, '该员工已离职')

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { errandOf } from './staffPicker'
+
+test.each([
+  ['all_order', '', 'staffObj'],
+  ['partner', '', 'staffObj'],
+  ['helpTheSingle', '', 'helpTheSingle'],
+  ['followPeople', '', 'followPeople'],
+  ['allocationClue', '', 'refreshClueBatch refreshPublicClue, 1 back'],
+  ['allocationClue', 'detail', 'refreshPublicClue, 2 back'],
+  ['allocationCustomer', 'detail', 'refreshPublicCustomer, 2 back'],
+  ['shop_customer', '', 'refreshMyCustomer, 2 back'],
+  ['car_order_shop_danbao_buyer', '', 'refreshXiansuoList, 1 back'],
+  ['shop_used_car_resource_order', '', 'refreshXiansuoList, 1 back'],
+])('%s %s tells %s', (type, subType, told) => {
+  const errand = errandOf(type, subType)
+  expect(errand.does === 'tell' ? errand.event : `${errand.events.join(' ')}, ${errand.leave} back`).toBe(told)
+})

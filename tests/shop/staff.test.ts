@@ -1,0 +1,93 @@
+import { handsOver } from '../../server/areas/subAccount/holdings'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const STAFF = '/pages/shop/staffManagement/staffManagement'
+const FORM = '/pages/shop/newEmployeesForm/newEmployeesForm'
+
+test('a leaver first passes on his order, and then is gone from the list', async ({ page, open, world }) => {
+  const leaver = world.known('13800000106')
+  const order = { id: 7, owner: leaver.id }
+  handsOver(world, {
+    rows: () => [order],
+    owner: 'owner',
+    counts: 'orderNum',
+    open: ({ owner }) => owner === leaver.id,
+  })
+
+  await open(STAFF)
+  const row = shownPage(page).getByRole('button', { name: leaver.name })
+  await row.click()
+  await tap(page, '编辑')
+  const onJob = shownPage(page).getByRole('switch', { name: '在职状态' })
+  await onJob.click()
+  await says(page, `${leaver.name}存在尚未完成的订单，请将尚未完成的订单转交给在职的员工`)
+  await page.getByRole('button', { name: '立即转交' }).click()
+
+  await shownPage(page).getByRole('button', { name: '接收对象' }).click()
+  await shownPage(page).getByRole('button', { name: '店总' }).click()
+  await says(page, '林晓禾 13800000026')
+  await tap(page, '转移')
+  await says(page, '转移成功')
+  await at(page, FORM)
+  expect(order.owner).toBe(world.known('13800000026').id)
+
+  await expect(onJob).toBeChecked()
+  await onJob.click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await says(page, '该员工已离职')
+  await at(page, STAFF)
+  await expect(shownPage(page).getByRole('button', { name: '邓子昂' })).toBeVisible()
+  await expect(row).toHaveCount(0)
+})
+
+test('rights that are half loaded are never saved; those of a person reach the page below', async ({
+  page,
+  open,
+  world,
+}) => {
+  const person = world.known('13800000106')
+  await open(`${FORM}?type=edit&id=${person.id}`)
+  world.answerNext('/apishop/subAccount/departmentList', { message: '系统繁忙' })
+  const rights = shownPage(page).getByRole('button', { name: '权限设置' })
+  await rights.click()
+  await says(page, '系统繁忙')
+  await expect(shownPage(page).getByText('保存')).toHaveCount(0)
+  await tap(page, '重试')
+
+  await shownPage(page).getByRole('checkbox', { name: '新车销售二部' }).click()
+  await shownPage(page).getByRole('checkbox', { name: '总部订车' }).click()
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  await at(page, FORM)
+  const [saved] = sent(world, '/apishop/subAccountAuth/setAuth')
+  expect(JSON.parse(saved ?? '')).toEqual({
+    accountID: `${person.id}`,
+    authIDs: [3, 5, 6, 4, 24, 28],
+    departmentIDs: [],
+  })
+  await rights.click()
+  await expect(shownPage(page).getByRole('checkbox', { name: '总部订车' })).toBeChecked()
+})
+
+test('the boss hands the store over and is signed out', async ({ page, open, world }) => {
+  await open('/pages/management/authorityTransfer/authorityTransfer')
+  await tap(page, '提交')
+  await says(page, '请选择继承对象')
+  await shownPage(page).getByRole('button', { name: '继承对象' }).click()
+  await shownPage(page).getByRole('button', { name: '陈一诺' }).click()
+  await tap(page, '确定')
+  await says(page, '陈一诺（新车销售一部）')
+  await tap(page, '提交')
+  await tap(page, '确定')
+
+  await tap(page, '获取验证码')
+  await says(page, /已发送\d+秒/)
+  await tap(page, '提交')
+  await says(page, '请输入验证码')
+  await page.getByPlaceholder('请输入验证码').fill('123456')
+  await tap(page, '提交')
+  await says(page, '管理权已转移给陈一诺，请重新登录')
+  await page.getByRole('button', { name: '确定' }).click()
+  await at(page, '/pages/main/JLogin/JLogin')
+  expect(world.sessions.size).toBe(0)
+})
