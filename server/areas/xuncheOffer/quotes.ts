@@ -45,7 +45,9 @@ export const quotesOf = part((world): Quote[] => {
       status: wish.isDealt && place === 0 ? 1 : index % 5 === 4 && place === 1 ? -1 : 0,
       ...quoter,
     }))
-  return findCarsOf(world).flatMap(quotesOn)
+  return findCarsOf(world)
+    .flatMap(quotesOn)
+    .sort((a, b) => a.createtime - b.createtime)
 })
 
 /** A quote ends by itself, and with the search that it answers. */

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { findCarDetailOf, findCarOf, findCarState, hasFreshMatches, wantedUntil } from './findCar'
+
+const NOON = new Date(2026, 2, 18, 12).getTime() / 1000
+
+test('a search counts from its last renewal, or from its beginning', () => {
+  const wish = { id: 1, createtime: NOON, youxiaoqi: '24' }
+  expect(wantedUntil(findCarOf({ ...wish, releasetime: 0 }))).toBe(NOON + 86400)
+  expect(wantedUntil(findCarOf({ ...wish, releasetime: NOON + 60 }))).toBe(NOON + 86460)
+})
+
+test.each([
+  ['0', '寻车中', '寻车中'],
+  [1, '寻车中', '寻车中'],
+  ['2', '已过期', '已过期'],
+  ['3', '已成交', '已完成'],
+])('status %j', (status, inList, inDetail) => {
+  const wish = findCarOf({ id: 1, status })
+  expect([findCarState(wish, '已成交'), findCarState(wish, '已完成')]).toEqual([inList, inDetail])
+})
+
+test.each([
+  [{}, true],
+  [{ releasetime: 0 }, true],
+  [{ releasetime: NOON - 86400 }, false],
+  [{ match_count: 0 }, false],
+  [{ status: '2' }, false],
+])('matches of today are told: %j', (change, isTold) => {
+  const wish = findCarOf({ id: 1, status: '1', match_count: 3, releasetime: NOON, createtime: NOON, ...change })
+  expect(hasFreshMatches(wish, new Date((NOON + 3600) * 1000))).toBe(isTold)
+})
+
+test('a detail is whole, whatever is empty in it', () => {
+  const sent = {
+    id: 1,
+    logo_image: 'a.png',
+    fullname: '行川',
+    subAccount: null,
+    offerList: [{ id: 5, subAccount: null }],
+  }
+  expect(findCarDetailOf(sent)).toMatchObject({
+    pinpai: { logo_image: 'a.png' },
+    carxing: { fullname: '行川' },
+    subAccount: { name: '' },
+    offerList: [{ id: 5, subAccount: { phone: '' }, shop: { op_phone: '' } }],
+  })
+  expect(findCarDetailOf({ id: 1 }).offerList).toEqual([])
+})

@@ -1,0 +1,110 @@
+import { person } from '../../server/areas/shop/signers'
+import { quote } from '../../server/areas/xuncheOffer/quotes'
+import { findCarsOf } from '../../server/areas/xunche/findCars'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const FORM = '/pages/marketing/findCar/findCar'
+const car = { pinpai_id: 111, chexi_id: 301, carxing_id: 30171, carxing: '澄途行川2026款', car_price: 159800 }
+const known = new URLSearchParams(Object.entries(car).map(([key, value]) => [key, `${value}`])).toString()
+
+test('one store looks for a car, another quotes, and the quote leads into a deal', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
+  await open('/pages/client/xunche/xunche')
+  await tap(page, '发布')
+  await at(page, FORM)
+  await tap(page, '确认发布')
+  await expect(page.getByRole('status')).toHaveText('请选择寻车车型')
+  await shownPage(page).getByText('请选择寻车车型').click()
+  for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
+  await shownPage(page).getByText('2026款 1.5T 自动豪华型').click()
+  await expect(shownPage(page)).toContainText('指导价：15.98万')
+  await tap(page, '确认发布')
+  await says(page, '请选择上牌地点')
+  await shownPage(page).getByText('上牌地点').click()
+  await page.getByText('确认', { exact: true }).click()
+  await shownPage(page).getByText('区域要求').click()
+  await shownPage(page).getByText('东区').click()
+  await tap(page, '确认发布')
+  await page.getByText('发布成功！资源方将尽快为您报价。').waitFor()
+  expect(JSON.parse(sent(world, '/apishop/xunche').at(-1) ?? '')).toMatchObject({
+    carxing_id: '30171',
+    shangpai_addr: '北京市',
+    quyuyaoqiu: '东区',
+    big_area_id: '1',
+    youxiaoqi: 168,
+    waiguan: '不限',
+  })
+  await page.getByRole('button', { name: '确定' }).click()
+  await at(page, '/pages/client/findCar/findCar')
+  const [wish] = findCarsOf(world)
+
+  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000036') })
+  const provider = await other.newPage()
+  await openPage(provider, `/#/pages/client/xuncheDetail/xuncheDetail?id=${wish?.id}`)
+  await tap(provider, '我要报价')
+  await tap(provider, '确认报价')
+  await says(provider, '请输入报价')
+  const price = shownPage(provider).getByPlaceholder('请输入').first()
+  await price.fill('90000')
+  await price.blur()
+  await provider.getByText('优惠超50%无法发布，请重新输入').waitFor()
+  await provider.getByRole('button', { name: '确定' }).click()
+  await expect(shownPage(provider).getByRole('button', { name: '确认报价' })).toBeDisabled()
+  await price.fill('8000.9')
+  await price.blur()
+  await shownPage(provider).getByRole('button', { name: '确认报价' }).dblclick()
+  await at(provider, '/pages/client/myBaojia/myBaojia')
+  await expect(shownPage(provider)).toContainText('门店报价15.18万')
+  expect(sent(world, '/apishop/xuncheOffer').filter((body) => body !== 'null' && body !== undefined)).toHaveLength(1)
+  expect(sent(world, '/apishop/xuncheOffer/syncResouce')).toHaveLength(1)
+  await other.close()
+
+  await shownPage(page).getByRole('tab', { name: '收到报价' }).click()
+  await shownPage(page).getByText('澄途行川2026款 1.5T 自动豪华型').first().click()
+  await expect(shownPage(page)).toContainText('共1人参与报价')
+  await expect(shownPage(page).getByRole('article')).toHaveText(/许望舟.*15\.18万元.*0\.80万.*担保交易/s)
+  await tap(page, '担保交易')
+  await at(page, '/pages/client/buyDanbaobusinessFromXunche/buyDanbaobusinessFromXunche')
+  expect(page.url()).toContain(`id=${wish?.id}&index=0`)
+})
+
+test('what was begun stays: it wins over the car that the form is opened with', async ({ page, open }) => {
+  await open(`${FORM}?${known}`)
+  await expect(shownPage(page)).toContainText('澄途行川2026款')
+  await shownPage(page).getByRole('textbox').fill('要现车')
+  await open('/pages/main/home/home')
+  await open(`${FORM}?carxing_id=30101&carxing=${encodeURIComponent('别的车')}`)
+  await expect(shownPage(page)).toContainText('澄途行川2026款')
+  await expect(shownPage(page).getByRole('textbox')).toHaveValue('要现车')
+})
+
+test('a search that is given up, renewed or over', async ({ page, open, world }) => {
+  const { shop_id } = world.known('13800000026')
+  const own = findCarsOf(world).filter((wish) => wish.shop_id === shop_id)
+  const [first, second] = own
+  if (!first || !second) throw new Error('No search')
+  quote(world, first, person(world, '13800000036'), { offer_price: first.price })
+
+  await page.clock.install()
+  await open('/pages/client/findCar/findCar?type=1')
+  const cards = shownPage(page).locator('.find-car-card')
+  await cards.first().getByRole('button', { name: '取消寻车' }).click()
+  await says(page, '您正在取消寻车！')
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '取消成功')
+  await page.clock.fastForward(2100)
+  await shownPage(page).getByRole('tab', { name: '已过期' }).click()
+  await expect(cards.first()).toContainText('过期日期:')
+  await expect(cards.first().getByRole('button')).toHaveCount(0)
+
+  await cards.first().getByRole('link').click()
+  await at(page, '/pages/client/myXuncheDetail/myXuncheDetail')
+  for (const name of ['刷新', '取消寻车']) {
+    await expect(shownPage(page).getByRole('button', { name, exact: true })).toBeDisabled()
+  }
+})
