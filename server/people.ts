@@ -84,7 +84,7 @@ export function people(world: World) {
     position_id: BOSS,
     info: identity('310115198503110036', 1),
   })
-  person('13800000037', '沈青禾', beigang, { position_id: SALESPERSON, auth_ids: [3], department_ids: [] })
+  person('13800000037', '沈青禾', beigang, { position_id: SALESPERSON, department_id: 7, auth_ids: [3] })
 
   const qingshi = store('青石桥车行', ['浙江省', '杭州市', '滨江区', '临江路 18 号'], {
     ...checked,

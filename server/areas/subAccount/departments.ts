@@ -14,7 +14,7 @@ interface Department {
 
 export const departmentsOf = part((world): Department[] => [
   ...departmentNames.map((name, index) => ({ id: index + 1, shop_id: world.known('13800000026').shop_id, name })),
-  { id: world.newId(), shop_id: world.known('13800000036').shop_id, name: '车源销售部' },
+  { id: 7, shop_id: world.known('13800000036').shop_id, name: '车源销售部' },
 ])
 
 export function departmentOf(world: World, { department_id }: Account) {
