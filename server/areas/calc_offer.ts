@@ -14,6 +14,8 @@ interface Offer {
 }
 
 const BOSS = '13800000026'
+/** The sample quotes count down from here. */
+export const NEWEST_QUOTE = 900
 
 /** A quote for a car, once paid at once and once with a loan. */
 function sampleQuote(index: number): Record<string, unknown> {
@@ -68,7 +70,7 @@ function sampleQuote(index: number): Record<string, unknown> {
 /** Quotes that were saved from the calculator, newest first. */
 const offersOf = part((world): Offer[] =>
   Array.from({ length: 26 }, (_, index) => ({
-    id: 900 - index,
+    id: NEWEST_QUOTE - index,
     account_id: world.known(BOSS).id,
     update_time: world.now() - index * DAY,
     sent: sampleQuote(index),
