@@ -59,5 +59,10 @@ export function useDraft(
   page.onHide(keepUnasked)
   page.onUnload(keepUnasked)
 
-  return { keep: () => store(form), drop: () => store(null) }
+  return {
+    keep: () => store(form),
+    drop: () => store(null),
+    /** A reload has brought back what was typed: a record that is loaded must not cover it. */
+    isBack: kept.isBack,
+  }
 }

@@ -1,0 +1,26 @@
+import { syncSource } from '@/calls/resource'
+import { usePage } from '@/runtime/pages'
+import { hideLoading, showLoading } from '@/runtime/ui'
+import { showTips } from '@/utils'
+import { messageOf, ok, type Answer } from '@/utils/answer'
+
+interface Saved {
+  id: number
+}
+
+/** Saves an offer and, where that is wished, shows it to private buyers; a refusal of the latter leaves it saved. */
+export function useOfferSending() {
+  const page = usePage()
+  return async (save: () => Promise<Answer<Saved>>, toast: string, isSynced: boolean, onSaved?: () => void) => {
+    showLoading()
+    const saved = await save().finally(hideLoading)
+    if (!ok(saved)) return saved
+    onSaved?.()
+    showTips(toast)
+    if (!isSynced) return saved
+    const synced = await syncSource(saved.data.id)
+    if (ok(synced)) showTips('同步成功')
+    else page.after(1500, () => showTips(messageOf(synced)))
+    return saved
+  }
+}

@@ -1,0 +1,118 @@
+import type { CarModel } from './carChoice'
+import type { Price } from './price'
+import { areaOf, blankArea, daysOffered, endAfter, locationOf } from './priceTerms'
+import type { SourceDetail } from './sourceDetail'
+
+/** A new car as its seller fills it in. */
+export const blankOffer = () => ({
+  carxing: '',
+  pinpai_id: 0,
+  chexi_id: 0,
+  /** 0 for a model that was typed. */
+  carxing_id: 0,
+  /** The guide price; empty while no car is chosen. */
+  price: '' as number | '',
+  /** Colours; 不限 has the id 0. */
+  waiguan: '',
+  color_id: 0,
+  neishi: '',
+  neishi_color_id: 0,
+  baoxian: '交强险',
+  baoxianValue: 1 as number | string,
+  /** Days. */
+  youxiaoqiValue: '7',
+  chengjiaojia: '' as Price,
+  /** 1 in stock, 2 to come; 0 while nothing is chosen. */
+  carStatusValue: 1,
+  shouxuValue: '2',
+  remark: '',
+  /** Where it stands, and where it may be sold. */
+  location: blankArea(),
+  sale: blankArea(),
+  /** The one province that the older form knows. */
+  area: '',
+  area_id: 0,
+})
+
+export type Offer = ReturnType<typeof blankOffer>
+
+const option = (value: string, label: string) => ({ value, label })
+
+export const validities = ['1', '3', '7', '15'].map((days) => option(days, `${days}天`))
+
+export const paperwork = [
+  option('1', '手续随车'),
+  option('2', '手续3-7天'),
+  option('3', '手续15天内'),
+  option('4', '手续15天以上'),
+]
+
+const insurances = ['裸车', '交强险', '店保']
+
+/** A published offer goes back into its form: what the server tells in words is a code there. */
+export function offerFrom(source: SourceDetail): Offer {
+  const { pinpai_id, chexi_id, carxing_id, color_id, neishi_color_id, remark, area, area_id } = source
+  return {
+    pinpai_id,
+    chexi_id,
+    carxing_id,
+    color_id,
+    neishi_color_id,
+    remark,
+    area,
+    area_id,
+    carxing: source.carxing.fullname,
+    price: source.carxing_price,
+    waiguan: source.colorName,
+    neishi: source.interiorColorName,
+    baoxian: source.insurance,
+    baoxianValue: Math.max(0, insurances.indexOf(source.insurance)),
+    youxiaoqiValue: String(Math.max(0, daysOffered(source.overtime, source.releasetime))),
+    chengjiaojia: source.purchase_price,
+    carStatusValue: source.resource_status === '现货' ? 1 : 2,
+    shouxuValue: paperwork.find(({ label }) => label === source.procedure_type)?.value ?? '',
+    location: areaOf(source.resourceLocation),
+    sale: areaOf(source.salesLocation),
+  }
+}
+
+/** Another car has other colours, and a price of its own unless it was only typed. */
+export function withModel(offer: Offer, model: CarModel | Pick<CarModel, 'full_name' | 'isCustom'>): Partial<Offer> {
+  const known = 'id' in model && !model.isCustom ? model : undefined
+  return {
+    carxing: model.full_name,
+    pinpai_id: known?.pinpai_id ?? 0,
+    chexi_id: known?.chexi_id ?? 0,
+    carxing_id: known?.id ?? 0,
+    price: known?.price ?? 0,
+    chengjiaojia: known ? '' : offer.chengjiaojia,
+    waiguan: '',
+    color_id: 0,
+    neishi: '',
+    neishi_color_id: 0,
+  }
+}
+
+const ANYWHERE = [{ big_area_id: 0, province_id: 0 }]
+
+/** What both forms send of an offer; it counts from now. */
+export const termsOf = (offer: Offer) => ({
+  color_id: offer.color_id,
+  neishi_color_id: offer.neishi_color_id,
+  overtime: endAfter(offer.youxiaoqiValue),
+  remark: offer.remark,
+  purchase_price: offer.chengjiaojia,
+  resource_status: offer.carStatusValue === 1 ? 1 : 2,
+  procedure_type: offer.shouxuValue,
+  insurance: offer.baoxianValue,
+})
+
+const placesOf = (area: Offer['sale']) => (area.name || area.places.length > 0 ? locationOf(area) : ANYWHERE)
+
+export const offerBody = (offer: Offer) => ({
+  pinpai_id: offer.pinpai_id,
+  carxing_id: offer.carxing_id,
+  ...termsOf(offer),
+  resourceLocation: placesOf(offer.location),
+  salesLocation: placesOf(offer.sale),
+})
