@@ -2,7 +2,7 @@ import { ok, paged, refuse, type Answer, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { infoOf, inOrder, isOwn, matches, rowOf, type Customer } from './records'
+import { followedAt, infoOf, inOrder, isOwn, matches, rowOf, type Customer } from './records'
 import { customersOf } from './sample'
 import { subordinatesOf } from './staff'
 
@@ -36,6 +36,12 @@ export function listed(
 /** Looked up by whoever works in the same store. */
 export const found = (world: World, { shop_id }: Account, id: number) =>
   customersOf(world).find((customer) => customer.id === id && customer.shop_id === shop_id)
+
+/** How many of somebody's own customers or leads wait for a first word. */
+export const waitingFor = (world: World, account: Account, lead: boolean) =>
+  customersOf(world).filter(
+    (customer) => isOwn(customer, account) && customer.is_temporary === Number(lead) && followedAt(customer) === 0,
+  ).length
 
 export const GONE = '该客户已被删除'
 

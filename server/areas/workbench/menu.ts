@@ -3,6 +3,7 @@ import { accountField } from '../../outside'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
+import { waitingFor } from '../customer/lists'
 import { pendingFor } from '../subAccount/applications'
 import { favourites, locationOf, pictureOf, toolGroups, tools } from './tools'
 
@@ -68,8 +69,9 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('workbench/statistic', ({ account }) => {
-    const { clue = 0, customer = 0, toDo = 0 } = waiting(account)
-    return ok({ follow_clue: clue, follow_customer: customer, manager_toDoList: toDo, personal_toDoList: toDo })
+    const { toDo = 0 } = waiting(account)
+    const [follow_clue, follow_customer] = [true, false].map((lead) => waitingFor(world, account, lead))
+    return ok({ follow_clue, follow_customer, manager_toDoList: toDo, personal_toDoList: toDo })
   })
 
   world.outside.push({
