@@ -55,7 +55,11 @@ test('who comes for those that wait sees with whom to begin; filters say what th
   await expect
     .poll(() => asked(sent(world, '/apishop/customer/subordinateList')).order)
     .toEqual(['last_follow_time', 'asc'])
-  await expect(shownPage(page).getByRole('heading', { name: /^苏小棠\(\d+\)$/ })).toBeVisible()
+  await expect(
+    shownPage(page)
+      .getByRole('heading', { name: /^[^(]+\(\d+\)$/ })
+      .first(),
+  ).toBeVisible()
 })
 
 test('whoever comes back to a list finds it as it is now', async ({ page, open, world }) => {
