@@ -1,0 +1,43 @@
+import { reactive } from 'vue'
+import { blankForm, formOf } from '@/model/customerForm'
+import { customerFrom, type Customer } from '@/model/customer'
+import { usePage } from '@/runtime/pages'
+import { useRecord } from '@/runtime/ui'
+import type { Answer } from '@/utils/answer'
+import { useDraft } from '@/utils/draft'
+
+type Typed = 'name' | 'phone' | 'wechat' | 'recommender' | 'remark'
+type Chosen = 'tags' | 'intention' | 'likeProduct' | 'source' | 'status' | 'assistant' | 'follower'
+
+/** One row of a form for a customer or lead. */
+export interface FormRow {
+  field: Typed | Chosen | 'pictures'
+  label: string
+  hint?: string
+  required?: boolean
+}
+
+const nobody: Answer<Customer> = { code: 0, data: customerFrom({ create_source: 1 }), message: '' }
+
+/**
+ * A form that makes a record or changes one: `type` "add" takes up the draft, "edit" asks for the record, and without
+ * either the form begins with what the page's address says.
+ */
+export function useRecordForm(
+  key: 'customerForm' | 'clueForm',
+  ask: (id: string) => Promise<Answer<Customer>>,
+  asks?: () => boolean,
+) {
+  const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
+  const isEdit = query.type === 'edit'
+  const form = reactive({ ...blankForm(), name: query.name ?? '', phone: query.phone ?? '' })
+  const draft = useDraft(key, form, { restore: query.type === 'add', ...(asks && { asks }) })
+  // Whoever opened the form knows the number better than an old draft.
+  if (query.phone && !draft.isBack) form.phone = query.phone
+
+  const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
+    // After a reload the form has what was typed over the record.
+    onLoad: (customer) => void (isEdit && !form.phone && Object.assign(form, formOf(customer))),
+  })
+  return { form, draft, record, isEdit, id: query.id ?? '' }
+}
