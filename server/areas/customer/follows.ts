@@ -8,6 +8,7 @@ import { changing } from './life'
 import { found, GONE } from './lists'
 import { touch, type Follow } from './records'
 import { customersOf } from './sample'
+import type { World } from '../../world'
 
 /** Somebody comes to the store, or has said so. */
 export interface Arrival {
@@ -20,7 +21,20 @@ export interface Arrival {
   is_arrival: -1 | 0 | 1
 }
 
-export const arrivalsOf = part((): Arrival[] => [])
+/** The newest lead that somebody follows is on his way. */
+export const arrivalsOf = part((world: World): Arrival[] => {
+  const now = world.now()
+  const leads = customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary && sub_account_id)
+  return leads.slice(0, 1).map(({ id }) => ({
+    id: 1,
+    customer_id: id,
+    create_time: now - 20 * HOUR,
+    arrival_time: now + HOUR,
+    remind_time: now,
+    remark: '带家人一起看车，准备好试驾车',
+    is_arrival: 0,
+  }))
+})
 
 const anybody = () => undefined
 
