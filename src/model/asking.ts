@@ -3,6 +3,17 @@ import type { ChatTarget } from './chat'
 /** What a customer may be asked a few times a day: a rating, or to take this account as adviser. */
 export type Asking = 'comment' | 'service'
 
+const enough = (what: string) => `为了保证用户不受信息打扰,请不要重复发起${what}`
+
+/** What is asked, and what an account hears that has asked often enough. */
+export const askings: Record<Asking, { content: string; refusal: string }> = {
+  comment: { content: '你邀请客户对本次服务进行评价', refusal: enough('评价邀请') },
+  service: { content: '已申请成为TA的专属顾问，等待对方同意中~', refusal: enough('成为顾问') },
+}
+
+/** So often a day a partner may be asked for the same. */
+export const MOST_ASKED = 3
+
 /** How often a contact was asked on one day; times in seconds. */
 export interface AskedContact {
   contacts_id: ChatTarget['contacts_id']

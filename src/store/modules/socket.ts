@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
 import { closeChatLine, startChat, storePicture, storeSound } from '@/calls/communication'
 import { config } from '@/config'
-import { askedToday, countAsked, type AskedContact, type Asking } from '@/model/asking'
+import { askedToday, askings, countAsked, MOST_ASKED, type AskedContact, type Asking } from '@/model/asking'
 import {
   heardMessage,
   isContact,
@@ -192,12 +192,16 @@ export const useSocket = defineStore('socket', () => {
     room.unshiftChatRoomList(newMessage({ ...message, key: '', send_fail: false, isUnsure: true }))
   }
 
-  /** Asks the partner for something that may be asked a few times a day. False when that was often enough. */
-  function askPartner(msg_type: Asking, content: string): boolean {
+  /** Asks the partner for what may be asked a few times a day. Tells whether it was still allowed. */
+  function askPartner(what: Asking): boolean {
     const { contacts_id } = chatObj.value
-    if (askedToday(chatRoomCommentService.value, contacts_id, msg_type) >= 3) return false
-    if (writeMessage({ msg_type, content })) {
-      chatRoomCommentService.value = countAsked(chatRoomCommentService.value, contacts_id, msg_type)
+    const { content, refusal } = askings[what]
+    if (askedToday(chatRoomCommentService.value, contacts_id, what) >= MOST_ASKED) {
+      void showModal({ content: refusal, showCancel: false })
+      return false
+    }
+    if (writeMessage({ msg_type: what, content })) {
+      chatRoomCommentService.value = countAsked(chatRoomCommentService.value, contacts_id, what)
     }
     return true
   }

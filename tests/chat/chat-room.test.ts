@@ -1,0 +1,294 @@
+import type { Page } from '@playwright/test'
+import { launchOptions } from '../../playwright.config'
+import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
+import { chatsOf, ready } from '../../server/areas/communication/conversations'
+import type { World } from '../../server/world'
+import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const BOSS = '13800000026'
+const COLLEAGUE = '13800000051'
+const ROOM = '/pages/marketing/chatRoom/chatRoom'
+const PICTURE = 'public/static/sample/photos/mpv-blue-side.png'
+const customer: Party = { id: 61, type: CUSTOMER }
+
+// A microphone that beeps.
+test.use({
+  launchOptions: { ...launchOptions, args: ['--use-fake-device-for-media-stream'] },
+  permissions: ['microphone', 'geolocation'],
+  geolocation: { latitude: 30.27, longitude: 120.15 },
+})
+
+const partyOf = (world: World, phone = BOSS): Party => ({ id: world.account(phone)?.id ?? 0, type: STAFF })
+const list = (screen: Page) => screen.locator('.chat-list')
+const rows = (screen: Page) => screen.locator('.message-row')
+const field = (screen: Page) => screen.getByLabel('输入消息')
+
+async function enter(screen: Page, name: string) {
+  await shownPage(screen).getByText(name, { exact: true }).click()
+  await at(screen, ROOM)
+  await field(screen).waitFor()
+}
+
+async function say(screen: Page, text: string) {
+  await field(screen).fill(text)
+  await tap(screen, '发送')
+}
+
+async function choosePicture(screen: Page) {
+  const chooser = screen.waitForEvent('filechooser')
+  await tap(screen, '相册')
+  await (await chooser).setFiles(PICTURE)
+}
+
+async function hold(screen: Page, ms: number, up = 0) {
+  const box = await screen.getByText('按住 说话').boundingBox()
+  if (!box) throw new Error('Nothing to hold')
+  const [x, y] = [box.x + 100, box.y + 20]
+  await screen.mouse.move(x, y)
+  await screen.mouse.down()
+  await screen.waitForTimeout(ms)
+  if (up) await screen.mouse.move(x, y - up)
+  await screen.mouse.up()
+}
+
+test('two phones talk: text, pictures, places and voices arrive, and each hears that the other has read', async ({
+  page,
+  open,
+  browser,
+  server,
+}) => {
+  test.slow()
+  await open()
+  await enter(page, '吴小满')
+  const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, COLLEAGUE) })
+  const other = await phone.newPage()
+  await openPage(other, '/')
+  await enter(other, '林晓禾')
+
+  const text = '<img src=x onerror=alert(1)>\n&amp;👍'
+  await say(page, text)
+  await expect(rows(other).last()).toContainText('<img src=x onerror=alert(1)>')
+  await expect(rows(other).last()).toContainText('👍')
+  await expect(rows(page).last()).toContainText('已读')
+  await expect(field(page)).toHaveValue('')
+
+  await tap(page, '更多功能')
+  await choosePicture(page)
+  await expect.poll(() => rows(other).last().locator('.message-picture img').getAttribute('src')).toContain('/uploads/')
+  await tap(page, '位置')
+  await page.getByText('苏州市').first().click()
+  await expect(rows(other).last()).toContainText('苏州市')
+
+  // The browser's first microphone takes its time.
+  await page.evaluate(async () => {
+    const sound = await navigator.mediaDevices.getUserMedia({ audio: true })
+    for (const track of sound.getTracks()) track.stop()
+  })
+  await tap(page, '语音输入')
+  await hold(page, 2100)
+  const voice = other.getByRole('button', { name: '播放语音，2秒' })
+  await voice.click()
+  await expect(other.getByRole('button', { name: '停止语音，2秒' })).toBeVisible()
+  await expect(voice).toBeVisible()
+
+  const count = await rows(page).count()
+  await hold(page, 500)
+  await says(page, '发送时间过短')
+  await hold(page, 1200, 80)
+  await page.waitForTimeout(500)
+  await expect(rows(page)).toHaveCount(count)
+  await phone.close()
+})
+
+test('the input stays where it is while keyboard and panels take turns', async ({ page, open }) => {
+  const { width = 0, height = 0 } = page.viewportSize() ?? {}
+  /** The phone makes its window smaller by its keyboard. */
+  const keyboard = async (tall: number) => {
+    await page.setViewportSize({ width, height: height - tall })
+    await page.evaluate((height) => {
+      window.dispatchEvent(new CustomEvent('phone:keyboard', { detail: { height } }))
+    }, tall)
+  }
+  const top = () => field(page).evaluate((input) => Math.round(input.getBoundingClientRect().top))
+  await open()
+  await enter(page, '孙佳宁')
+  // The first visit brings up the keyboard by itself.
+  await expect(field(page)).toBeFocused()
+  const low = await top()
+  await keyboard(300)
+  await expect.poll(top).toBe(low - 300)
+
+  await tap(page, '表情')
+  await expect(field(page)).not.toBeFocused()
+  await keyboard(0)
+  await expect.poll(top).toBe(low - 300)
+  await page.locator('.emoji-box').getByText('😀').click()
+  await tap(page, '更多功能')
+  await expect(page.locator('.tool-box button')).toHaveText(['相册', '拍摄', '位置', '成为顾问', '联系'])
+  expect(await top()).toBe(low - 300)
+
+  await field(page).click()
+  expect(await top()).toBe(low - 300)
+  await keyboard(300)
+  await expect.poll(top).toBe(low - 300)
+  await list(page).click({ position: { x: 4, y: 4 } })
+  await keyboard(0)
+  await expect.poll(top).toBe(low)
+
+  await tap(page, '常用语')
+  await page.getByText('方便留个电话吗？').click()
+  await expect(field(page)).toHaveValue('方便留个电话吗？我把详细报价发给您。')
+  await tap(page, '语音输入')
+  await expect(page.locator('.useful-box')).toHaveCount(0)
+  await page.waitForTimeout(300)
+  await tap(page, '键盘输入')
+  await expect(field(page)).toBeFocused()
+  expect(await list(page).evaluate((box) => box.scrollTop)).toBe(0)
+})
+
+test('what did not go out says so, and goes out at a tap', async ({ page, open, world, faults }) => {
+  await open()
+  await enter(page, '何文舟')
+  const chats = chatsOf(world)
+  const boss = partyOf(world)
+  const arrived = () =>
+    chats
+      .conversation(boss.id, customer)
+      .messages.slice(2)
+      .map(({ content }) => content)
+  await expect.poll(() => chats.linesOf(boss.id).length).toBe(1)
+  for (const line of chats.linesOf(boss.id)) line.cut('drop')
+  await expect.poll(async () => (await say(page, '断线'), page.getByText('未发送').count())).toBeGreaterThan(0)
+  await expect.poll(() => chats.linesOf(boss.id).length).toBe(1)
+  await page.getByLabel('重新发送').first().click()
+  await expect.poll(arrived).toContain('断线')
+
+  world.answerNext('/apishop/communication/upload', { code: 1, message: '稍后再试' })
+  await tap(page, '更多功能')
+  await choosePicture(page)
+  const picture = rows(page).last()
+  await expect(picture).toContainText('未发送')
+  await picture.getByLabel('重新发送').click()
+  await expect.poll(arrived).toContain('[图片]')
+  await expect(rows(page).last()).toContainText('未读')
+  faults.length = 0
+})
+
+test('older messages come above and new ones below without moving what is being read', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open()
+  await enter(page, '青石桥车行')
+  const chats = chatsOf(world)
+  const store: Party = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
+  const place = (text: string) =>
+    rows(page)
+      .filter({ hasText: text })
+      .first()
+      .evaluate((row) => Math.round(row.getBoundingClientRect().top))
+
+  await expect(rows(page)).toHaveCount(20)
+  await page.waitForTimeout(200)
+  world.answerNext('/apishop/communication/getChatRecode', { delay: 300 })
+  await list(page).evaluate((box) => (box.scrollTop = -box.scrollHeight))
+  const text = (await rows(page).nth(3).innerText()).split('\n')[0] ?? ''
+  const before = await place(text)
+  await expect(rows(page)).toHaveCount(40)
+  const row = rows(page).nth(23)
+  await expect(row).toContainText(text)
+  expect(await row.evaluate((row) => Math.round(row.getBoundingClientRect().top))).toBe(before)
+
+  chats.write(store, partyOf(world), { msg_type: 'text', content: '还在吗' })
+  await expect(rows(page)).toHaveCount(41)
+  expect(await row.evaluate((row) => Math.round(row.getBoundingClientRect().top))).toBe(before)
+  await tap(page, '新消息')
+  await expect(rows(page).last()).toBeInViewport()
+  await expect(rows(page).last()).toContainText('还在吗')
+})
+
+test('markup from outside stays text in every kind of message', async ({ page, open, world }) => {
+  const markup = '<img src="/missing.png" onerror="document.title=1"><b>粗</b>'
+  const marked = (value: unknown): unknown => {
+    if (Array.isArray(value)) return value.map(marked)
+    if (typeof value !== 'object' || value === null) return typeof value === 'string' ? markup : value
+    const kept = ['txt_img_type', 'url', 'img', 'fengmian_image', 'show_picture']
+    return Object.fromEntries(
+      Object.entries(value).map(([key, inner]) => [key, kept.includes(key) ? inner : marked(inner)]),
+    )
+  }
+  await open()
+  await enter(page, '何文舟')
+  const kinds = Object.values(ready).map(([, words]) => words)
+  for (const { msg_type, ext } of [
+    ...kinds,
+    { msg_type: 'text', ext: '{' },
+    { msg_type: 'unheard', ext: '[null,1]' },
+  ]) {
+    const sent = ext && ext.startsWith('{"') ? JSON.stringify(marked(JSON.parse(ext))) : ext
+    chatsOf(world).write(customer, partyOf(world), { msg_type, content: markup, ext: sent })
+  }
+  await expect(rows(page).last()).toContainText(markup)
+  await page.goBack()
+  await enter(page, '何文舟')
+  await expect(rows(page).last()).toContainText(markup)
+  await expect(page.locator('.chat-list b:text-is("粗")')).toHaveCount(0)
+  expect(await page.title()).not.toBe('1')
+})
+
+test('a chat has its settings, a complaint reaches the platform, and a reload keeps the half sentence', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open()
+  await enter(page, '何文舟')
+  await field(page).fill('我下午')
+  await tap(page, '更多')
+  const shield = page.getByRole('switch', { name: '屏蔽消息' })
+  world.answerNext('/apishop/communication/setShield', { code: 1, message: '暂时不能屏蔽' })
+  await shield.click()
+  await says(page, '暂时不能屏蔽')
+  await expect(shield).not.toBeChecked()
+  await shield.click()
+  await says(page, '屏蔽成功')
+  await expect(shield).toBeChecked()
+
+  await page.getByText('举报').click()
+  const complaint = page.getByPlaceholder('请在此输入您想说的话')
+  await complaint.fill('一直发广告')
+  await page.reload()
+  await expect(complaint).toHaveValue('一直发广告')
+  await tap(page, '提交投诉')
+  await says(page, '提交成功')
+  expect(world.requests.findLast(({ path }) => path.endsWith('/complaint'))?.body).toMatchObject({
+    complaintUserID: customer.id,
+    complaintUserType: CUSTOMER,
+    content: '一直发广告',
+  })
+  await at(page, '/pages/marketing/contactPeople/contactPeople')
+  await page.goBack()
+  await expect(field(page)).toHaveValue('我下午')
+  await expect(rows(page).first()).toContainText('购车合同')
+})
+
+test('an account writes phrases of its own', async ({ page, open }) => {
+  await open()
+  await enter(page, '何文舟')
+  await tap(page, '常用语')
+  await tap(page, '添加常用语')
+  const text = page.getByPlaceholder('请在此输入内容')
+  await text.fill('a&b=1 100%#2')
+  await tap(page, '保存')
+  await expect(page.locator('.useful-box')).toContainText('a&b=1 100%#2')
+  await tap(page, '管理')
+  await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(1)
+  await tap(page, '编辑')
+  await expect(text).toHaveValue('a&b=1 100%#2')
+  await page.goBack()
+  await tap(page, '删除')
+  await page.getByRole('dialog').getByText('确定').click()
+  await says(page, '删除成功')
+  await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(0)
+})
