@@ -1,0 +1,64 @@
+import type { Page } from '@playwright/test'
+import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/phone'
+
+const SIGN_IN = '/pages/main/JLogin/JLogin'
+
+/** A phone that notes what stands on the screen when its splash closes. */
+const withSplash = (page: Page) =>
+  page.addInitScript(() => {
+    const closeSplash = () => (document.title = document.querySelector('.page:not(.hidden)')?.textContent ?? '')
+    window.phone = { closeSplash }
+  })
+
+for (const [view, isKnown, words] of [
+  ['JLogin', true, /欢迎使用沐弗车商/],
+  ['guide', false, /\S/],
+] as const) {
+  test.describe('signed out', () => {
+    test.use({ account: '' })
+
+    test(`the splash stays until there is something to see of ${view}`, async ({ page }) => {
+      await withSplash(page)
+      if (!isKnown) await page.addInitScript(() => localStorage.removeItem('app:launchFlag'))
+      await page.route(`**/assets/${view}-*.js`, async (route) => {
+        await new Promise((done) => setTimeout(done, 700))
+        await route.continue()
+      })
+      await openPage(page, '/')
+      await at(page, isKnown ? SIGN_IN : '/pages/main/guide/guide')
+      await expect(page).not.toHaveTitle('沐弗车商')
+      await expect(page).toHaveTitle(words)
+    })
+  })
+}
+
+test.describe('signed out', () => {
+  test.use({ account: '' })
+
+  test('a boss without identity papers is asked for them once he is in, however slow the brands are', async ({
+    page,
+    open,
+    world,
+  }) => {
+    world.known('13800000026').info = null
+    world.answerNext('/apishop/car/pinpaiList', { delay: 2600, times: 9 })
+    await open(SIGN_IN)
+    await shownPage(page).getByText('密码登录').click()
+    await shownPage(page).getByPlaceholder('请输入账号').fill('13800000026')
+    await shownPage(page).getByPlaceholder('请输入密码').fill('car123456')
+    await page.getByRole('checkbox').check()
+    await tap(page, '登录')
+    await at(page, '/pages/main/message/message')
+    await at(page, '/pages/login/identityAuth/identityAuth')
+    await expect(shownPage(page).getByRole('button').nth(1)).toBeVisible()
+    await page.goBack()
+    await at(page, '/pages/main/message/message')
+  })
+})
+
+test('a complaint about something unknown leaves room for words', async ({ page, open }) => {
+  await open('/pages/common/complaint/complaint')
+  await shownPage(page).getByPlaceholder('请输入您想说的话!').fill('车款对不上')
+  await tap(page, '我要投诉')
+  await says(page, '投诉对象不存在')
+})
