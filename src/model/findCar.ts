@@ -171,7 +171,7 @@ export const wishedFacts = (wish: FindCar): Fact[] => [
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** A dealer looks for one more car. */
+    /** The own store looks for one more car, or for one less. */
     refreshXunche: undefined
   }
 }
