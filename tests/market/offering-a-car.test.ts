@@ -1,0 +1,87 @@
+import { sourcesOf } from '../../server/areas/resource/sources'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const FORM = '/pages/marketing/issueCar/issueCar'
+const DETAIL = '/pages/client/youshiDetail/youshiDetail'
+
+test('a car is offered, kept and asked for by another store, and offered anew', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
+  await open(FORM)
+  const form = shownPage(page)
+  await form.getByText('外观').click()
+  await says(page, '请选择车辆信息')
+  await form.getByText('车型').click()
+  for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
+  await shownPage(page).getByText('2026款 1.5T 自动豪华型').click()
+  await at(page, FORM)
+
+  const price = form.getByPlaceholder('请输入优惠金额')
+  await price.fill('8')
+  await price.blur()
+  await page.getByText('优惠超50%无法发布，请重新输入').waitFor()
+  await page.getByRole('button', { name: '确定' }).click()
+  await form.getByRole('tab', { name: '优惠点数' }).click()
+  await expect(form.getByText('期望成交价')).toHaveText(/15\.98/)
+  // Only another look at a price sets the button free.
+  await expect(form.getByRole('button', { name: '发布', exact: true })).toBeDisabled()
+  await form.getByRole('tab', { name: '优惠万元' }).click()
+  await price.fill('2.01')
+  await price.blur()
+  await form.getByText('车辆所在地').click()
+  await shownPage(page).getByText('东区').click()
+  await tap(page, '+新增地址')
+  await page.getByText('确认', { exact: true }).click()
+  await expect(form.getByRole('button', { name: '去掉山东省' })).toBeVisible()
+  await form.getByRole('checkbox', { name: '同步资源到' }).click()
+  await form.getByRole('button', { name: '发布', exact: true }).dblclick()
+  await at(page, '/pages/client/carZiyuan/carZiyuan')
+
+  const [source] = sourcesOf(world)
+  expect(source).toMatchObject({ purchase_price: 139700, is_sync: 1, resourceLocation: [{ province_id: 370000 }] })
+  expect(sent(world, '/apishop/resource')).toHaveLength(1)
+  expect(sent(world, '/apishop/resource/sync')).toEqual([JSON.stringify({ id: source?.id })])
+
+  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000051') })
+  const buyer = await other.newPage()
+  await openPage(buyer, `/#${DETAIL}?id=${source?.id}`)
+  await expect(shownPage(buyer)).toContainText('13.97万')
+  await tap(buyer, '收藏')
+  await tap(buyer, '已收藏')
+  await expect(shownPage(buyer).getByRole('button', { name: '收藏', exact: true })).toBeVisible()
+  await tap(buyer, '担保交易')
+  await at(buyer, '/pages/client/buyDanbaobusiness/buyDanbaobusiness')
+  await other.close()
+
+  await open(`${DETAIL}?id=${source?.id}`)
+  await expect(shownPage(page).getByRole('button', { name: '担保交易' })).toBeDisabled()
+  Object.assign(source ?? {}, { status: -1 })
+  await open(`${FORM}?id=${source?.id}`)
+  await expect(shownPage(page)).toContainText(/期望成交价：\s*13\.97/)
+  await tap(page, '编辑提交')
+  await at(page, DETAIL)
+  expect(source).toMatchObject({ status: 1, purchase_price: 139700, resourceLocation: [{ province_id: 370000 }] })
+})
+
+test('leaving asks, and what was begun is there again', async ({ page, open }) => {
+  await open('/pages/marketing/synchronization/synchronization')
+  const remark = () => shownPage(page).getByPlaceholder('可输入配置')
+  const leave = async (answer: string) => {
+    await tap(page, '返回')
+    await page.getByText('是否保存后退出？').waitFor()
+    await page.getByRole('button', { name: answer }).click()
+    await at(page, '/pages/marketing/synchronization/synchronization')
+  }
+  await open(FORM)
+  await remark().fill('店内现车')
+  await leave('确认')
+  await open(FORM)
+  await expect(remark()).toHaveValue('店内现车')
+  await leave('取消')
+  await open(FORM)
+  await expect(remark()).toHaveValue('')
+})
