@@ -103,6 +103,18 @@ test('lists are narrowed and ordered as they were asked', async () => {
   expect(times).toEqual(times.toSorted((a, b) => a - b))
 })
 
+test('who hands over passes his customers on, and the boss takes those of who just leaves', async () => {
+  const [from, to] = ['13800000101', '13800000102'].map((phone) => world.known(phone))
+  const own = async (who: Person) => (await call(who, 'POST', 'customer/list', {})).data.data.map(({ id }) => id)
+  const [before, others] = [await own(from), await own(to)]
+  expect(before.length).toBeGreaterThan(0)
+  await call(boss, 'POST', 'subAccount/batchTransferV2', { originalAccountID: from?.id, accountID: to?.id })
+  expect((await own(to)).toSorted()).toEqual([...before, ...others].toSorted())
+
+  expect(await call(boss, 'POST', 'subAccount/quit', { accountID: to?.id })).toMatchObject({ code: 0 })
+  expect(await where(boss, before[0] ?? 0)).toEqual(['customer/list'])
+})
+
 test('whom nobody cares for goes back to the pool, unless the store has switched that off', async () => {
   const owned = (lead: number) =>
     customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary === lead && sub_account_id).length

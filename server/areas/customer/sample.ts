@@ -110,8 +110,8 @@ export const customersOf = part((world: World): Customer[] => {
 
   /** Some customers have two people who look after them. */
   const helperOf = (index: number, owner: Account | undefined) => {
-    const helper = nth([boss, seller, manager], index)
-    return owner && owner !== helper && index % 3 === 1 ? helper.id : 0
+    const helper = nth([boss, seller, manager], Math.floor(index / 5))
+    return owner && owner !== helper && (index + Math.floor(index / 5)) % 3 === 1 ? helper.id : 0
   }
 
   function record(kind: keyof typeof counts, index: number): Customer {
