@@ -2,8 +2,9 @@ import { blankHotBrand, brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carParameters'
 import { colourOf } from '@/model/choices'
-import { pageLike, recordLike } from '@/model/rows'
-import { allAt, get, type How, read, rowsAt } from '@/utils/call'
+import { pageLike, recordLike, rowsLike } from '@/model/rows'
+import type { Asked } from '@/runtime/ui'
+import { allAt, get, getQuietly, read, readAnyway, rowsAt, type How } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -17,6 +18,14 @@ export const hotCatalogueBrands = () =>
 
 export const seriesOfBrand = (query: { pinpai_id: number | string; page: number; rowcount: number }) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', query)
+
+/** The same with how many cars of each are on offer. */
+export const seriesWithOffers = (pinpai_id: string, { page, limit }: Asked) =>
+  rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', { pinpai_id, page, rowcount: limit, type: 'resource' })
+
+/** A few series that begin what is being typed. */
+export const suggestedSeries = (keyword: string) =>
+  readAnyway((sent) => rowsLike({ id: 0, fullname: '' }, sent), getQuietly('car/searchChexi', { keyword, limit: 7 }))
 
 /** All series whose name holds the words, with what is on offer of them. */
 export const seriesNamed = (keyword: string) =>

@@ -1,5 +1,6 @@
 import { blankHotBrand } from '@/model/brand'
 import { provinceOf } from '@/model/choices'
+import { foundInMarket } from '@/model/marketSearch'
 import { blankOfficer } from '@/model/officer'
 import { calculationOf, platformOfferOf, remarksOf } from '@/model/quote'
 import { recordLike, rowsLike } from '@/model/rows'
@@ -42,3 +43,6 @@ export const calculatorRemarks = () => readAnyway(remarksOf, get('index/calcRema
 /** The first twenty cars on the platform that a quote can start from. */
 export const platformOffers = (car: object) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
+
+/** Cars on offer, cars that are looked for, used cars and posts at once. */
+export const searchMarket = (keyword: string) => readAnyway(foundInMarket, get('index/search', { keyword }))

@@ -1,7 +1,8 @@
 import { brandsFrom } from '@/model/brand'
 import { blankSeries } from '@/model/carChoice'
+import { findCarOf } from '@/model/findCar'
 import { listFrom, pageLike, recordLike } from '@/model/rows'
-import { blankSource, blankSourceCounts, sourceOf } from '@/model/source'
+import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
 import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
@@ -10,6 +11,22 @@ const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
 /** Cars on offer. Lists of the market leave out the special offers with `isPreferential: 0`. */
 export const sources = (query: object) => rowsAt(sourceOf, 'resource/list', query)
+
+/** Those that the platform picks. */
+export const pickedSources = (query: object) => rowsAt(sourceOf, 'resource/recommendList', { isRecommend: 1, ...query })
+
+/** Special offers that are sold out, the latest first. */
+export const pastSpecials = () => readAnyway(sourcesFrom, get('resource/preferentialHistoryList'))
+/** Who bought one of them, in words. */
+export const specialBuyers = () =>
+  readAnyway((sent) => listFrom(sent).map(String), get('resource/preferentialPurchaseList'))
+
+/** Offers of the account's own store. */
+export const ownSources = (query: object) => rowsAt(ownSourceOf, 'resource/me', query)
+export const takeDownSource = (id: number) => post('resource/down', { id }, { query: { id } })
+
+/** What other dealers look for and one of the store's offers would do for. */
+export const findCarsForSource = (query: object) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
 
 /** A few cars on offer, for a page that shows no more. */
 export const someSources = (query: object) => readAnyway(sourcesFrom, get('resource/list', query))
@@ -50,3 +67,11 @@ export const storeSources = (query: { resourceID: number | undefined; page: numb
 
 /** How a provider's store stands there, with its latest post and cars. */
 export const storeHome = (id: number) => readAnyway(storeHomeFrom, get(`resource/homepage?id=${id}`))
+
+/** The brands with the most cars on offer. */
+export const hotSourceBrands = () =>
+  allAt((sent) => {
+    const { pinpai_id: id, brandName: name, brandImage: logo_image } = recordLike(blankHot, sent)
+    return { brand: { id, name, logo_image } }
+  }, 'resource/getHotBrand')
+const blankHot = { pinpai_id: 0, brandName: '', brandImage: '' }

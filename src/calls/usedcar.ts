@@ -2,6 +2,7 @@ import { brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
 import { recordLike } from '@/model/rows'
+import { usedCarOf } from '@/model/usedCar'
 import { allAt, get, read, rowsAt } from '@/utils/call'
 
 /** The brands of the used cars on offer. */
@@ -16,3 +17,6 @@ export const usedCarSeries = (pinpai_id: string) =>
 
 /** The models of a series in the catalogue of used cars. */
 export const usedModels = (query: object) => rowsAt(modelOf, 'usedcar/carModelList', query)
+
+/** Used cars on offer. */
+export const usedCars = (query: object) => rowsAt(usedCarOf, 'usedcar/resourceList', query)

@@ -2,6 +2,7 @@ import { brandsFrom } from '@/model/brand'
 import { termOf } from '@/model/choices'
 import { blankFindCar, findCarDetailOf, findCarOf } from '@/model/findCar'
 import { pageLike } from '@/model/rows'
+import { sourceOf } from '@/model/source'
 import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
 
 /** A few cars that are looked for, for a page that shows no more. */
@@ -23,3 +24,6 @@ export const renewFindCar = (id: number) => post('xunche/update', { id })
 export const findCarBrands = () => read(brandsFrom, get('xunche/getBrand'))
 
 export const validityTerms = () => allAt(termOf, 'xunche/termOfValidity')
+
+/** Cars on offer that would do for one that is looked for. */
+export const sourcesForFindCar = (query: object) => rowsAt(sourceOf, 'xunche/matchResourceList', query)

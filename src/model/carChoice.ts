@@ -18,6 +18,8 @@ export interface CarModel {
   id: number
   full_name: string
   fullname: string
+  /** Without brand and series. */
+  name?: string
   /** Guide price in yuan. */
   price: number
   year: string

@@ -48,7 +48,9 @@ const withParts = (sent: unknown) => {
   return {
     ...given,
     pinpai: isRecord(given.pinpai) ? given.pinpai : { logo_image: given.logo_image ?? given.pinpai_logo },
-    carxing: isRecord(given.carxing) ? given.carxing : { fullname: given.fullname },
+    carxing: isRecord(given.carxing)
+      ? given.carxing
+      : { fullname: given.fullname, fengmian_image: given.fengmian_image },
   }
 }
 

@@ -68,9 +68,3 @@ export const narrowed = (
   chexishuxing: key_2,
   big_area_id: key_4,
 })
-
-declare module '@/runtime/bus' {
-  interface BusEvents {
-    chooseCarPinpai: import('./brand').Brand
-  }
-}

@@ -7,6 +7,7 @@ export const blankPost = {
   sub_account_id: 0,
   subAccount: { name: '', head_image: '' },
   shop: {
+    op_name: '',
     addr_city: '',
     /** 1 a car-source provider, 0 a dealer, -1 unknown. */
     is_resource: -1,

@@ -16,10 +16,12 @@ export const blankSource = {
   stock: 0,
   /** The staff account that offers it. */
   sub_account_id: 0,
-  subAccount: { name: '' },
+  subAccount: { id: 0, name: '' },
   shop: { name: '', is_resource: 0 },
   releasetime: 0,
   createtime: 0,
+  /** Until when the offer stands. */
+  overtime: 0,
   remark: '',
   /** Where the car stands, and where it may be sold. None means the whole country. */
   resourceLocation: [{ big_area_name: '' }],
@@ -45,6 +47,36 @@ export function sourceOf(sent: unknown): Source {
   })
 }
 
+/** What a store keeps of its own offers. */
+export interface OwnSource extends Source {
+  area: { name: string }
+  /** Where it may be sold. */
+  big_area: string
+  procedure_type: string
+  insurance: string
+  /** Private buyers can be shown it too. */
+  isSyncable: boolean
+  /** Dealers who look for such a car, and how many of them have no quote of the store yet. */
+  match: { xunche: number; wait_offer: number }
+}
+
+const ownPart = {
+  area: { name: '' },
+  big_area: '',
+  procedure_type: '',
+  insurance: '',
+  match: { xunche: 0, wait_offer: 0 },
+}
+
+export const ownSourceOf = (sent: unknown): OwnSource => ({
+  ...recordLike({ ...sourceOf(sent), ...ownPart }, sourceOf(sent)),
+  isSyncable: isRecord(sent) && sent.canSync === 1,
+})
+
+/** Matches are worth a word on the day of the offer. */
+export const hasFreshWishes = ({ releasetime, match }: OwnSource, now = new Date()) =>
+  new Date(releasetime * 1000).toDateString() === now.toDateString() && match.xunche + match.wait_offer > 0
+
 /** Who offers the car: the member of staff, else the store. */
 export const sellerOf = ({ subAccount, shop }: Source) => subAccount.name || shop.name
 
@@ -55,3 +87,10 @@ export const placesOf = ({ resourceLocation, salesLocation }: Source) =>
 export const blankSourceCounts = { newly_added_total: 0, on_sale_total: 0, total: 0 }
 
 export type SourceCounts = typeof blankSourceCounts
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** A brand and one of its series, for lists of the store's own cars. */
+    screenCarSeries: { pinpai_id: number; chexi_id: number }
+  }
+}

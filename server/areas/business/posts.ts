@@ -66,8 +66,10 @@ export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
 
   app.get('business/getBusinessList', ({ account, query }) => {
-    const store = query.number('shop_id')
-    const posts = postsOf(world).filter(({ shop_id }) => !store || shop_id === store)
+    const [store, keyword] = [query.number('shop_id'), query.text('keyword')]
+    const posts = postsOf(world).filter(
+      ({ shop_id, content }) => (!store || shop_id === store) && content.includes(keyword),
+    )
     return signedPage(world, posts, query, ({ sub_account_id: id }) => ({
       isFriends: id === account.id || chats.follows(account.id, { id, type: STAFF }),
     }))

@@ -68,6 +68,11 @@ export const calls: Area = (app, world) => {
     return ok(paged(all, query, query.number('rowcount', 10)))
   })
 
+  app.get('car/searchChexi', ({ query }) => {
+    const found = query.text('keyword').trim() ? series.filter(isWanted(query)) : []
+    return ok(found.slice(0, query.number('limit', 7)).map(seriesRow))
+  })
+
   app.get('car/filterList', ({ query }) => {
     const id = query.number('chexi_id')
     if (id === otherSeries.id) return ok(paged([otherModel], query))

@@ -31,7 +31,13 @@ export function signers(world: World, { shop_id, sub_account_id }: Signed) {
   const store = world.store(shop_id)
   const account = world.account(sub_account_id)
   return {
-    shop: store && { id: store.id, name: store.name, addr_city: store.addr_city, is_resource: store.is_resource },
+    shop: store && {
+      id: store.id,
+      name: store.name,
+      op_name: world.account(store.manager_id)?.name ?? store.name,
+      addr_city: store.addr_city,
+      is_resource: store.is_resource,
+    },
     subAccount: account ? { id: account.id, name: account.name, head_image: account.head_image } : null,
   }
 }

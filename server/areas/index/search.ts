@@ -1,0 +1,46 @@
+import { ok, type Area } from '../../calls'
+import { Fields } from '../../fields'
+import { postsOf } from '../business/posts'
+import { isWantedCar } from '../car/filter'
+import { sourcesOnSale } from '../resource/sources'
+import { signers } from '../shop/signers'
+import { usedCarsOnSale } from '../usedcar/cars'
+import { findCarsOf } from '../xunche/findCars'
+
+/** Each kind shows a few; the rest stands in its own list. */
+const MOST = 3
+
+/** One word over the whole market. */
+export const calls: Area = (app, world) => {
+  app.get('index/search', ({ query }) => {
+    const keyword = query.text('keyword').trim()
+    const isNamed = isWantedCar(new Fields({ keyword }))
+    const few = <Row>(rows: Row[], isWanted: (row: Row) => boolean) => rows.filter(isWanted).slice(0, MOST)
+    return ok({
+      xunche: few(findCarsOf(world), isNamed).map(({ carxing, ...wish }) => ({ ...wish, ...carxing })),
+      resource: few(sourcesOnSale(world), (source) => isNamed({ ...source, price: 0 })).map((source) => ({
+        id: source.id,
+        fullname: source.carxing.fullname,
+        colorName: source.color_name,
+        interiorColorName: source.interior_color_name,
+        carxing_price: source.carxing_price,
+        discount: source.discount,
+        purchase_price: source.purchase_price,
+      })),
+      usedCarResource: few(usedCarsOnSale(world), (car) => isNamed({ ...car, price: 0 })).map((car) => ({
+        id: car.id,
+        fengmian_image: car.cover_image,
+        fullname: car.carxing.fullname,
+        first_licensed_time: car.first_licensed_time,
+        mileage: car.mileage,
+        licensed_city_name: car.licensed_city_name,
+        trade_price: car.trade_price,
+        transfer_num: car.transfer_num,
+      })),
+      business: few(postsOf(world), ({ content }) => content.includes(keyword)).map((post) => ({
+        ...post,
+        ...signers(world, post),
+      })),
+    })
+  })
+}

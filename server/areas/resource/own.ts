@@ -1,0 +1,48 @@
+import { ok, paged, type Area } from '../../calls'
+import type { World } from '../../world'
+import { signedPage } from '../shop/signers'
+import { findCarRow } from '../xunche/lists'
+import { findCarsFor } from '../xunche/matches'
+import { quotesOn } from '../xuncheOffer/quotes'
+import { sourceAt, terms } from './publishing'
+import { sourcesOf, type CarSource } from './sources'
+
+/** Dealers who look for such a car, and how many of them this store has not quoted yet. */
+function matchOf(world: World, source: CarSource) {
+  const wishes = findCarsFor(world, source)
+  const open = wishes.filter((wish) => !quotesOn(world, wish).some(({ shop_id }) => shop_id === source.shop_id))
+  return { xunche: wishes.length, wait_offer: open.length }
+}
+
+/** A store's own offers, and what fits to what on the market. */
+export const calls: Area = (app, world) => {
+  app.get('resource/me', ({ account, query }) => {
+    const [status, brand, series] = ['status', 'pinpai_id', 'chexi_id'].map((key) => query.number(key))
+    const isChecked = world.store(account.shop_id)?.authentication_type === 3
+    const own = sourcesOf(world).filter(
+      (source) =>
+        source.shop_id === account.shop_id &&
+        source.status === status &&
+        (!brand || source.pinpai_id === brand) &&
+        (!series || source.chexi_id === series),
+    )
+    const { data, total } = paged(own, query)
+    const rows = data.map(({ color_name, interior_color_name, ...source }) => ({
+      ...source,
+      colorName: color_name,
+      interiorColorName: interior_color_name,
+      area: { name: source.resourceLocation[0]?.province_name || source.resourceLocation[0]?.big_area_name || '全国' },
+      big_area: source.salesLocation[0]?.big_area_name ?? '全国',
+      insurance: terms.insurance[source.insurance],
+      procedure_type: terms.procedure_type[source.procedure_type],
+      canSync: isChecked && source.is_sync === 0 ? 1 : 0,
+      match: matchOf(world, { ...source, color_name, interior_color_name }),
+    }))
+    return ok({ data: rows, total })
+  })
+
+  app.get('resource/matchXuncheList', ({ query }) => {
+    const source = sourceAt(world, query.number('shop_resource_id'))
+    return signedPage(world, source ? findCarsFor(world, source) : [], query, (wish) => findCarRow(world, wish))
+  })
+}

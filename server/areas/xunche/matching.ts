@@ -1,0 +1,25 @@
+import { ok, paged, type Area } from '../../calls'
+import { findCarWith } from './findCars'
+import { sourcesFor } from './matches'
+
+/** What is on offer for a car that somebody looks for. */
+export const calls: Area = (app, world) => {
+  app.get('xunche/matchResourceList', ({ query }) => {
+    const wish = findCarWith(world, query.number('xunche_id'))
+    const { data, total } = paged(wish ? sourcesFor(world, wish) : [], query)
+    const rows = data.map((source) => ({
+      id: source.id,
+      fullname: source.carxing.fullname,
+      purchase_price: source.purchase_price,
+      carxing_price: source.carxing_price,
+      discount: source.discount,
+      color: source.color_name,
+      neishi_color: source.interior_color_name,
+      resourceLocation: source.resourceLocation,
+      salesLocation: source.salesLocation,
+      shop_name: world.store(source.shop_id)?.name,
+      releasetime: source.releasetime,
+    }))
+    return ok({ data: rows, total })
+  })
+}

@@ -1,0 +1,27 @@
+import { shallowRef, triggerRef, type ShallowRef } from 'vue'
+import { hideKeyboard } from '@/runtime/device'
+import { usePage } from '@/runtime/pages'
+
+/**
+ * What is searched for on a page whose bar the phone draws with a search field. It begins with the address's `keyword`;
+ * typing alone changes nothing.
+ */
+export function useBarSearch(): Readonly<ShallowRef<string>> {
+  const page = usePage<{ keyword: string }>()
+  let typed = page.query.keyword ?? ''
+  const keyword = shallowRef(typed)
+  page.setSearchText(typed)
+
+  function search() {
+    hideKeyboard()
+    keyword.value = typed
+    triggerRef(keyword)
+  }
+  page.onSearchInput((text) => (typed = text))
+  page.onSearchConfirm((text) => {
+    typed = text
+    search()
+  })
+  page.onTitleButton(search)
+  return keyword
+}

@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test'
+import { sourcesOf, sourcesOnSale } from '../../server/areas/resource/sources'
+import type { World } from '../../server/world'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const LIST = '/apishop/resource/list'
+const lastAsked = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query
+const choose = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).last().click()
+
+test('the filters of the market hold together, and each can be taken back', async ({ page, open, world }) => {
+  await open('/pages/client/sourceList/sourceList')
+  const bar = shownPage(page).locator('.sl-filter')
+  await bar.getByText('价格').click()
+  await choose(page, '50万以上')
+  await expect.poll(() => lastAsked(world)?.['price[]']).toEqual(['500000', '10000000'])
+  await bar.getByText('品牌').click()
+  await at(page, '/pages/common/pinpaiScreen/pinpaiScreen')
+  await choose(page, '北岭')
+  await at(page, '/pages/client/sourceList/sourceList')
+  await expect.poll(() => lastAsked(world)).toMatchObject({ pinpai_id: '106', 'price[]': ['500000', '10000000'] })
+  await says(page, '暂无数据哦~')
+  await bar.getByText('50万以上').click()
+  await choose(page, '价格不限')
+  await expect.poll(() => lastAsked(world)).not.toHaveProperty('price[]')
+  expect(lastAsked(world)).toMatchObject({ pinpai_id: '106' })
+  await expect(shownPage(page).locator('.source-row').first()).toContainText('北岭')
+  await tap(page, '不限品牌')
+  await expect.poll(() => lastAsked(world)?.pinpai_id).toBe('')
+  await expect(bar).toContainText('品牌')
+})
+
+test('one word finds cars, searches and posts; a refused search leaves what was found', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open('/pages/client/search/search')
+  const field = shownPage(page).getByRole('searchbox')
+  await field.fill('行川')
+  await page.getByRole('button', { name: '澄途 行川' }).click()
+  const sections = shownPage(page).getByRole('heading', { level: 2 })
+  await expect(sections).toHaveText(['寻车', '车源', '二手车源', '同行圈'])
+  await expect(field).toHaveValue('澄途 行川')
+
+  world.answerNext('/apishop/index/search', { code: 1, message: '稍后再试' })
+  await field.fill('别的')
+  await field.press('Enter')
+  await expect.poll(() => lastAsked(world, '/apishop/index/search')?.keyword).toBe('别的')
+  await expect(sections).toHaveCount(4)
+  await tap(page, '更多车源信息')
+  await at(page, '/pages/client/search/source/source')
+  await expect(shownPage(page).getByRole('searchbox')).toHaveValue('澄途 行川')
+  await expect(shownPage(page).locator('.source-row').first()).toContainText('澄途 行川')
+
+  // What is only typed belongs to no search yet, also when the list goes on.
+  await shownPage(page).getByRole('searchbox').fill('2026款')
+  await tap(page, '搜索')
+  await expect.poll(() => lastAsked(world)?.keyword).toBe('2026款')
+  await shownPage(page).getByRole('searchbox').fill('北岭')
+  await page.mouse.move(180, 500)
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000)
+    expect(lastAsked(world)).toMatchObject({ page: '2', keyword: '2026款' })
+  }).toPass()
+  await tap(page, '搜索')
+  await expect(shownPage(page).locator('.source-row').first()).toContainText('北岭')
+
+  await open('/pages/client/search/search')
+  await expect(shownPage(page).locator('main .search-history .words button')).toHaveText(['别的', '澄途 行川'])
+  await tap(page, '清空搜索历史')
+  await page.getByRole('button', { name: '清空', exact: true }).click()
+  await expect(shownPage(page).getByText('搜索历史')).toHaveCount(0)
+})
+
+test('special offers: without a past one the first of today stands out, and buyers take turns', async ({
+  page,
+  open,
+  world,
+}) => {
+  const [gone] = sourcesOf(world).filter(({ is_preferential, status }) => is_preferential === 1 && status === -1)
+  const [first, second] = sourcesOnSale(world).filter(({ is_preferential }) => is_preferential === 1)
+  if (!gone || !first || !second) throw new Error('No special offers')
+  first.stock = second.stock = 0
+  world.answerNext('/apishop/resource/preferentialPurchaseList', { data: ['甲买走了一辆', '乙买走了一辆'] })
+  await page.clock.install()
+  await open('/pages/usedcar/specialResource/specialResource')
+  await expect(shownPage(page)).toContainText('特惠价=市场价-平台补贴')
+  const cars = shownPage(page).getByRole('link')
+  await expect(cars.first()).toContainText('已抢光')
+  for (const buyer of ['甲', '乙', '甲']) {
+    await page.clock.runFor(5000)
+    await expect(shownPage(page).locator('.buyer-ticker span').last()).toHaveText(`${buyer}买走了一辆`)
+  }
+
+  gone.is_preferential = 0
+  await open('/pages/main/home/home')
+  await open('/pages/usedcar/specialResource/specialResource')
+  await expect(cars.first()).toContainText('仅剩0辆')
+  await expect(cars.nth(1)).toContainText('已抢光')
+  await expect(shownPage(page).getByText(first.carxing.fullname)).toHaveCount(1)
+})
+
+test('a store takes an offer down; its filter stays while it looks at the others', async ({ page, open, world }) => {
+  await page.clock.install()
+  await open('/pages/client/carZiyuan/carZiyuan')
+  const offers = shownPage(page).locator('.own-source')
+  const name = await offers.first().locator('.car-name').innerText()
+  await offers.first().getByRole('button', { name: '下架' }).click()
+  await says(page, '您正在下架资源！')
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '下架成功')
+  await page.clock.runFor(1600)
+  expect(sent(world, '/apishop/resource/down')).toHaveLength(1)
+
+  await tap(page, '筛选')
+  await choose(page, name.split(' ')[0] ?? '')
+  await choose(page, name.split(' ')[1] ?? '')
+  await at(page, '/pages/client/carZiyuan/carZiyuan')
+  await shownPage(page).getByRole('tab', { name: '下架资源' }).click()
+  await expect(offers.first()).toContainText(name)
+  await expect(offers.first()).toContainText('已下架')
+  expect(lastAsked(world, '/apishop/resource/me')).toMatchObject({
+    status: '-1',
+    chexi_id: expect.stringMatching(/\d+/),
+  })
+})
