@@ -263,3 +263,14 @@ test('unread messages are counted on the tab of each kind of store, and go with 
   await useMessage().readSocketMessage()
   expect(badges()[2]).toBe('')
 })
+
+test('a customer is asked for the same three times a day', async () => {
+  await enter(customer)
+  const ask = () => useSocket().askPartner('service')
+  expect([ask(), ask(), ask(), ask()]).toEqual([true, true, true, false])
+  expect(modals.at(-1)?.options.content).toBe('为了保证用户不受信息打扰,请不要重复发起成为顾问')
+  modals.length = 0
+  expect(useSocket().askPartner('comment')).toBe(true)
+  await enter({ id: 61, type: CUSTOMER })
+  expect(ask()).toBe(true)
+})

@@ -23,6 +23,12 @@ export function useChatRoom() {
   /** What was typed in vain in chats that were left since: it waits for their next visit. */
   let unsent: ChatMessage[] = []
 
+  /** Half sentences wait in their chats. */
+  const drafts = new Map<string, string>()
+  const nameOf = ({ contacts_id, contacts_type }: ChatTarget) => `${contacts_type}-${contacts_id}`
+  const draftFor = (partner: ChatTarget) => drafts.get(nameOf(partner)) ?? ''
+  const keepDraft = (partner: ChatTarget, text: string) => void drafts.set(nameOf(partner), text)
+
   function updateChatObj({ contacts_id, contacts_type }: ChatTarget) {
     if (!isContact(chatObj.value, contacts_id, contacts_type)) {
       oppositeInChatRoom.value = false
@@ -129,6 +135,7 @@ export function useChatRoom() {
   function leave() {
     updateChatObj(nobody)
     chatListData.value = unsent = []
+    drafts.clear()
     leftInfo.value = rightInfo.value = blankPerson
   }
 
@@ -143,6 +150,8 @@ export function useChatRoom() {
       updateChatObj,
       updateChatRoomList,
       unshiftChatRoomList,
+      draftFor,
+      keepDraft,
     },
     tellArrived,
     change,
