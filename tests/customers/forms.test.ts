@@ -1,0 +1,211 @@
+import type { Page } from '@playwright/test'
+import { arrivalsOf } from '../../server/areas/customer/follows'
+import { customersOf } from '../../server/areas/customer/sample'
+import type { World } from '../../server/world'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const PICKER = '/pages/management/customerInventory/customerInventory'
+const CUSTOMER = '/pages/management/customerForm/customerForm'
+const LEAD = '/pages/management/clueForm/clueForm'
+const FOLLOW = '/pages/management/customerFollowForm/customerFollowForm'
+
+const row = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true })
+/** By the label before it. */
+const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
+
+async function pick(page: Page, files: string[], open: () => Promise<void>) {
+  const chooser = page.waitForEvent('filechooser')
+  await open()
+  await (await chooser).setFiles(files)
+}
+const car = (name: string) => `public/static/sample/cars/${name}.png`
+
+const owned = (world: World, is_temporary: 0 | 1) => {
+  const boss = world.known('13800000026').id
+  const found = customersOf(world).filter((one) => one.sub_account_id === boss && one.is_temporary === is_temporary)
+  return (is_temporary ? found : found.filter(({ attachment }) => attachment.length > 0))[0]
+}
+
+test('a half-written customer waits for the next time, and is saved whole', async ({ page, open, world }) => {
+  await open(PICKER)
+  await tap(page, '新增客户')
+  await field(page, '称呼').fill('何 & "好" <买>')
+  await field(page, '手机').fill('13911110000')
+  await pick(page, [car('suv-blue'), car('mpv-red')], () => row(page, '添加照片').click())
+  await row(page, '客户标签').click()
+  await tap(page, '高意向')
+  await tap(page, '确定')
+  await row(page, '意向产品').click()
+  await row(page, '业务类型').click()
+  await tap(page, '以旧换新')
+  await shownPage(page).getByRole('button', { name: '意向产品' }).click()
+  for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型']) await row(page, name).click()
+  await tap(page, '确定')
+  await row(page, '客户来源').click()
+  await tap(page, '车展')
+  await row(page, '客户状态').click()
+  await expect(shownPage(page).getByRole('button', { name: /战败客户/ })).toHaveCount(0)
+  await shownPage(page)
+    .getByRole('button', { name: /忠诚客户/ })
+    .click()
+
+  await tap(page, '返回')
+  await says(page, '是否保存后退出？')
+  await page.getByRole('button', { name: '确认' }).click()
+  await at(page, PICKER)
+  await page.clock.install()
+  // An order form knows the number of its buyer.
+  await open(`${CUSTOMER}?type=add&phone=13911112222`)
+  await expect(field(page, '手机')).toHaveValue('13911112222')
+  for (const text of ['高意向', '车展', '忠诚客户', '北岭 山行 2026款 1.5T 自动豪华型']) await says(page, text)
+  await expect(shownPage(page).locator('.cell')).toHaveCount(2)
+
+  world.answerNext('/apishop/customer/add', { message: '系统繁忙' })
+  await tap(page, '保存')
+  await says(page, '系统繁忙')
+  await page.clock.fastForward(3000)
+  await tap(page, '保存')
+  await says(page, '添加成功')
+
+  const made = customersOf(world)[0]
+  expect(made).toMatchObject({ customer_name: '何 & "好" <买>', phone: '13911112222', status: 2, tags: [101] })
+  expect(made?.attachment).toHaveLength(2)
+  expect(made?.intentions[0]).toMatchObject({
+    business_type: 'displace',
+    carxing_fullname: '北岭 山行 2026款 1.5T 自动豪华型',
+  })
+  await open(`${CUSTOMER}?type=add`)
+  await expect(field(page, '手机')).toHaveValue('')
+  await row(page, '客户来源').click()
+  await says(page, '最近使用')
+})
+
+test('a change leaves alone what it does not show', async ({ page, open, world }) => {
+  const customer = owned(world, 0)
+  const lead = owned(world, 1)
+  if (!customer || !lead) throw new Error('The boss has nobody')
+  const before = structuredClone([customer, lead])
+  lead.attachment = ['/static/sample/photos/suv-grey-front.png']
+
+  await open(`${CUSTOMER}?type=edit&id=${customer.id}`)
+  await expect(shownPage(page).locator('.cell')).toHaveCount(customer.attachment.length)
+  await field(page, '推荐人').fill('周先生')
+  await tap(page, '保存')
+  await says(page, '编辑成功')
+  const { attachment, tags, source, status } = before[0] ?? customer
+  expect(customer).toMatchObject({ recommender: '周先生', attachment, tags, source, status })
+
+  await open(`${LEAD}?type=edit&id=${lead.id}`)
+  await expect(field(page, '手机')).toHaveValue(lead.phone)
+  await expect(row(page, '图片')).toHaveCount(0)
+  await field(page, '名称').fill('')
+  await tap(page, '保存')
+  await says(page, '编辑成功')
+  expect(lead).toMatchObject({ customer_name: lead.phone, attachment: ['/static/sample/photos/suv-grey-front.png'] })
+})
+
+test('an untouched lead closes at once; a kept one serves customers of the pool too', async ({ page, open }) => {
+  const goTo = (address: string) => page.evaluate((address) => void (location.hash = `#${address}`), address)
+  await open(PICKER)
+  await goTo(`${LEAD}?type=add`)
+  await at(page, LEAD)
+  await tap(page, '返回')
+  await at(page, PICKER)
+
+  await goTo(`${LEAD}?type=add`)
+  await field(page, '推荐人').fill('李女士')
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '确认' }).click()
+  await at(page, PICKER)
+  await goTo(`${LEAD}?type=add&formType=customer`)
+  await says(page, '新增客户')
+  await expect(field(page, '推荐人')).toHaveValue('李女士')
+})
+
+test('a refused task does not write the record twice', async ({ page, open, world }) => {
+  const customer = owned(world, 0)
+  if (!customer) throw new Error('The boss has nobody')
+  const count = customer.follows.length
+  await open(`${FOLLOW}?customerID=${customer.id}`)
+  await tap(page, '保存')
+  await says(page, '请输入跟进内容')
+  await tap(page, '话术')
+  await row(page, '未接通后的短信').click()
+  await tap(page, '保存')
+  await at(page, FOLLOW)
+  await pick(page, [car('suv-blue'), car('mpv-red')], () => row(page, '添加图片').click())
+  await expect(shownPage(page).locator('.photo-tile')).toHaveCount(2)
+  const quote = { name: '报价.pdf', mimeType: 'application/pdf', buffer: Buffer.from('x') }
+  const chooser = page.waitForEvent('filechooser')
+  await row(page, '添加附件').click()
+  await (await chooser).setFiles(quote)
+  await says(page, '报价.pdf')
+
+  await shownPage(page).getByRole('switch').click()
+  await tap(page, '保存')
+  await says(page, '请选择提醒时间')
+  await row(page, '选择提醒时间').click()
+  await tap(page, '确认')
+  await says(page, '不能低于当前时间')
+  await row(page, '选择提醒时间').click()
+  await row(page, `${new Date().getFullYear() + 1}年`).click()
+  await tap(page, '确认')
+  await field(page, '提醒内容').fill('约试驾')
+
+  world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙' })
+  await tap(page, '保存')
+  await says(page, '系统繁忙')
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  expect(sent(world, '/apishop/customer/addFollowRecord')).toHaveLength(1)
+  expect(customer.follows).toHaveLength(count + 2)
+  const written = customer.follows.find(({ title }) => title === '销售跟进')
+  expect(written?.content).toContain('刚才给您打电话没有接通')
+  expect(written?.enclosure.map(({ type }) => type)).toEqual([1, 1, 2])
+})
+
+test('several contacts become customers; only a refusal says that somebody exists', async ({ page, open, world }) => {
+  await open('/pages/management/addressBook/addressBook')
+  await page.getByRole('button', { name: '允许', exact: true }).click()
+  await tap(page, '全选')
+  await tap(page, '删除陈海宁')
+  world.answerNext('/apishop/customer/add', { message: '该手机号已是陈一诺的客户' })
+  await tap(page, '确定')
+  await says(page, /^联系人.+已/)
+  await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(2)
+  expect(customersOf(world).filter(({ customer_name }) => /李文博|周师傅/.test(customer_name))).toHaveLength(1)
+
+  await tap(page, '删除周师傅')
+  await tap(page, '确定')
+  await at(page, CUSTOMER)
+  await expect(field(page, '称呼')).toHaveValue('李文博')
+  await expect(field(page, '手机')).toHaveValue('13700000103')
+})
+
+test('a lead says when he comes; a notice asks whether he came, and he is a customer', async ({
+  page,
+  open,
+  world,
+}) => {
+  const lead = owned(world, 1)
+  if (!lead) throw new Error('The boss has no lead')
+  await open(`/pages/management/appointment/appointment?customerID=${lead.id}`)
+  await field(page, '备注').fill('带家人来')
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  const visit = arrivalsOf(world).at(-1)
+  expect(visit).toMatchObject({ customer_id: lead.id, remark: '带家人来', is_arrival: 0 })
+  expect([(visit?.arrival_time ?? 0) - (visit?.remind_time ?? 0), (visit?.arrival_time ?? 1) % 60]).toEqual([3600, 0])
+
+  await page.evaluate(
+    (location) =>
+      window.dispatchEvent(new CustomEvent('phone:tap', { detail: { content: '', payload: { location } } })),
+    `/pages/mine/pushHandle/appointmentToStore?id=${visit?.id}`,
+  )
+  await says(page, '带家人来')
+  await tap(page, '已到店')
+  await says(page, '提交成功')
+  await expect(shownPage(page).getByAltText('已到店')).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '未到店' })).toHaveCount(0)
+  expect(lead.is_temporary).toBe(0)
+})
