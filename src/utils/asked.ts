@@ -6,12 +6,21 @@ type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1]
 
 /**
  * Something that can't be taken back: asks first, then does it, and two seconds after its toast what follows:
- * `const cancel = useAsked('您正在取消寻车！', cancelFindCar, { toast: '取消成功', event: reload })`.
+ * `const cancel = useAsked('您正在取消寻车！', cancelFindCar, { toast: '取消成功', event: 'refreshXunche' })`.
  */
-export const useAsked = (content: string, act: (id: number) => Promise<Answer<unknown>>, options?: Options) =>
-  useSubmit(
-    async (id: number) => {
-      if ((await showModal({ title: '提示', content })) === 'confirm') return act(id)
+export function useAsked(content: string, act: (id: number) => Promise<Answer<unknown>>, options?: Options) {
+  const doing = useSubmit(act, { wait: 2000, ...options })
+  let isAsking = false
+  return {
+    get busy() {
+      return doing.busy
     },
-    { wait: 2000, ...options },
-  )
+    async run(id: number) {
+      if (isAsking || doing.busy) return
+      isAsking = true
+      const answer = await showModal({ title: '提示', content })
+      isAsking = false
+      if (answer === 'confirm') doing.run(id)
+    },
+  }
+}

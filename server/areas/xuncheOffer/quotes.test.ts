@@ -1,0 +1,76 @@
+// @vitest-environment node
+import { afterAll, expect, test } from 'vitest'
+import { startServer } from '../..'
+import { HOUR } from '../../sample'
+import { findCarsOf, wantedCars } from '../xunche/findCars'
+
+const server = await startServer()
+const { world } = server
+afterAll(() => server.close())
+
+const PROVIDER = '13800000036'
+const COLLEAGUE = '13800000037'
+const DEALER = '13800000026'
+
+async function ask<Data = unknown>(phone: string, path: string, body?: object) {
+  const url = new URL(`/apishop/${path}`, server.url)
+  url.searchParams.set('my_token', world.signIn(world.known(phone)))
+  const sent = body && { method: 'POST', body: JSON.stringify(body), headers: { 'content-type': 'application/json' } }
+  const answer = await fetch(url, sent)
+  return (await answer.json()) as { code: number; message: string; data: Data }
+}
+
+interface Detail {
+  status: string
+  offerList: { id: number; status: number; num: number; offer_price: number; subAccount: { name: string } }[]
+}
+
+const publish = (phone: string) =>
+  ask<{ id: number }>(phone, 'xunche', {
+    carxing_id: '30171',
+    shangpai_addr: '浙江省杭州市',
+    quyuyaoqiu: '全国',
+    youxiaoqi: 24,
+  })
+
+test('quotes keep their places, and a newer one of the same person takes that of the older', async () => {
+  const { id } = (await publish(DEALER)).data
+  const detail = async () => (await ask<Detail>(DEALER, `xunche/detail?id=${id}`)).data
+  expect(await detail()).toMatchObject({ status: '0', offerList: [] })
+
+  await ask(PROVIDER, `xuncheOffer?id=${id}`, { offer_price: 150000 })
+  await ask(COLLEAGUE, `xuncheOffer?id=${id}`, { offer_price: 149000 })
+  await ask(PROVIDER, `xuncheOffer?id=${id}`, { offer_price: 148000 })
+  const { status, offerList } = await detail()
+  expect(status).toBe('1')
+  expect(offerList).toMatchObject([
+    { offer_price: 148000, num: 2, status: 0, subAccount: { name: '许望舟' } },
+    { offer_price: 149000, num: 1, status: 0 },
+  ])
+
+  await ask(PROVIDER, 'xuncheOffer/expire', { id: offerList[0]?.id })
+  expect((await detail()).offerList.map((quote) => quote.status)).toEqual([-1, 0])
+  const wish = findCarsOf(world).find((one) => one.id === id)
+  if (wish) wish.releasetime -= 24 * HOUR
+  expect(await detail()).toMatchObject({ status: '2', offerList: [{ status: -1 }, { status: -1 }] })
+})
+
+test('who may not quote, and what can no longer be changed', async () => {
+  const price = { offer_price: 150000 }
+  const others = wantedCars(world)[0]?.id
+  const { id } = (await publish(PROVIDER)).data
+  const refusals = [
+    await ask(PROVIDER, `xuncheOffer?id=${id}`, price),
+    await ask(DEALER, `xuncheOffer?id=${id}`, price),
+    await ask(PROVIDER, `xuncheOffer?id=${others}`, { offer_price: 0 }),
+    await ask(DEALER, `xunche/cancel?id=${id}`, { id }),
+  ]
+  expect(refusals.map(({ message }) => message)).toEqual([
+    '不能给自己的寻车报价',
+    '只有车源方可以报价',
+    '请输入报价',
+    '该寻车信息不存在',
+  ])
+  expect((await ask(PROVIDER, `xunche/cancel?id=${id}`, { id })).code).toBe(0)
+  expect((await ask(PROVIDER, 'xunche/update', { id })).message).toBe('该寻车已过期')
+})
