@@ -54,5 +54,7 @@ const isBlank = (screen: Page) =>
     .locator('.scroller')
     .evaluate((scroller) => {
       const inside = scroller.querySelector('main') ?? (scroller as HTMLElement)
-      return !inside.innerText.trim() && !inside.querySelector('img') && !scroller.querySelector('iframe, input')
+      return (
+        !inside.innerText.trim() && !inside.querySelector('img') && !scroller.querySelector('iframe, input, textarea')
+      )
     })
