@@ -60,8 +60,8 @@ test('the pages of the set lead to one another and to all that can be published'
   await open(MESSAGES)
   await tap(page, '发布')
   const panel = page.getByRole('dialog', { name: '发布' })
-  await panel.getByRole('button', { name: '发布车源' }).click()
-  await at(page, '/pages/marketing/issueCar/issueCar')
+  await panel.getByRole('button', { name: '发展合伙人' }).click()
+  await at(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
   await page.goBack()
   await panel.getByRole('button', { name: '关闭' }).click()
 
