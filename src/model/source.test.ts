@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placesOf, sellerOf, sourceOf } from './source'
+import { hasFreshWishes, ownSourceOf, placesOf, sellerOf, sourceOf } from './source'
 
 const words = (sent: object) => {
   const source = sourceOf(sent)
@@ -41,4 +41,19 @@ test('every list of cars on offer comes down to one record', () => {
     '',
     everywhere,
   ])
+})
+
+test('an offer goes to private buyers only when the server says so, and its matches count on its first day', () => {
+  expect([1, '1', true, undefined].map((canSync) => ownSourceOf({ id: 1, canSync }).isSyncable)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ])
+  const noon = new Date(2026, 2, 18, 12)
+  const offered = (hoursAgo: number, xunche: number, wait_offer: number) =>
+    ownSourceOf({ releasetime: noon.getTime() / 1000 - hoursAgo * 3600, match: { xunche, wait_offer } })
+  expect(hasFreshWishes(offered(11, 2, 0), noon)).toBe(true)
+  expect(hasFreshWishes(offered(11, 0, 0), noon)).toBe(false)
+  expect(hasFreshWishes(offered(13, 2, 2), noon)).toBe(false)
 })

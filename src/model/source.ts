@@ -69,7 +69,7 @@ const ownPart = {
 }
 
 export const ownSourceOf = (sent: unknown): OwnSource => ({
-  ...recordLike({ ...sourceOf(sent), ...ownPart }, sourceOf(sent)),
+  ...recordLike({ ...blankSource, ...ownPart }, sourceOf(sent)),
   isSyncable: isRecord(sent) && sent.canSync === 1,
 })
 
