@@ -65,7 +65,7 @@ export const noteVisit = (customerID: number | string) =>
 
 // What was done for him, and what comes next.
 
-export const followRecords = (query: { customerID: number; page: number; limit: number }) =>
+export const followRecords = (query: { customerID: number | string; page: number; limit: number }) =>
   rowsAt(followFrom, 'customer/salesFollowList', query)
 export const addFollowRecord = (record: {
   customerID: number

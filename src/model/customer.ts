@@ -230,6 +230,36 @@ export const phoneFor = (customer: Staffed & { phone: string }, viewer: Viewer) 
 export const wechatFor = (customer: Staffed & { wechat: string }, viewer: Viewer) =>
   seesContact(customer, viewer) ? customer.wechat || '--' : '***'
 
+/** How to reach somebody, as his page shows it. */
+export interface Contact {
+  phone: string
+  /** Empty where nobody is to know whether he has one. */
+  wechat: string
+  canCopyPhone: boolean
+  canCopyWechat: boolean
+}
+
+export function customerContact(customer: Staffed & { phone: string; wechat: string }, viewer: Viewer): Contact {
+  const open = seesContact(customer, viewer)
+  return {
+    phone: phoneFor(customer, viewer),
+    wechat: wechatFor(customer, viewer),
+    canCopyPhone: open,
+    canCopyWechat: open && customer.wechat !== '',
+  }
+}
+
+/** A lead that somebody follows is open to whoever finds it. */
+export function leadContact({ phone, wechat }: Pick<Customer, 'phone' | 'wechat'>, viewer: Viewer, fromPool: boolean) {
+  const open = !fromPool || viewer.isBoss
+  return {
+    phone: open ? phone : JhalfHiddenPhone(phone),
+    wechat: fromPool ? '' : wechat || '--',
+    canCopyPhone: open,
+    canCopyWechat: !fromPool && wechat !== '',
+  } satisfies Contact
+}
+
 export const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
 
 // Ways.

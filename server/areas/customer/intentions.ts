@@ -2,9 +2,9 @@ import { ok, paged, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { World } from '../../world'
 import { models } from '../car/models'
+import { orderOfWish } from '../userOrder/sample'
 import { found, GONE } from './lists'
 import { touch, type Intention } from './records'
-import { customersOf } from './sample'
 
 const types: Record<Intention['business_type'], string> = {
   new_car: '新车',
@@ -33,16 +33,9 @@ export function modelNamed(world: World, type: string, carxingID: number, oldCar
     plan: null,
     remark: '',
     update_time: world.now(),
-    userOrder: null,
     order: null,
   }
 }
-
-/** For who makes an order of it: `intentionOf(world, id).userOrder = { id: order.id }`. */
-export const intentionOf = (world: World, id: number) =>
-  customersOf(world)
-    .flatMap(({ intentions }) => intentions)
-    .find((intention) => intention.id === id)
 
 /** Names that leads are marked with while they have no model in mind. */
 const productTagsOf = part(() =>
@@ -66,6 +59,7 @@ export const calls: Area = (app, world) => {
       ...row,
       business_type_text: types[row.business_type],
       param: plan ? JSON.stringify(plan) : '',
+      userOrder: orderOfWish(world, row.id) ?? null,
     }))
     return ok({ data: rows, total })
   })

@@ -20,8 +20,6 @@ export interface Intention {
   plan: { down_payment: number; monthly_payment: number; number_of_periods: number } | null
   remark: string
   update_time: number
-  /** The order that it has become. */
-  userOrder: { id: number } | null
   order: { be_paid_money: number } | null
 }
 

@@ -56,7 +56,6 @@ function intentionsOf(index: number, created: number, now: number): Intention[] 
         : null,
       remark: (index + place) % 5 === 2 ? '希望本月提车，颜色可以商量' : '',
       update_time: Math.min(now - 5 * MINUTE, created + (2 - place) * 20 * MINUTE),
-      userOrder: null,
       order: null,
     }
   })
