@@ -21,17 +21,21 @@ const nobody: Answer<Customer> = { code: 0, data: customerFrom({ create_source: 
 
 /**
  * A form that makes a record or changes one: `type` "add" takes up the draft, "edit" asks for the record, and without
- * either the form begins with what the page's address says.
+ * either the form begins with what the page's address says. Leaving asks whether to keep it, at least once something
+ * stands in it.
  */
 export function useRecordForm(
   key: 'customerForm' | 'clueForm',
   ask: (id: string) => Promise<Answer<Customer>>,
-  asks?: () => boolean,
+  asksAlways = false,
 ) {
   const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
   const isEdit = query.type === 'edit'
   const form = reactive({ ...blankForm(), name: query.name ?? '', phone: query.phone ?? '' })
-  const draft = useDraft(key, form, { restore: query.type === 'add', ...(asks && { asks }) })
+  const draft = useDraft(key, form, {
+    restore: query.type === 'add',
+    ...(asksAlways && { asks: () => record.record !== undefined }),
+  })
   // Whoever opened the form knows the number better than an old draft.
   if (query.phone && !draft.isBack) form.phone = query.phone
 
