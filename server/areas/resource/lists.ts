@@ -1,5 +1,5 @@
 import { ok, refuse, type Area } from '../../calls'
-import type { Fields } from '../../fields'
+import { Fields } from '../../fields'
 import { postsOf } from '../business/posts'
 import { brandIndex, brands } from '../car/brands'
 import { seriesRow } from '../car/catalogue'
@@ -31,7 +31,8 @@ export const calls: Area = (app, world) => {
         (!area || source.resourceLocation.some(({ big_area_id }) => big_area_id === area)) &&
         (!person || `${source.sub_account_id}` === person),
     )
-    return page(found, query)
+    // Who names no limit wants every car of a model.
+    return page(found, query.has('limit') ? query : new Fields({ limit: found.length }))
   })
 
   app.get('resource/recommendList', ({ query }) =>
