@@ -6,6 +6,8 @@ const kept = [
   'bindShopID',
   'categoryList',
   'clientIMEI',
+  // How many leads were claimed today on this phone, whoever did it.
+  'getClueNumObj',
   // Half-written forms outlive a change of account: one person often has two.
   'JformHistory',
   'home_hot_pinpai',

@@ -1,0 +1,38 @@
+import { shallowRef } from 'vue'
+import type { Customer } from '@/model/customer'
+import type { Asked, Rows } from '@/runtime/ui'
+import type { RecordFilter } from './record-filter'
+
+/**
+ * Who opened a list for those that wait for a word, with `isFollow` in its address, is shown with whom to begin:
+ * `const waiting = useFirstWaiting(filter, props.isFollow, ownLeads)`, then `usePaging(waiting.ask)`, `waiting.first` and
+ * `waiting.opened(id)`.
+ */
+export function useFirstWaiting(
+  filter: RecordFilter,
+  isFollow: string,
+  call: (query: ReturnType<RecordFilter['ask']>) => Promise<Rows<Customer>>,
+) {
+  const first = shallowRef(0)
+  /** Whom he has looked at since: nobody is pointed out twice. */
+  let seen = 0
+
+  return {
+    first,
+    async ask(at: Asked) {
+      // The filter's own choice is a number; what came with the address stays a text.
+      const waiting = isFollow !== '' && filter.search.isFollow === isFollow
+      const found = await call(filter.ask(at))
+      if (at.page === 1 && 'rows' in found) {
+        const id = found.rows[0]?.id ?? 0
+        first.value = waiting && id !== seen ? id : 0
+      }
+      return found
+    },
+    opened(id: number) {
+      if (id !== first.value) return
+      first.value = 0
+      seen = id
+    },
+  }
+}

@@ -1,0 +1,28 @@
+import { useClaim } from '@/components/customer/claim'
+import { recordLike } from '@/model/rows'
+import { storage } from '@/runtime/device'
+import { showModal } from '@/runtime/ui'
+import { getTodayEndTamp, getTodayStartTamp } from '@/utils'
+
+const A_DAY = 5
+const KEY = 'getClueNumObj'
+
+/** On this phone, whoever was signed in. */
+function claimedToday(): number {
+  const { time, num } = recordLike({ time: 0, num: 0 }, storage.get(KEY))
+  return time >= getTodayStartTamp() && time <= getTodayEndTamp() ? num : 0
+}
+
+/** Takes a lead out of the pool, five a day at most: `const claim = useLeadClaim(pool.reload)`, then `claim(lead.id)`. */
+export function useLeadClaim(after: () => void, wait?: number) {
+  const claim = useClaim({
+    trace: '70001',
+    event: after,
+    ...(wait !== undefined && { wait }),
+    onDone: () => storage.set(KEY, { time: Math.floor(Date.now() / 1000), num: claimedToday() + 1 }),
+  })
+  return (customerID: number) =>
+    claimedToday() < A_DAY
+      ? claim.run(customerID)
+      : void showModal({ content: '每人每天最多领取5条如果继续领取请联系店总！' })
+}

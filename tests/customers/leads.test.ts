@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { customersOf } from '../../server/areas/customer/sample'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const LEADS = '/pages/management/clue/clue'
+const DETAIL = '/pages/management/clueDetail/clueDetail'
+const SELLER = '13800000028'
+
+const rows = (page: Page) => shownPage(page).locator('.customer-row:visible')
+
+async function showPool(page: Page) {
+  await tap(page, '引流线索')
+  await shownPage(page).getByRole('button', { name: '公共线索池', exact: true }).last().click()
+}
+
+test('a new lead is noted as seen when its owner opens it', async ({ page, open, world }) => {
+  await open(`${LEADS}?isFollow=0`)
+  await expect(rows(page).first()).toHaveClass(/first/)
+  await rows(page).first().click()
+  await at(page, DETAIL)
+  await expect.poll(() => sent(world, '/apishop/clueV2/firstVisitInfo')).toHaveLength(1)
+  await page.goBack()
+  await expect(rows(page).first()).not.toHaveClass(/first/)
+  await rows(page).first().click()
+  await at(page, DETAIL)
+  expect(sent(world, '/apishop/clueV2/firstVisitInfo')).toHaveLength(1)
+})
+
+test.describe('a salesperson', () => {
+  test.use({ account: SELLER })
+
+  test('claims five leads a day on one phone, wherever he does it', async ({ page, open, world }) => {
+    const claimed = () => sent(world, '/apishop/customer/receiveCustomer').length
+    const claim = () => rows(page).first().getByRole('button', { name: '领取' }).click()
+    const noteClaims = (num: number, daysAgo: number) =>
+      page.evaluate(
+        ([num, time]) => localStorage.setItem('app:getClueNumObj', JSON.stringify({ time, num })),
+        [num, Math.floor(Date.now() / 1000) - daysAgo * 86400],
+      )
+    await open(LEADS)
+    await noteClaims(4, 0)
+    await page.reload()
+    await showPool(page)
+    await expect(shownPage(page).getByText('分配')).toHaveCount(0)
+    world.answerNext('/apishop/customer/receiveCustomer', { message: '已被领取' })
+    await claim()
+    await says(page, '已被领取')
+    await claim()
+    await says(page, '领取成功')
+
+    await tap(page, '搜索')
+    await page.getByPlaceholder('搜索线索名称/手机号').fill('139')
+    await claim()
+    await says(page, /每人每天最多领取5条/)
+    expect(claimed()).toBe(2)
+
+    await noteClaims(5, 1)
+    await page.reload()
+    await page.getByPlaceholder('搜索线索名称/手机号').fill('139')
+    await claim()
+    await says(page, '领取成功')
+    expect(claimed()).toBe(3)
+  })
+})
+
+test('of several leads that are deleted, one refusal costs only itself', async ({ page, open, world }) => {
+  await open('/pages/management/clueBatch/clueBatch?type=clue')
+  const all = await rows(page).count()
+  await tap(page, '删除')
+  await says(page, '请选择线索')
+  await rows(page).nth(0).click()
+  await shownPage(page).getByRole('checkbox').nth(2).click()
+  await tap(page, '分配')
+  await at(page, '/pages/shop/selStaffManagement/selStaffManagement')
+  await page.goBack()
+
+  world.answerNext('/apishop/customer/del', { message: '线索正在跟进' })
+  const before = customersOf(world).length
+  await tap(page, '删除')
+  await says(page, /共选择2条线索/)
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect.poll(() => customersOf(world).length).toBe(before - 1)
+  await expect(shownPage(page).getByText('全选')).toBeVisible()
+  expect(all).toBeGreaterThan(2)
+})
