@@ -42,6 +42,9 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型']) await row(page, name).click()
   await tap(page, '确定')
   await row(page, '客户来源').click()
+  await at(page, '/pages/management/customerSource/customerSource')
+  // A phone may drop the app at any time.
+  await page.reload()
   await tap(page, '车展')
   await row(page, '客户状态').click()
   await expect(shownPage(page).getByRole('button', { name: /战败客户/ })).toHaveCount(0)

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
-import { blankForm, formOf } from '@/model/customerForm'
 import { customerFrom, type Customer } from '@/model/customer'
+import { blankForm, chosenIntention, formOf, type CustomerForm } from '@/model/customerForm'
+import { onChoice } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
 import type { Answer } from '@/utils/answer'
@@ -15,6 +16,22 @@ export interface FormRow {
   label: string
   hint?: string
   required?: boolean
+}
+
+/**
+ * What the pickers of the rows hand back. The page itself listens, not its rows: after a reload under a picker they
+ * stand only once the record has come.
+ */
+export function hearChoices(form: CustomerForm) {
+  const change = (chosen: Partial<CustomerForm>) => void Object.assign(form, chosen)
+  onChoice('formTagsConfirm', (tags) => change({ tags }))
+  onChoice('formLikeProduct', (likeProduct) => change({ likeProduct }))
+  onChoice('submitIntention', (chosen) => change(chosenIntention(chosen)))
+  onChoice('formSourceConfirm', (customerSource) => change({ customerSource }))
+  onChoice('helpTheSingle', ({ accountID, name }) =>
+    change({ assistantAccountID: accountID, assistantAccountName: name }),
+  )
+  onChoice('followPeople', ({ accountID, name }) => change({ subAccountID: accountID, subAccountName: name }))
 }
 
 const nobody: Answer<Customer> = { code: 0, data: customerFrom({ create_source: 1 }), message: '' }
@@ -38,6 +55,8 @@ export function useRecordForm(
   })
   // Whoever opened the form knows the number better than an old draft.
   if (query.phone && !draft.isBack) form.phone = query.phone
+
+  hearChoices(form)
 
   const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
     // After a reload the form has what was typed over the record.
