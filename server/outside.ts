@@ -1,4 +1,5 @@
 import type { Fields } from './fields'
+import { payment } from './payments'
 import type { World } from './world'
 
 export interface OutsideField {
@@ -67,4 +68,5 @@ export const commonEvents = (world: World): OutsideEvent[] => [
     },
   },
   { name: 'answerAsUsual', label: '恢复正常应答', fields: [], run: () => world.answerAsUsual() },
+  payment(world),
 ]

@@ -6,7 +6,8 @@ import type { Signed } from './signers'
 /** What a store has not looked at since something happened there, as "store list". */
 export const signsOf = part(() => new Set<string>())
 
-export const raiseSign = (world: World, { shop_id }: Signed, list: string) => signsOf(world).add(`${shop_id} ${list}`)
+export const raiseSign = (world: World, { shop_id }: Pick<Signed, 'shop_id'>, list: string) =>
+  signsOf(world).add(`${shop_id} ${list}`)
 
 const lists = ['myPage_resource_carOrder', 'myPage_xunche_carOrder', 'myPage_xunche_offer']
 

@@ -7,17 +7,27 @@ export interface Payment {
   orderInfo: unknown
 }
 
+/** A payment service tells the shop of the money before it tells the phone; what is paid already is not taken again. */
+async function settled(answer: Promise<Done>, { notify_url, out_trade_no }: Record<string, string>): Promise<Done> {
+  const done = await answer
+  if (!notify_url) return done
+  const headers = { 'content-type': 'application/json' }
+  const told = await fetch(notify_url, { method: 'POST', headers, body: JSON.stringify({ out_trade_no }) })
+  if (told.ok) return done
+  throw { errCode: 4000, errMsg: 'requestPayment:fail' }
+}
+
 /** Rejects with `errCode` and `errMsg`. */
 export const requestPayment = ability('requestPayment', ({ provider, orderInfo }: Payment): Promise<Done> => {
   const order = fields(orderInfo)
   if (provider === 'wxpay') {
     const details = { 商户号: order.partnerid, 预付单号: order.prepayid }
-    return mustSucceed({ title: '微信支付', amount: order.total_amount, details }, 'requestPayment')
+    return settled(mustSucceed({ title: '微信支付', amount: order.total_amount, details }, 'requestPayment'), order)
   }
   const bill = fields(order.biz_content)
   const details = { 商品: bill.subject, 订单号: bill.out_trade_no }
   const question = { title: '支付宝支付', amount: bill.total_amount, details }
-  return mustSucceed(question, 'requestPayment', { cancel: 6001, failure: 4000 })
+  return settled(mustSucceed(question, 'requestPayment', { cancel: 6001, failure: 4000 }), { ...order, ...bill })
 })
 
 function fields(value: unknown): Record<string, string> {

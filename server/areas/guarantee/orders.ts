@@ -1,0 +1,248 @@
+import { steps, stageOf, stages, tickets, wordsOf, type Stage, type TradeStep } from '../../../src/model/guarantee'
+import { fixed, times } from '../../../src/model/money'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import { DAY, HOUR, nth } from '../../sample'
+import type { World } from '../../world'
+import { modelOf } from '../car/models'
+import { regionAt, sourcesOf, type CarSource } from '../resource/sources'
+import type { Signed } from '../shop/signers'
+import { raiseSign } from '../shop/signs'
+import { departmentOf } from '../subAccount/departments'
+import { positionOf } from '../subAccount/positions'
+import { quotesOf, takeQuote } from '../xuncheOffer/quotes'
+
+/** One store buys cars of another. */
+export interface GuaranteeOrder {
+  id: number
+  number: string
+  status: string
+  is_pay: string
+  is_platform_apply: 0 | 1
+  sub_account_apply_status: '' | '-1'
+  buyer_shop_id: number
+  /** Who looks after it on each side; 0 for the store itself. */
+  buyer_account_id: number
+  seller_shop_id: number
+  seller_account_id: number
+  com_name: string
+  buy_phone: string
+  remark: string
+  seller_remark: string
+  carxing_id: number
+  outside_color: string
+  inside_color: string
+  big_area_id: number
+  ticket_type: string
+  to_store: string
+  appoint_submittime: number
+  purchase_price: number
+  buy_number: number
+  deposit: string
+  pay_money: string
+  shop_resource_id: number
+  xunche_offer_id: number
+  createtime: number
+  sign_time: number
+  submittime: number
+  theupdatetime: number
+  comment_time: number
+  comment_grade: number
+  comment_content: string
+  orderRefund: { id: number; user_reason: string; user_remark: string; createtime: number } | null
+}
+
+/** What the buyer decides when he begins. */
+type Wanted = Pick<
+  GuaranteeOrder,
+  | 'com_name'
+  | 'buy_phone'
+  | 'remark'
+  | 'outside_color'
+  | 'inside_color'
+  | 'big_area_id'
+  | 'ticket_type'
+  | 'to_store'
+  | 'appoint_submittime'
+  | 'buy_number'
+  | 'deposit'
+  | 'pay_money'
+>
+
+/** What the seller has offered. */
+interface Offered extends Signed {
+  carxing_id: number
+  purchase_price: number
+  shop_resource_id?: number
+  xunche_offer_id?: number
+}
+
+const numberAt = (time: number, id: number) =>
+  `DB${new Date(time * 1000).toISOString().slice(2, 10).replaceAll('-', '')}${`${id}`.padStart(4, '0').slice(-4)}`
+
+function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted: Wanted): GuaranteeOrder {
+  const { shop_id, sub_account_id, shop_resource_id = 0, xunche_offer_id = 0, ...car } = offered
+  return {
+    id,
+    number: numberAt(time, id),
+    ...stages.unpaid,
+    is_platform_apply: 0,
+    sub_account_apply_status: '',
+    buyer_shop_id: buyer.shop_id,
+    buyer_account_id: buyer.sub_account_id,
+    seller_shop_id: shop_id,
+    seller_account_id: sub_account_id,
+    seller_remark: '',
+    ...wanted,
+    ...car,
+    shop_resource_id,
+    xunche_offer_id,
+    createtime: time,
+    sign_time: 0,
+    submittime: 0,
+    theupdatetime: time,
+    comment_time: 0,
+    comment_grade: 0,
+    comment_content: '',
+    orderRefund: null,
+  }
+}
+
+/** A store offers its car itself where nobody of its staff does; then its boss looks after the trade. */
+const keeperOf = (world: World, { shop_id, sub_account_id }: Signed): Signed => ({
+  shop_id,
+  sub_account_id: sub_account_id || (world.store(shop_id)?.manager_id ?? 0),
+})
+
+export function begin(world: World, { id, shop_id }: Account, offered: Offered, wanted: Wanted): GuaranteeOrder {
+  const buyer = { shop_id, sub_account_id: id }
+  const order = begun(world.newId(), world.now(), buyer, { ...offered, ...keeperOf(world, offered) }, wanted)
+  ordersOf(world).unshift(order)
+  return order
+}
+
+export const offeredIn = ({ id, carxing_id, purchase_price, shop_id, sub_account_id }: CarSource): Offered => ({
+  shop_resource_id: id,
+  carxing_id,
+  purchase_price,
+  shop_id,
+  sub_account_id,
+})
+
+/** Where trades stand: the last ones have just begun, most of the others are over. */
+const fresh: Stage[] = ['unpaid', 'paid', 'signed', 'leaving', 'unpaid', 'paid']
+const past: Stage[] = ['done', 'signed', 'done', 'refused', 'done', 'done', 'ended', 'done', 'unpaid', 'leaving', 'done']
+const remarks = ['', '周五前要手续', '', '请确认随车配件', '', '', '车到了先联系']
+const ratings = ['手续齐，交车快', '', '车况和说的一样', '沟通及时，下次再合作']
+
+/** Newest first: what the sample store buys and sells, and trades of others. */
+export const ordersOf = part((world): GuaranteeOrder[] => {
+  const ownStore = world.known('13800000026').shop_id
+  const people = (phones: string[]) =>
+    phones.map((phone) => world.known(phone)).map(({ id, shop_id }): Signed => ({ shop_id, sub_account_id: id }))
+  const own = people(['13800000026', '13800000027', '13800000028', '13800000101', '13800000102'])
+  const others = people(['13800000051', '13800000052', '13800000044'])
+  const sources = sourcesOf(world)
+  const sold = sources.filter(({ shop_id }) => shop_id === ownStore)
+  const hasStaff = ({ shop_id }: Signed) => (world.store(shop_id)?.manager_id ?? 0) > 0
+  const bought = sources.filter((source) => source.shop_id !== ownStore && hasStaff(source))
+
+  return Array.from({ length: 120 }, (_, index) => {
+    const isSale = index % 3 === 2
+    const source = isSale ? nth(sold, index) : nth(bought, index * 5 + 3)
+    const buyer = nth(isSale ? others : own, isSale ? Math.floor(index / 3) : index)
+    const person = world.account(buyer.sub_account_id)
+    const time = world.now() - HOUR / 2 - index * 17 * HOUR
+    const buy_number = index % 7 === 4 ? 2 : 1
+    const seller = keeperOf(world, source)
+    const order = begun(
+      8000 - index,
+      time,
+      buyer,
+      { ...offeredIn(source), ...seller },
+      {
+        com_name: person?.name ?? '',
+        buy_phone: person?.phone ?? '',
+        remark: nth(remarks, index),
+        outside_color: source.color_name,
+        inside_color: source.interior_color_name,
+        big_area_id: source.salesLocation[0]?.big_area_id ?? 0,
+        ticket_type: `${index % 4}`,
+        to_store: `${index % 2}`,
+        appoint_submittime: index % 5 === 1 ? 0 : time - (time % DAY) + 6 * DAY,
+        buy_number,
+        deposit: '2000',
+        pay_money: fixed(times(2000, buy_number)),
+      },
+    )
+    const stage = fresh[index] ?? nth(past, index + Math.floor(index / past.length))
+    Object.assign(order, stages[stage])
+    if (['signed', 'leaving', 'done', 'ended'].includes(stage)) order.sign_time = time + 3 * HOUR
+    if (stage === 'done') order.submittime = time + 2 * DAY
+    if (stage === 'done' && index % 8 !== 0) {
+      const rating = { comment_grade: 5 - (index % 3 === 1 ? 1 : 0), comment_content: nth(ratings, index) }
+      Object.assign(order, rating, { comment_time: order.submittime + HOUR / 2 })
+    }
+    if (stage === 'leaving' || stage === 'ended') {
+      const createtime = time + DAY
+      order.orderRefund = { id: 600 + index, user_reason: '没按时交车,价格变动', user_remark: '', createtime }
+      order.is_platform_apply = stage === 'leaving' ? 1 : 0
+    }
+    order.theupdatetime = Math.max(order.createtime, order.sign_time, order.submittime)
+    return order
+  })
+})
+
+export const orderWith = (world: World, id: number) => ordersOf(world).find((order) => order.id === id)
+
+/** Brings a trade on, or says why it can't be. Both stores find it marked in their lists. */
+export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more: Partial<GuaranteeOrder> = {}) {
+  const { from, to, by } = steps[name]
+  if (stageOf(order) !== from) return '订单状态已变化，请刷新后重试'
+  const now = world.now()
+  Object.assign(order, more, stages[to], { theupdatetime: now, is_platform_apply: to === 'leaving' ? 1 : 0 })
+  if (name === 'sign') {
+    order.sign_time = now
+    const quote = quotesOf(world).find(({ id }) => id === order.xunche_offer_id)
+    if (quote) takeQuote(world, quote)
+  }
+  if (name === 'confirmPickupCar') {
+    order.submittime = now
+    const seller = world.store(order.seller_shop_id)
+    if (seller) seller.guarantee_order_count += 1
+  }
+  if (by !== 'seller') raiseSign(world, { shop_id: order.seller_shop_id }, 'myPage_resource_carOrder')
+  if (by !== 'buyer') raiseSign(world, { shop_id: order.buyer_shop_id }, 'myPage_xunche_carOrder')
+}
+
+function staffOf(world: World, id: number) {
+  const account = world.account(id)
+  if (!account) return null
+  const { name, phone, position_id } = account
+  return { id, name, phone, position_id, relation: [{ position: positionOf(account), department: departmentOf(world, account) }] }
+}
+
+/** The order as both stores read it. */
+export function orderRecord(world: World, order: GuaranteeOrder) {
+  const model = modelOf(order.carxing_id)
+  const [buying, selling] = [world.store(order.buyer_shop_id), world.store(order.seller_shop_id)]
+  const sellerSubAccount = staffOf(world, order.seller_account_id)
+  return {
+    ...order,
+    shop_name: buying?.name ?? '',
+    seller_shop_name: selling?.name ?? '',
+    seller_name: sellerSubAccount?.name ?? '',
+    seller_phone: sellerSubAccount?.phone ?? selling?.phone ?? '',
+    buyerSubAccount: staffOf(world, order.buyer_account_id),
+    sellerSubAccount,
+    pinpai_id: model?.brand.id,
+    pinpai_name: model?.brand.name ?? '',
+    chexi_name: model?.chexi ?? '',
+    carxing_name: model?.name ?? '',
+    carxing: { fullname: model?.fullname ?? '', price: model?.price ?? 0 },
+    price: model?.price ?? 0,
+    guige: '中规',
+    big_area_text: regionAt(order.big_area_id).big_area_name,
+    ticket_type: wordsOf(tickets, order.ticket_type),
+  }
+}

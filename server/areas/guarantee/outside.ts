@@ -1,0 +1,73 @@
+import type { TradeStep } from '../../../src/model/guarantee'
+import type { Area } from '../../calls'
+import { accountField } from '../../outside'
+import { sourcesOnSale } from '../resource/sources'
+import { begin, bring, offeredIn, ordersOf, type GuaranteeOrder } from './orders'
+import { depositPaid } from './trading'
+
+const happenings = {
+  payment: '买方店总支付定金',
+  buyerCancel: '买方终止交易',
+  sign: '卖方签约',
+  sellerRefuse: '卖方拒绝并退还定金',
+  buyerApplyRefund: '买方申请终止并退款',
+  confirmPickupCar: '买方确认提车',
+  comment: '买方评价',
+  endTrade: '平台同意退款',
+  keepTrade: '平台驳回退款申请',
+} satisfies Record<TradeStep, string>
+
+/** The other store, and the platform. */
+export const calls: Area = (_app, world) => {
+  const more: Partial<Record<TradeStep, () => Partial<GuaranteeOrder>>> = {
+    buyerApplyRefund: () => ({
+      orderRefund: { id: world.newId(), user_reason: '客户退单', user_remark: '', createtime: world.now() },
+    }),
+    comment: () => ({ comment_grade: 5, comment_content: '', comment_time: world.now() }),
+  }
+
+  world.outside.push(
+    {
+      name: 'guarantee',
+      label: '担保交易的对方或平台处理订单',
+      fields: [
+        { name: 'number', label: '订单编号（留空为最新一单）' },
+        { name: 'step', label: '事件', choices: happenings },
+      ],
+      run(input) {
+        const number = input.text('number')
+        const order = ordersOf(world).find((one) => !number || one.number === number)
+        if (!order) throw new Error('没有这个订单')
+        const step = input.choice('step', Object.keys(happenings) as TradeStep[])
+        const fault = step === 'payment' ? depositPaid(world, order) : bring(world, order, step, more[step]?.())
+        if (fault) throw new Error(fault)
+      },
+    },
+    {
+      name: 'buyGuaranteed',
+      label: '同行担保购买本店车源（已付定金）',
+      fields: [{ ...accountField, label: '卖方账号' }],
+      run(input) {
+        const seller = world.known(input.text('account'))
+        const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === seller.shop_id)
+        if (!source) throw new Error('该门店没有在售车源')
+        const buyer = world.known(seller.shop_id === world.known('13800000051').shop_id ? '13800000052' : '13800000051')
+        const order = begin(world, buyer, offeredIn(source), {
+          com_name: buyer.name,
+          buy_phone: buyer.phone,
+          remark: '',
+          outside_color: source.color_name,
+          inside_color: source.interior_color_name,
+          big_area_id: 0,
+          ticket_type: '0',
+          to_store: '0',
+          appoint_submittime: 0,
+          buy_number: 1,
+          deposit: '2000',
+          pay_money: '2000',
+        })
+        depositPaid(world, order)
+      },
+    },
+  )
+}

@@ -1,0 +1,29 @@
+import { MINUTE } from '../../sample'
+import type { World } from '../../world'
+import { modelOf } from '../car/models'
+import { apply } from '../subAccount/applications'
+import { isBoss } from '../subAccount/rules'
+import { ordersOf } from './orders'
+
+/** Staff have asked the boss to pay: he has refused once. */
+export function samples(world: World) {
+  const boss = world.known('13800000026')
+  const asked = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {
+    const buyer = world.account(buyer_account_id)
+    return status === '0' && buyer_shop_id === boss.shop_id && buyer && !isBoss(buyer)
+  })
+  for (const [place, order] of asked.entries()) {
+    const isRefused = place % 3 === 1
+    apply(world, {
+      type: 'guarantee_pay',
+      shop_id: boss.shop_id,
+      relation_id: order.id,
+      sub_account_id: order.buyer_account_id,
+      status: isRefused ? -1 : 0,
+      content: `${order.com_name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${order.pay_money}元`,
+      refuse_reason: isRefused ? '店里已有同款现车' : '',
+      create_time: order.createtime + MINUTE,
+    })
+    if (isRefused) order.sub_account_apply_status = '-1'
+  }
+}

@@ -1,0 +1,145 @@
+import type { TradeStep } from '../../../src/model/guarantee'
+import { ok, refuse, type Area, type SignedCall } from '../../calls'
+import { Fields } from '../../fields'
+import { billFor } from '../../payments'
+import type { World } from '../../world'
+import { modelOf } from '../car/models'
+import { sourcesOf } from '../resource/sources'
+import { applicationRules, applicationsOf, decide } from '../subAccount/applications'
+import { handsOver } from '../subAccount/holdings'
+import { isBoss } from '../subAccount/rules'
+import { findCarWith } from '../xunche/findCars'
+import { quotesOf, stateOf } from '../xuncheOffer/quotes'
+import { begin, bring, offeredIn, orderRecord, ordersOf, orderWith, type GuaranteeOrder } from './orders'
+import { samples } from './samples'
+
+/** The car that a trade begins with, or why it can't be had. */
+function offered(world: World, shop_id: number, body: Fields) {
+  const quote = quotesOf(world).find(({ id }) => id === body.number('xunche_offer_id'))
+  const wish = quote && findCarWith(world, quote.xunche_id)
+  if (wish) {
+    if (wish.shop_id !== shop_id) return '只能购买给本店的报价'
+    if (stateOf(world, quote) !== 0) return '该报价已失效'
+    const { offer_price: purchase_price, shop_id: seller, sub_account_id, id: xunche_offer_id } = quote
+    return { carxing_id: wish.carxing_id, purchase_price, shop_id: seller, sub_account_id, xunche_offer_id }
+  }
+  const source = sourcesOf(world).find(({ id }) => id === body.number('shop_resource_id'))
+  if (!source) return '请选择车源'
+  if (source.shop_id === shop_id) return '不能购买自己的车源'
+  return source.status === 1 ? offeredIn(source) : '该车源已下架'
+}
+
+const waitingFor = (world: World, order: GuaranteeOrder) =>
+  applicationsOf(world).find(
+    ({ type, relation_id, status }) => type === 'guarantee_pay' && relation_id === order.id && status === 0,
+  )
+
+/** The deposit is there: the seller is told, and whoever of the staff has asked for it has got it. */
+export function depositPaid(world: World, order: GuaranteeOrder) {
+  const fault = bring(world, order, 'payment')
+  const request = waitingFor(world, order)
+  if (!fault && request) decide(world, request, 'agree', new Fields({}))
+  return fault
+}
+
+/** What two stores do with each other under the platform's guarantee. */
+export const calls: Area = (app, world) => {
+  const side = { buyer: 'buyer_shop_id', seller: 'seller_shop_id' } as const
+
+  app.get('guarantee/guaranteeDetail', ({ account, query }) => {
+    const order = orderWith(world, query.number('id'))
+    const isOwn = order && [order.buyer_shop_id, order.seller_shop_id].includes(account.shop_id)
+    return isOwn ? ok(orderRecord(world, order)) : refuse('订单不存在')
+  })
+
+  app.post('guarantee/create', ({ account, body }) => {
+    const missing = body.missing({ com_name: '请输入联系人', buy_phone: '请输入联系电话' })
+    if (missing) return refuse(missing)
+    const car = offered(world, account.shop_id, body)
+    if (typeof car === 'string') return refuse(car)
+    if (body.number('pay_money') <= 0) return refuse('请输入定金')
+    const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit', 'pay_money'] as const
+    const said = Object.fromEntries(texts.map((key) => [key, body.text(key)])) as Record<(typeof texts)[number], string>
+    const { id } = begin(world, account, car, {
+      ...said,
+      big_area_id: body.number('big_area_id'),
+      ticket_type: body.text('ticket_type'),
+      to_store: body.text('to_store'),
+      appoint_submittime: body.number('appoint_submittime'),
+      buy_number: Math.max(1, Math.floor(body.number('buy_number', 1))),
+    })
+    return ok({ id }, '提交成功')
+  })
+
+  app.post('guarantee/payment', ({ account, body }) => {
+    const order = orderWith(world, body.number('orderID'))
+    if (!order || order.buyer_shop_id !== account.shop_id) return refuse('订单不存在')
+    if (!isBoss(account)) return refuse('只有店总可以支付定金')
+    if (order.status !== '0') return refuse('该订单已支付')
+    if (body.number('payMoney') !== Number(order.pay_money)) return refuse('支付金额不正确，请刷新后重试')
+    const { number, pay_money: amount } = order
+    const paid = () => void depositPaid(world, order)
+    return ok(billFor(world, body.number('payType'), { number, subject: '担保交易定金', amount, paid }))
+  })
+
+  /** For one side of a trade; `key` is how the app names the order there. */
+  const does =
+    (by: keyof typeof side, name: TradeStep, key: string, more: (body: Fields) => Partial<GuaranteeOrder> | string) =>
+    ({ account, body }: SignedCall) => {
+      const order = orderWith(world, body.number(key))
+      if (!order || order[side[by]] !== account.shop_id) return refuse('订单不存在')
+      const change = more(body)
+      const fault = typeof change === 'string' ? change : bring(world, order, name, change)
+      return fault ? refuse(fault) : ok(null, '操作成功')
+    }
+  const nothing = () => ({})
+
+  app.post('guarantee/buyerCancel', does('buyer', 'buyerCancel', 'orderID', nothing))
+  app.post('guarantee/confirmPickupCar', does('buyer', 'confirmPickupCar', 'id', nothing))
+  app.post(
+    'guarantee/sign',
+    does('seller', 'sign', 'order_danbao_id', (body) => ({ seller_remark: body.text('seller_remark') })),
+  )
+  app.post(
+    'guarantee/sellerRefuse',
+    does('seller', 'sellerRefuse', 'orderID', (body) => ({ seller_remark: body.text('remark') })),
+  )
+  app.post(
+    'guarantee/buyerApplyRefund',
+    does('buyer', 'buyerApplyRefund', 'orderID', (body) => {
+      const [user_reason, user_remark] = [body.text('reason'), body.text('remark')]
+      if (!user_reason) return '请选择终止原因'
+      return { orderRefund: { id: world.newId(), user_reason, user_remark, createtime: world.now() } }
+    }),
+  )
+  app.post('guarantee/comment', (call) => {
+    if (orderWith(world, call.body.number('id'))?.comment_time) return refuse('您已评价过该订单')
+    return does('buyer', 'comment', 'id', (body) => {
+      const comment_grade = body.number('grade')
+      if (comment_grade < 1 || comment_grade > 5) return '请选择评分'
+      return { comment_grade, comment_content: body.text('content').slice(0, 500), comment_time: world.now() }
+    })(call)
+  })
+
+  const isOpen = ({ status }: GuaranteeOrder) => ['0', '1', '2'].includes(status)
+  const rows = () => ordersOf(world)
+  const both = { rows, counts: 'orderNum', open: isOpen } as const
+  handsOver(world, { ...both, type: 'car_order_shop_danbao_buyer', owner: 'buyer_account_id' })
+  handsOver(world, { ...both, type: 'car_order_shop_danbao_seller', owner: 'seller_account_id' })
+
+  applicationRules(world).set('guarantee_pay', {
+    describe({ account, relation_id }) {
+      const order = orderWith(world, relation_id)
+      if (!order || order.buyer_shop_id !== account.shop_id) return '订单不存在'
+      if (order.status !== '0') return '该订单已支付'
+      if (waitingFor(world, order)) return '您已提交过申请，请等待店总支付'
+      return { content: `${account.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${order.pay_money}元` }
+    },
+    agree: ({ relation_id }) => (orderWith(world, relation_id)?.status === '0' ? '请在订单中支付定金' : undefined),
+    refuse({ relation_id }) {
+      const order = orderWith(world, relation_id)
+      if (order) order.sub_account_apply_status = '-1'
+    },
+  })
+  samples(world)
+}

@@ -1,0 +1,12 @@
+import { ok, type Area } from '../calls'
+import { part } from '../part'
+
+/** Cars that stores have asked to be brought somewhere. */
+export const shippingOf = part((): Record<string, unknown>[] => [])
+
+export const calls: Area = (app, world) => {
+  app.post('logistics/create', ({ account, body }) => {
+    shippingOf(world).unshift({ id: world.newId(), shop_id: account.shop_id, ...body.all })
+    return ok(null, '提交成功')
+  })
+}

@@ -1,0 +1,36 @@
+import type { Side, TradeStep } from '@/model/guarantee'
+import type { TradeForm } from '@/model/guaranteeForm'
+import { guaranteeOrderOf } from '@/model/guaranteeOrder'
+import { recordLike } from '@/model/rows'
+import { get, post, read, rowsAt } from '@/utils/call'
+
+export const guaranteeOrder = (id = '') => read(guaranteeOrderOf, get('guarantee/guaranteeDetail', { id }))
+
+/** The orders by which the own store buys, or sells. */
+export const guaranteeOrders = (side: Side, query: object) =>
+  rowsAt(guaranteeOrderOf, side === 'buyer' ? 'guarantee/getBuyCarList' : 'guarantee/sellCarList', query)
+
+export const startTrade = (form: TradeForm) =>
+  read((sent) => recordLike({ id: 0 }, sent), post('guarantee/create', form))
+
+export interface Deposit {
+  orderID: number | string
+  /** The request of the staff that is granted by paying. */
+  applyID?: number
+  payMoney: number | string
+}
+
+/** Gives what the phone's payment needs. */
+export const payDeposit = ({ orderID, applyID, payMoney }: Deposit, payType: number) =>
+  post('guarantee/payment', { orderID, ...(applyID && { applyID }), payType, payMoney })
+
+const step = (name: TradeStep, body: object) => post(`guarantee/${name}`, body)
+
+export const cancelTrade = (orderID = '') => step('buyerCancel', { orderID })
+export const askDepositBack = (orderID = '', reason: string, remark: string) =>
+  step('buyerApplyRefund', { orderID, reason, remark })
+export const confirmPickUp = (id = '') => step('confirmPickupCar', { id })
+export const rateTrade = (id = '', grade: number, content: string) => step('comment', { id, grade, content })
+export const signTrade = (order_danbao_id = '', seller_remark: string) =>
+  step('sign', { order_danbao_id, seller_remark })
+export const refuseTrade = (orderID = '', remark: string) => step('sellerRefuse', { orderID, remark })

@@ -1,0 +1,34 @@
+import { payDeposit, type Deposit } from '@/calls/guarantee'
+import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
+import { showModal } from '@/runtime/ui'
+import { hideLoading, payAlipay, payWxpay, showLoading } from '@/utils'
+import { messageOf, ok } from '@/utils/answer'
+
+/** Covers the page while the server is asked; the phone's own payment must not lie under it. */
+export async function covered<Of>(work: Promise<Of>): Promise<Of> {
+  void showLoading()
+  return work.finally(hideLoading)
+}
+
+const reasonIn = (failure: unknown) => {
+  const { errCode }: { errCode?: number } = typeof failure === 'string' ? JSON.parse(failure) : {}
+  return errCode ?? ''
+}
+
+/**
+ * Pays a deposit through the phone and tells that it is paid; else gives the reason in words. It runs inside a
+ * `useSubmit`, which takes no other tap of the page until the phone has answered.
+ */
+export async function pay(deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> {
+  const answer = await covered(payDeposit(deposit, payType))
+  if (!ok(answer)) return messageOf(answer, '支付失败')
+  const order = paymentOrder(answer.data, payType)
+  if (!order) return '订单支付状态错误'
+  try {
+    await (payType === ALIPAY ? payAlipay : payWxpay)(order)
+  } catch (failure) {
+    return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
+  }
+  const content = '您已成功发起交易，请等待资源方响应或直接联系线下交易事宜。'
+  await showModal({ title: '提示', content, showCancel: false })
+}

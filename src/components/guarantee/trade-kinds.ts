@@ -1,0 +1,62 @@
+interface TradeKind {
+  sellerHint: string
+  buyerHint: string
+  carHint: string
+  /** What is said when whom to call is missing. */
+  lacks: { com_name: string; buy_phone: string }
+  placeholder: string
+  count: string
+  day: string
+  /** Marks day and visit as wanted; neither is asked for. */
+  marksDay: boolean
+  price: string
+  depositType: 'number' | 'text'
+  remark: string
+  remarkHint: string
+  remarkLength: number | undefined
+  currency: string
+  /** The agreement must be ticked before the button takes a tap; else the tap says so. */
+  locksButton: boolean
+  /** A failed payment by Alipay is told with its code. */
+  tellsCode: boolean
+}
+
+/** In what a trade on a car on offer and one on a quote differ. */
+export const kinds = {
+  source: {
+    sellerHint: '',
+    buyerHint: '',
+    carHint: '',
+    lacks: { com_name: '请输入联系人', buy_phone: '请输入联系电话' },
+    placeholder: '请输入',
+    count: '数量(台)',
+    day: '约定交车时间',
+    marksDay: true,
+    price: '销售价(万)',
+    depositType: 'number',
+    remark: '备注',
+    remarkHint: '请输入补充信息',
+    remarkLength: undefined,
+    currency: '￥',
+    locksButton: false,
+    tellsCode: false,
+  },
+  quote: {
+    sellerHint: '（请确认与以下卖车方交易）',
+    buyerHint: '（请确认我方信息）',
+    carHint: '（请确认车辆信息）',
+    lacks: { com_name: '请选择联系人', buy_phone: '请选择联系电话' },
+    placeholder: '',
+    count: '数量',
+    day: '确定交车时间',
+    marksDay: false,
+    price: '销售单价(万)',
+    depositType: 'text',
+    remark: '备注（选填）',
+    remarkHint: '补充合同内容',
+    remarkLength: 1000,
+    currency: '',
+    locksButton: true,
+    tellsCode: true,
+  },
+} satisfies Record<string, TradeKind>

@@ -1,0 +1,29 @@
+import { shallowRef } from 'vue'
+import type { Answer } from '@/utils/answer'
+import { useSubmit } from '@/utils/submit'
+
+type Options = Omit<NonNullable<Parameters<typeof useSubmit<unknown[], unknown>>[1]>, 'event' | 'leave' | 'check'>
+
+/**
+ * What brings an order on. From its success until the page shows what became of the order, `settling` keeps all other
+ * steps from being taken on what is over.
+ */
+export function useTradeSteps(reload: () => Promise<unknown>) {
+  const settling = shallowRef(false)
+  const refresh = () => void reload().finally(() => (settling.value = false))
+
+  const step = <Given extends unknown[]>(
+    act: (...given: Given) => Promise<Answer<unknown> | void>,
+    { onDone, ...options }: Options & { check?: () => string | false | undefined } = {},
+  ) =>
+    useSubmit<Given, unknown>(act, {
+      ...options,
+      onDone(data) {
+        settling.value = true
+        onDone?.(data)
+      },
+      event: refresh,
+    })
+
+  return { settling, step }
+}

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { addressParts } from './address'
+import { buyerNotices, buyerOffer, failedAt, progress, reasonsText, stageOf, stampOf } from './guarantee'
+import { daysText } from './guaranteeOrder'
+
+const order = (status: string, is_pay: string, comment_time = 0) => ({ status, is_pay, comment_time })
+
+test.each([
+  ['0', '0', true, undefined, 'payAgain'],
+  ['0', '0', true, 0, 'decide'],
+  ['0', '0', true, -1, undefined],
+  ['0', '0', false, undefined, undefined],
+  ['0', '0', false, 0, undefined],
+  ['0', '0', false, -1, 'askAgain'],
+  // The money is on its way: nobody is asked for it again.
+  ['0', '1', true, undefined, undefined],
+  ['1', '1', false, undefined, 'cancel'],
+  ['2', '1', true, 1, 'pickUp'],
+  ['2', '2', true, undefined, 'leaving'],
+  ['2', '3', true, undefined, undefined],
+  ['3', '1', false, undefined, 'rate'],
+  ['4', '3', true, undefined, undefined],
+  ['5', '3', true, undefined, undefined],
+] as const)('state %s/%s, boss %s, request %s: the buyer is offered %s', (status, is_pay, isBoss, request, offer) => {
+  const asked = request === undefined ? undefined : { status: request }
+  expect(buyerOffer({ order: order(status, is_pay), isBoss, request: asked })).toBe(offer)
+})
+
+test('a trade is rated once', () => {
+  expect(buyerOffer({ order: order('3', '1', 1770000000), isBoss: true })).toBeUndefined()
+})
+
+test.each([
+  ['0', '0', 0, 0, '待支付', '待支付'],
+  ['1', '1', 1, 0, '待确认', '待我确认'],
+  ['2', '1', 2, 1, '待确认提车', '待确认提车'],
+  ['2', '2', 2, 1, '退款中', '退款中'],
+  ['2', '', 2, 1, undefined, undefined],
+  ['3', '1', 3, 2, '交易成功', '交易成功'],
+  ['4', '3', 1, 0, '交易失败', '交易失败'],
+  ['5', '3', 2, 1, '交易失败', '交易失败'],
+])('state %s/%s on both bars and in both lists', (status, is_pay, buyer, seller, bought, sold) => {
+  const told = { ...order(status, is_pay), createtime: 1, sign_time: 2, submittime: 3 }
+  expect([progress(told, 'buyer').current, progress(told, 'seller').current]).toEqual([buyer, seller])
+  expect([stampOf(told, 'buyer')?.text, stampOf(told, 'seller')?.text]).toEqual([bought, sold])
+})
+
+test('where a trade has failed', () => {
+  const [refused, ended] = [order('4', '3'), order('5', '3')]
+  expect([failedAt(refused, 'buyer'), failedAt(ended, 'buyer')]).toEqual([1 / 2, undefined])
+  expect([failedAt(refused, 'seller'), failedAt(ended, 'seller')]).toEqual([1 / 6, 1 / 2])
+  expect([failedAt(order('4', '1'), 'seller'), stageOf(order('', ''))]).toEqual([undefined, undefined])
+})
+
+test('both the boss and his staff read why a deposit was not paid', () => {
+  const told = {
+    ...order('0', '0'),
+    is_platform_apply: 0,
+    pinpai_name: '澄途',
+    chexi_name: '行川',
+    buyerSubAccount: { id: 3, name: '苏小棠' },
+  }
+  const refused = { status: -1, refuse_reason: '有现车' }
+  expect(buyerNotices(told, true, refused)).toEqual(['已拒绝苏小棠申请发起澄途行川的担保交易'])
+  expect(buyerNotices(told, false, refused)).toEqual(['您申请发起澄途行川的担保交易被拒绝：有现车'])
+  expect(buyerNotices({ ...told, buyerSubAccount: { id: 0, name: '' } }, true, refused)).toEqual([])
+  expect(buyerNotices(told, false, { status: 0, refuse_reason: '' })).toEqual(['店总处理支付中...'])
+})
+
+test('reasons travel in the order of the list, days as the start of both in UTC', () => {
+  expect(reasonsText(['其他', '客户退单'])).toBe('客户退单,其他')
+  expect(daysText('2026-03-18', '2026-03-19')).toBe('1773792000,1773878400')
+})
+
+test.each([
+  ['广东省广州市天河区体育西路', '广东省', '广州市', '天河区'],
+  ['北京市朝阳区建国路', '北京市', '朝阳区', ''],
+  ['广西壮族自治区南宁市青秀区', '广西壮族自治区', '南宁市', '青秀区'],
+  ['体育西路', '', '', ''],
+])('%s', (address, province, city, area) => {
+  expect(addressParts(address)).toEqual({ province, city, area })
+})

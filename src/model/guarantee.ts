@@ -1,0 +1,200 @@
+/**
+ * A guaranteed trade: the buyer pays a deposit to the platform, the seller signs or gives it back, the buyer fetches the
+ * car. The pages of both stores, their lists and the back end all go by these tables.
+ */
+export type Side = 'buyer' | 'seller'
+
+/** How a trade stands in the record: its state, and where its deposit is. */
+export interface Standing {
+  status: string
+  is_pay: string
+}
+
+export const stages = {
+  unpaid: { status: '0', is_pay: '0' },
+  paid: { status: '1', is_pay: '1' },
+  signed: { status: '2', is_pay: '1' },
+  /** The buyer wants his deposit back; the platform decides. */
+  leaving: { status: '2', is_pay: '2' },
+  done: { status: '3', is_pay: '1' },
+  /** Ended before the seller signed: by him or by the buyer. */
+  refused: { status: '4', is_pay: '3' },
+  /** Ended by the platform. */
+  ended: { status: '5', is_pay: '3' },
+} as const satisfies Record<string, Standing>
+
+export type Stage = keyof typeof stages
+
+const all = Object.keys(stages) as Stage[]
+
+/** Only where two stages share a state, or money could be asked for twice, does the deposit have a say. */
+export const stageOf = ({ status, is_pay }: Standing): Stage | undefined =>
+  all.find((stage) => stages[stage].status === status && (stages[stage].is_pay === is_pay || !'02'.includes(status)))
+
+interface Step {
+  by: Side | 'platform'
+  from: Stage
+  to: Stage
+}
+
+/** What brings a trade on, by the names that the server has for it. */
+export const steps = {
+  payment: { by: 'buyer', from: 'unpaid', to: 'paid' },
+  buyerCancel: { by: 'buyer', from: 'paid', to: 'refused' },
+  sign: { by: 'seller', from: 'paid', to: 'signed' },
+  sellerRefuse: { by: 'seller', from: 'paid', to: 'refused' },
+  buyerApplyRefund: { by: 'buyer', from: 'signed', to: 'leaving' },
+  confirmPickupCar: { by: 'buyer', from: 'signed', to: 'done' },
+  comment: { by: 'buyer', from: 'done', to: 'done' },
+  endTrade: { by: 'platform', from: 'leaving', to: 'ended' },
+  keepTrade: { by: 'platform', from: 'leaving', to: 'signed' },
+} as const satisfies Record<string, Step>
+
+export type TradeStep = keyof typeof steps
+
+/** An application of the buyer's staff that the boss pays the deposit. */
+interface Request {
+  /** 0 waits, 1 agreed, -1 refused. */
+  status: number
+}
+const WAITS = 0
+const REFUSED = -1
+
+/** What the buyer's page offers at its foot. */
+export type BuyerOffer = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickUp' | 'leaving' | 'rate'
+
+interface Viewed {
+  order: Standing & { comment_time: number }
+  isBoss: boolean
+  request?: Request
+}
+
+export function buyerOffer({ order, isBoss, request }: Viewed): BuyerOffer | undefined {
+  const stage = stageOf(order)
+  const isRefused = request?.status === REFUSED
+  if (stage === 'unpaid' && isBoss) return request ? (isRefused ? undefined : 'decide') : 'payAgain'
+  if (stage === 'unpaid') return isRefused ? 'askAgain' : undefined
+  if (stage === 'paid') return 'cancel'
+  if (stage === 'signed') return 'pickUp'
+  if (stage === 'leaving') return 'leaving'
+  return stage === 'done' && !order.comment_time ? 'rate' : undefined
+}
+
+interface Told extends Standing {
+  is_platform_apply: number
+  pinpai_name: string
+  chexi_name: string
+  buyerSubAccount: { id: number; name: string }
+}
+
+/** What the buyer has to know before he reads on. */
+export function buyerNotices(order: Told, isBoss: boolean, request?: Request & { refuse_reason: string }): string[] {
+  const car = order.pinpai_name + order.chexi_name
+  const asker = order.buyerSubAccount
+  const refusal = isBoss
+    ? asker.id > 0 && `已拒绝${asker.name}申请发起${car}的担保交易`
+    : `您申请发起${car}的担保交易被拒绝：${request?.refuse_reason}`
+  return [
+    order.is_pay === '2' && order.is_platform_apply === 1 && '终止交易处理中...',
+    order.is_pay === '3' && order.status === '4' && '交易已中止，订金将原路退回。如有问题，请联系客服',
+    request?.status === WAITS && '店总处理支付中...',
+    request?.status === REFUSED && refusal,
+  ].filter((notice) => typeof notice === 'string')
+}
+
+interface Times {
+  createtime: number
+  sign_time: number
+  submittime: number
+}
+
+const bars = {
+  buyer: {
+    names: { 提交信息: 'createtime', 卖方确认: 'sign_time', 确认提车: 'submittime', 交易成功: 'submittime' },
+    at: { '0': 0, '1': 1, '4': 1, '2': 2, '5': 2, '3': 3 },
+  },
+  seller: {
+    names: { 待我确认: 'sign_time', 待商家提车: 'submittime', 交易成功: 'submittime' },
+    at: { '1': 0, '4': 0, '2': 1, '5': 1, '3': 2 },
+  },
+} as const satisfies Record<Side, { names: Record<string, keyof Times>; at: Record<string, number> }>
+
+/** The step bar of one side, its times in Unix seconds. */
+export function progress(order: Standing & Times, side: Side) {
+  const { names, at }: { names: Record<string, keyof Times>; at: Record<string, number> } = bars[side]
+  const list = Object.entries(names).map(([name, time]) => ({ name, time: order[time] }))
+  return { steps: list, current: at[order.status] ?? 0 }
+}
+
+/** Where the bar bears the stamp of a failed trade, as a part of its width. */
+export function failedAt({ status, is_pay }: Standing, side: Side): number | undefined {
+  if (is_pay !== '3') return undefined
+  if (side === 'buyer') return status === '4' ? 1 / 2 : undefined
+  return { '4': 1 / 6, '5': 1 / 2 }[status]
+}
+
+interface Stamp {
+  text: string
+  picture: string
+}
+const stamp = (text: string, picture: string): Stamp => ({ text, picture })
+const failed = stamp('交易失败', '/static/my/jiaoyifail.png')
+
+const stamps: Record<Stage, Stamp> = {
+  unpaid: stamp('待支付', '/static/pages/mine/order-daizhifu.png'),
+  paid: stamp('待确认', '/static/pages/mine/order-daiqueren.png'),
+  signed: stamp('待确认提车', '/static/pages/mine/order-daiquerentiche.png'),
+  leaving: stamp('退款中', '/static/pages/mine/order-tuikuang.png'),
+  done: stamp('交易成功', '/static/my/jiaoyisuccess.png'),
+  refused: failed,
+  ended: failed,
+}
+const waitsForMe = stamp('待我确认', '/static/pages/mine/order-daiwoqueren.png')
+
+/** The stamp of a row in a list; what waits for the seller waits for oneself there. */
+export function stampOf(order: Standing, side: Side): Stamp | undefined {
+  const stage = order.status === '0' ? 'unpaid' : stageOf(order)
+  return stage === 'paid' && side === 'seller' ? waitsForMe : stage && stamps[stage]
+}
+
+/** What a list can be narrowed to. */
+export const states = [
+  { name: '不限', value: '' },
+  { name: '待支付定金', value: 0 },
+  { name: '待卖方确认', value: 1 },
+  { name: '待确认提车', value: 2 },
+  { name: '已完成', value: 3 },
+  { name: '已终止', value: 4 },
+]
+
+/** Which papers of the shop the buyer asks for. */
+export const tickets = [
+  { value: '0', label: '不限' },
+  { value: '1', label: '店车店票' },
+  { value: '2', label: '汽贸车店票' },
+  { value: '3', label: '汽贸车汽票' },
+]
+
+/** Whether the buyer's customer comes to the store. */
+export const visits = [
+  { value: '0', label: '客人到店' },
+  { value: '1', label: '客人不到店' },
+]
+
+/** The words of a code; what comes in words already stays. */
+export const wordsOf = (codes: { value: string; label: string }[], sent: string) =>
+  codes.find(({ value }) => value === sent)?.label ?? sent
+
+export const reasons = [
+  '客户退单',
+  '物流费太贵',
+  '下错单了',
+  '没按时交车',
+  '价格变动',
+  '服务态度差',
+  '车况不好',
+  '其他',
+]
+
+/** The chosen reasons as they travel: in the order of the list, not of the taps. */
+export const reasonsText = (chosen: string[]) => reasons.filter((reason) => chosen.includes(reason)).join(',')

@@ -1,0 +1,115 @@
+import { isRecord } from '@/utils/record'
+import type { AccountRecord } from './account'
+import type { CarQuote, FindCarDetail } from './findCar'
+import { fixed, numberOf, times, type Amount } from './money'
+import type { SourceDetail } from './sourceDetail'
+
+/** What begins a guaranteed trade, in the order in which it is sent. */
+export const blankTrade = (minimum: number | string = '') => ({
+  /** The whole deposit; as the setting writes it until it is first reckoned. */
+  pay_money: minimum,
+  com_name: '',
+  buy_phone: '',
+  outside_color: '',
+  inside_color: '',
+  big_area_id: '' as number | string,
+  ticket_type: '0',
+  /** Unix seconds of the day on which the car is to be handed over. */
+  appoint_submittime: '' as number | '',
+  to_store: '0',
+  remark: '',
+  shop_resource_id: '' as number | '',
+  install_type: '3' as '3' | 4,
+  single: '',
+  xunche_offer_id: '' as number | '',
+  buy_number: 1,
+  /** For one car. */
+  deposit: minimum,
+})
+
+export type TradeForm = ReturnType<typeof blankTrade>
+
+/** A car that can be bought under guarantee: who sells it, what is shown of it, and what goes into the order. */
+export interface CarToBuy {
+  seller: { company: string; name: string; phone: string }
+  name: string
+  guidePrice: Amount
+  guige: string
+  area: string
+  price: Amount
+  form: Partial<TradeForm>
+}
+
+interface SellingStore {
+  shop: { name: string; op_name: string; op_phone: string }
+  subAccount: { id: number; name: string; phone: string }
+}
+
+const sellerIn = ({ shop, subAccount }: SellingStore) => ({
+  company: shop.name,
+  name: subAccount.id ? subAccount.name : shop.op_name,
+  phone: subAccount.id ? subAccount.phone : shop.op_phone,
+})
+
+export const carOnOffer = (source: SourceDetail, buyer: AccountRecord | null): CarToBuy => ({
+  seller: sellerIn(source),
+  name: source.carxing.fullname,
+  guidePrice: source.carxing_price,
+  guige: source.carxing.guige,
+  area: source.big_area,
+  price: source.purchase_price,
+  form: {
+    com_name: buyer?.name ?? '',
+    buy_phone: buyer?.phone ?? '',
+    outside_color: source.colorName,
+    inside_color: source.interiorColorName,
+    big_area_id: source.big_area_id,
+    shop_resource_id: source.id,
+  },
+})
+
+/** Whoever looked for the car buys it; the store itself when that was nobody of its staff. */
+export const quotedCar = (wish: FindCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
+  const asker = wish.subAccount.name || wish.subAccount.phone ? wish.subAccount : buyer?.shop
+  return {
+    seller: sellerIn(quote),
+    name: wish.pinpai_name + wish.chexi_name + wish.carxing_name,
+    guidePrice: wish.price,
+    guige: wish.guige,
+    area: wish.quyuyaoqiu,
+    price: quote.offer_price,
+    form: {
+      com_name: asker?.name ?? '',
+      buy_phone: asker?.phone ?? '',
+      outside_color: wish.waiguan,
+      inside_color: wish.neishi,
+      big_area_id: wish.big_area_id,
+      xunche_offer_id: quote.id,
+      install_type: 4,
+    },
+  }
+}
+
+export const wholeDeposit = ({ deposit, buy_number }: Pick<TradeForm, 'deposit' | 'buy_number'>) =>
+  fixed(times(deposit, buy_number))
+
+export const isTooLow = (deposit: Amount, minimum: Amount) => numberOf(deposit) < numberOf(minimum)
+
+export const ALIPAY = 2
+
+function jsonIn(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** What the phone's payment needs. WeChat's is a record, as it stands or as text in `result`; Alipay's is a text. */
+export function paymentOrder(sent: unknown, payType: number): unknown {
+  if (!isRecord(sent)) return undefined
+  const { result } = sent
+  if (payType === ALIPAY) return typeof result === 'string' && result ? result : undefined
+  const order = isRecord(result) ? result : typeof result === 'string' && result ? jsonIn(result) : sent
+  return isRecord(order) && Object.keys(order).length > 0 ? order : undefined
+}

@@ -1,0 +1,71 @@
+import { recordLike } from './rows'
+
+const blankStaff = { id: 0, name: '', phone: '', position_id: 0 }
+
+/** A guaranteed trade of new cars between two stores. Amounts are in yuan, times in Unix seconds. */
+const blankOrder = {
+  id: 0,
+  number: '',
+  status: '',
+  is_pay: '',
+  /** 1 while the platform decides whether the buyer gets his deposit back. */
+  is_platform_apply: 0,
+  /** "-1" when the boss has refused to pay for a member of his staff. */
+  sub_account_apply_status: '',
+  shop_name: '',
+  com_name: '',
+  buy_phone: '',
+  remark: '',
+  buyerSubAccount: { ...blankStaff, relation: [{ position: { name: '' } }] },
+  seller_shop_name: '',
+  seller_name: '',
+  seller_phone: '',
+  seller_remark: '',
+  sellerSubAccount: { ...blankStaff, relation: [{ department: { name: '' } }] },
+  pinpai_name: '',
+  chexi_name: '',
+  carxing_name: '',
+  carxing: { fullname: '', price: '' },
+  /** Guide price. */
+  price: '',
+  outside_color: '',
+  inside_color: '',
+  guige: '',
+  big_area_text: '',
+  ticket_type: '',
+  to_store: '',
+  appoint_submittime: 0,
+  /** Asked for one car. */
+  purchase_price: '',
+  buy_number: 1,
+  /** For one car, and for all of them as it is paid. Both stay as the server wrote them. */
+  deposit: '',
+  pay_money: '',
+  /** 0 for a trade that came of a quote. */
+  shop_resource_id: 0,
+  createtime: 0,
+  sign_time: 0,
+  submittime: 0,
+  theupdatetime: 0,
+  comment_time: 0,
+  comment_grade: 0,
+  comment_content: '',
+  /** Why the buyer wants his deposit back. */
+  orderRefund: { id: 0, user_reason: '', user_remark: '', createtime: 0 },
+}
+
+export type GuaranteeOrder = typeof blankOrder
+
+export const guaranteeOrderOf = (sent: unknown): GuaranteeOrder => recordLike(blankOrder, sent)
+
+/** Whom one deals with: the member of staff who looks after the trade, else whom the order names. */
+export const sellerOf = ({ sellerSubAccount: staff, seller_name, seller_phone }: GuaranteeOrder) =>
+  staff.id > 0 ? staff : { name: seller_name, phone: seller_phone }
+export const buyerOf = ({ buyerSubAccount: staff, com_name, buy_phone }: GuaranteeOrder) =>
+  staff.id > 0 ? staff : { name: com_name, phone: buy_phone }
+
+export const carNameOf = ({ pinpai_name, chexi_name, carxing_name }: GuaranteeOrder) =>
+  pinpai_name + chexi_name + carxing_name
+
+/** Days as the lists are asked for them: from the start of the first one, both written as the start in UTC. */
+export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()

@@ -1,0 +1,23 @@
+import { ordersOf } from '../../server/areas/guarantee/orders'
+import { sourcesOnSale } from '../../server/areas/resource/sources'
+import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
+import { quotesOn } from '../../server/areas/xuncheOffer/quotes'
+import type { Addresses } from '../helpers/addresses'
+
+export const addresses: Addresses = (world) => {
+  const { shop_id } = world.known('13800000026')
+  const source = sourcesOnSale(world).find((one) => one.shop_id !== shop_id)
+  const quoted = findCarsOf(world).find(
+    (wish) => wish.shop_id === shop_id && isWanted(world, wish) && quotesOn(world, wish).length > 0,
+  )
+  return {
+    '/pages/client/buyDanbaobusiness/buyDanbaobusiness': { resource_id: source?.id },
+    '/pages/client/buyDanbaobusinessFromXunche/buyDanbaobusinessFromXunche': { id: quoted?.id, index: 0 },
+    '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail': {
+      orderID: ordersOf(world).find(({ buyer_shop_id }) => buyer_shop_id === shop_id)?.id,
+    },
+    '/pages/client/sellDanbaobusiness/sellDanbaobusiness': {
+      orderID: ordersOf(world).find(({ seller_shop_id }) => seller_shop_id === shop_id)?.id,
+    },
+  }
+}

@@ -1,0 +1,204 @@
+import type { Browser, Page } from '@playwright/test'
+import type { RunningServer } from '../../server'
+import { ordersOf } from '../../server/areas/guarantee/orders'
+import { sourcesOnSale } from '../../server/areas/resource/sources'
+import type { World } from '../../server/world'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const START = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
+const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
+const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
+const SELLER = '13800000036'
+
+const phoneOf = async (browser: Browser, server: RunningServer, who: string) =>
+  (await browser.newContext({ baseURL: server.url, storageState: storedOn(server, who) })).newPage()
+
+const carOf = (world: World, phone: string) => {
+  const { shop_id } = world.known(phone)
+  const source = sourcesOnSale(world).find((one) => one.shop_id === shop_id)
+  if (!source) throw new Error('Nothing on offer')
+  return source
+}
+const newest = (world: World) => {
+  const [order] = ordersOf(world)
+  if (!order) throw new Error('No order')
+  return order
+}
+
+const agree = (screen: Page) => shownPage(screen).getByRole('checkbox', { name: /同意/ }).click()
+const confirm = (screen: Page) => screen.getByRole('button', { name: /^(确定|确认)$/ }).last().click()
+
+async function payBy(screen: Page, way: string, outcome: string) {
+  await screen.getByRole('button', { name: way }).dblclick()
+  await screen.getByRole('dialog').getByRole('button', { name: outcome }).click()
+}
+
+/** Each looks at the order anew, as somebody does who comes back to it. */
+async function bothSee(buyer: Page, seller: Page, id: number, bought: RegExp, sold: RegExp) {
+  for (const [screen, route, text] of [
+    [buyer, BOUGHT, bought],
+    [seller, SOLD, sold],
+  ] as const) {
+    await openPage(screen, '/#/pages/main/home/home')
+    await openPage(screen, `/#${route}?orderID=${id}`)
+    await expect(shownPage(screen)).toContainText(text)
+  }
+}
+
+async function begin(page: Page, world: World, open: (route: string) => Promise<void>) {
+  await open(`${START}?resource_id=${carOf(world, SELLER).id}`)
+  await tap(page, '发起合同并支付定金')
+  await says(page, '请勾选在线交易服务协议')
+  await agree(page)
+  await tap(page, '发起合同并支付定金')
+}
+
+test('two stores trade a car, from the deposit to the rating', async ({ page, open, world, server, browser }) => {
+  const seller = await phoneOf(browser, server, SELLER)
+  await open(`${START}?resource_id=${carOf(world, SELLER).id}`)
+  await expect(shownPage(page)).toContainText('￥2000元')
+  await shownPage(page).locator('.van-stepper__plus').click()
+  await expect(shownPage(page)).toContainText('￥4000.00元')
+  await agree(page)
+  // What was typed last counts, however soon the order goes out.
+  await shownPage(page).getByLabel('每辆定金(元)').fill('3000')
+  await tap(page, '发起合同并支付定金')
+  await payBy(page, '微信支付', '成功')
+  await says(page, /您已成功发起交易/)
+  await confirm(page)
+  await at(page, BOUGHT)
+  const order = newest(world)
+  expect(order).toMatchObject({ status: '1', is_pay: '1', pay_money: '6000.00', deposit: '3000', buy_number: 2 })
+  expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
+  expect(sent(world, '/apishop/guarantee/payment')).toEqual([
+    JSON.stringify({ orderID: order.id, payType: 1, payMoney: '6000.00' }),
+  ])
+
+  await openPage(seller, '/#/pages/client/sellCarOrder/sellCarOrder')
+  await shownPage(seller).getByRole('article').first().click()
+  await at(seller, SOLD)
+  await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toBeDisabled()
+  await agree(seller)
+  await shownPage(seller).getByPlaceholder('填写备注信息').fill('周五到店')
+  await shownPage(seller).getByRole('button', { name: '确认签约' }).click()
+  await confirm(seller)
+  await says(seller, '签约成功')
+  await bothSee(page, seller, order.id, /周五到店.*确认提车/s, /周五到店/)
+
+  await tap(page, '确认提车')
+  await confirm(page)
+  await page.getByText('服务评价').first().waitFor()
+  await page.getByRole('radio').nth(1).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await says(page, '请输入您的反馈和意见')
+  await page.getByPlaceholder('请输入你的反馈和意见').fill('交车慢了两天')
+  await page.getByRole('button', { name: '提交' }).click()
+  await says(page, '评论成功')
+  await bothSee(page, seller, order.id, /交车慢了两天/, /交车慢了两天/)
+  expect(newest(world)).toMatchObject({ status: '3', comment_grade: 2 })
+  await seller.context().close()
+})
+
+test('a payment that is given up can be made later; a refused trade gives the deposit back', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
+  const seller = await phoneOf(browser, server, SELLER)
+  await begin(page, world, open)
+  await payBy(page, '支付宝支付', '取消')
+  await says(page, '支付失败')
+  await at(page, START)
+  const order = newest(world)
+  await bothSee(page, seller, order.id, /再次发起合同并支付定金/, /待我确认/)
+
+  await agree(page)
+  await tap(page, '再次发起合同并支付定金')
+  await payBy(page, '支付宝支付', '成功')
+  await confirm(page)
+  await shownPage(page).getByRole('button', { name: '终止交易' }).waitFor()
+
+  await openPage(seller, '/#/pages/main/home/home')
+  await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
+  await agree(seller)
+  await shownPage(seller).getByRole('button', { name: '拒绝交易并退还定金' }).click()
+  await says(seller, '您确定拒绝交易并退还本金？')
+  await confirm(seller)
+  await says(seller, '操作成功')
+  await bothSee(page, seller, order.id, /订金将原路退回/, /卖家信息/)
+  for (const screen of [page, seller]) await expect(shownPage(screen).getByAltText('交易失败')).toBeVisible()
+  await seller.context().close()
+})
+
+test('the boss pays for his staff; a buyer who wants out gets his deposit from the platform', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
+  const [staff, seller] = await Promise.all(['13800000028', SELLER].map((who) => phoneOf(browser, server, who)))
+  if (!staff || !seller) throw new Error('No phone')
+  await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)
+  await agree(staff)
+  await shownPage(staff).getByRole('button', { name: '申请发起交易' }).dblclick()
+  await says(staff, '申请完成,待店总确认')
+  await at(staff, BOUGHT)
+  await expect(shownPage(staff)).toContainText('店总处理支付中...')
+  expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
+  const order = newest(world)
+
+  await open(`${BOUGHT}?orderID=${order.id}`)
+  await agree(page)
+  await tap(page, '确认交易并支付')
+  await payBy(page, '微信支付', '成功')
+  await confirm(page)
+  await shownPage(page).getByRole('button', { name: '终止交易' }).waitFor()
+  expect(JSON.parse(sent(world, '/apishop/guarantee/payment')[0] ?? '')).toHaveProperty('applyID')
+
+  const happens = (step: string) =>
+    page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step } })
+  await happens('sign')
+  await bothSee(page, seller, order.id, /终止交易并申请退款/, /待商家提车/)
+  await tap(page, '终止交易并申请退款')
+  await page.getByRole('button', { name: '提交' }).click()
+  await says(page, '请选择终止原因')
+  for (const reason of ['其他', '客户退单']) await page.getByRole('checkbox', { name: reason }).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(shownPage(page)).toContainText('终止交易处理中...')
+  await expect(shownPage(page).getByRole('button', { name: '确认提车' })).toBeDisabled()
+  await bothSee(page, seller, order.id, /终止交易处理中/, /买方申请终止交易/)
+  await tap(seller, '查看详情')
+  await expect(seller.locator('.refund-sheet')).toContainText(/客户退单\s*其他/)
+
+  await happens('endTrade')
+  await bothSee(page, seller, order.id, /买家信息/, /买家信息/)
+  expect(newest(world)).toMatchObject({ status: '5', is_pay: '3' })
+  await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
+  await Promise.all([staff, seller].map((screen) => screen.context().close()))
+})
+
+test('a boss who refuses says why', async ({ page, open, world, server, browser }) => {
+  const staff = await phoneOf(browser, server, '13800000028')
+  await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)
+  await agree(staff)
+  await tap(staff, '申请发起交易')
+  await at(staff, BOUGHT)
+  const { id } = newest(world)
+  await open(`${BOUGHT}?orderID=${id}`)
+  await tap(page, '拒绝')
+  await page.getByPlaceholder('请输入拒绝理由').fill('店里有现车')
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await says(page, /已拒绝苏小棠申请发起/)
+  await expect(shownPage(page).getByRole('button', { name: '确认交易并支付' })).toHaveCount(0)
+
+  await openPage(staff, '/#/pages/main/home/home')
+  await openPage(staff, `/#${BOUGHT}?orderID=${id}`)
+  await expect(shownPage(staff)).toContainText('被拒绝：店里有现车')
+  await agree(staff)
+  await tap(staff, '再次申请支付')
+  await at(staff, '/pages/client/youshiDetail/youshiDetail')
+  await staff.context().close()
+})
