@@ -40,6 +40,12 @@ export function tellMeanwhile<Result>(words: string, work: Promise<Result>): Pro
   return work.finally(() => clearTimeout(timer))
 }
 
+/** Covers the page while the server is asked, in an action that asks the user first: `loading` would lie over that. */
+export async function covered<Result>(work: Promise<Result>): Promise<Result> {
+  showLoading()
+  return work.finally(hideLoading)
+}
+
 const acting = new WeakSet<Page>()
 
 /**

@@ -1,14 +1,9 @@
 import { payDeposit, type Deposit } from '@/calls/guarantee'
 import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
 import { showModal } from '@/runtime/ui'
-import { hideLoading, payAlipay, payWxpay, showLoading } from '@/utils'
+import { payAlipay, payWxpay } from '@/utils'
 import { messageOf, ok } from '@/utils/answer'
-
-/** Covers the page while the server is asked; the phone's own payment must not lie under it. */
-export async function covered<Of>(work: Promise<Of>): Promise<Of> {
-  void showLoading()
-  return work.finally(hideLoading)
-}
+import { covered } from '@/utils/submit'
 
 const reasonIn = (failure: unknown) => {
   const { errCode }: { errCode?: number } = typeof failure === 'string' ? JSON.parse(failure) : {}
