@@ -26,7 +26,11 @@ const newest = (world: World) => {
 }
 
 const agree = (screen: Page) => shownPage(screen).getByRole('checkbox', { name: /同意/ }).click()
-const confirm = (screen: Page) => screen.getByRole('button', { name: /^(确定|确认)$/ }).last().click()
+const confirm = (screen: Page) =>
+  screen
+    .getByRole('button', { name: /^(确定|确认)$/ })
+    .last()
+    .click()
 
 async function payBy(screen: Page, way: string, outcome: string) {
   await screen.getByRole('button', { name: way }).dblclick()
@@ -83,7 +87,8 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await shownPage(seller).getByRole('button', { name: '确认签约' }).click()
   await confirm(seller)
   await says(seller, '签约成功')
-  await bothSee(page, seller, order.id, /周五到店.*确认提车/s, /周五到店/)
+  await bothSee(page, seller, order.id, /周五到店/, /待商家提车/)
+  await expect(shownPage(seller).getByPlaceholder('填写备注信息')).toHaveValue('周五到店')
 
   await tap(page, '确认提车')
   await confirm(page)
@@ -201,4 +206,31 @@ test('a boss who refuses says why', async ({ page, open, world, server, browser 
   await tap(staff, '再次申请支付')
   await at(staff, '/pages/client/youshiDetail/youshiDetail')
   await staff.context().close()
+})
+
+test('orders are found by their state and day, and pass to a colleague', async ({ page, open, world }) => {
+  await open('/pages/client/buyCarOrder/buyCarOrder')
+  const cards = shownPage(page).getByRole('article')
+  await shownPage(page).getByRole('button', { name: '交易状态' }).click()
+  await page.getByRole('radio', { name: '待卖方确认' }).click()
+  await expect(cards.first().getByAltText('待确认')).toBeVisible()
+  await expect(shownPage(page).getByAltText('待支付')).toHaveCount(0)
+
+  const number = /DB\d+/.exec(await cards.first().innerText())?.[0] ?? ''
+  await cards.first().getByRole('button', { name: '转移订单' }).click()
+  await at(page, '/pages/shop/selStaffManagement/selStaffManagement')
+  await shownPage(page).getByText('冯一帆').click()
+  await confirm(page)
+  await says(page, '转移成功')
+  const keeper = ordersOf(world).find((order) => order.number === number)?.buyer_account_id
+  expect(world.account(keeper ?? 0)?.name).toBe('冯一帆')
+
+  await at(page, '/pages/client/buyCarOrder/buyCarOrder')
+  await shownPage(page).getByRole('button', { name: '更多' }).click()
+  await shownPage(page).getByRole('button', { name: '结束时间' }).click()
+  await page.getByText('确认', { exact: true }).click()
+  await shownPage(page).getByRole('button', { name: '搜索' }).click()
+  await expect(shownPage(page)).toContainText('暂无')
+  const asked = world.requests.findLast(({ path }) => path === '/apishop/guarantee/getBuyCarList')?.query
+  expect(asked).toMatchObject({ status: '1', page: '1', createTime: expect.stringMatching(/^(\d+),\1$/) })
 })

@@ -131,7 +131,19 @@ export const offeredIn = ({ id, carxing_id, purchase_price, shop_id, sub_account
 
 /** Where trades stand: the last ones have just begun, most of the others are over. */
 const fresh: Stage[] = ['unpaid', 'paid', 'signed', 'leaving', 'unpaid', 'paid']
-const past: Stage[] = ['done', 'signed', 'done', 'refused', 'done', 'done', 'ended', 'done', 'unpaid', 'leaving', 'done']
+const past: Stage[] = [
+  'done',
+  'signed',
+  'done',
+  'refused',
+  'done',
+  'done',
+  'ended',
+  'done',
+  'unpaid',
+  'leaving',
+  'done',
+]
 const remarks = ['', '周五前要手续', '', '请确认随车配件', '', '', '车到了先联系']
 const ratings = ['手续齐，交车快', '', '车况和说的一样', '沟通及时，下次再合作']
 
@@ -219,7 +231,13 @@ function staffOf(world: World, id: number) {
   const account = world.account(id)
   if (!account) return null
   const { name, phone, position_id } = account
-  return { id, name, phone, position_id, relation: [{ position: positionOf(account), department: departmentOf(world, account) }] }
+  return {
+    id,
+    name,
+    phone,
+    position_id,
+    relation: [{ position: positionOf(account), department: departmentOf(world, account) }],
+  }
 }
 
 /** The order as both stores read it. */

@@ -1,0 +1,62 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startServer, type RunningServer } from '../../index'
+import { createWorld } from '../../world'
+import { sourcesOnSale } from '../resource/sources'
+import { ordersOf } from './orders'
+
+const world = createWorld()
+let server: RunningServer
+beforeAll(async () => void (server = await startServer({ world })))
+afterAll(() => server.close())
+
+const [boss, staff, seller, stranger] = ['13800000026', '13800000028', '13800000036', '13800000051']
+const post = async (path: string, body: object, who?: string) => {
+  const token = who ? `?my_token=${world.signIn(world.known(who))}` : ''
+  const headers = { 'content-type': 'application/json' }
+  const answer = await fetch(`${server.url}${path}${token}`, { method: 'POST', headers, body: JSON.stringify(body) })
+  return answer.json()
+}
+const call = (who = '', path: string, body: object) => post(`/apishop/guarantee/${path}`, body, who)
+
+async function begun() {
+  const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.known(seller ?? '').shop_id)
+  const form = { com_name: '林晓禾', buy_phone: '1', deposit: '2000', pay_money: '2000', shop_resource_id: source?.id }
+  expect(await call(seller, 'create', form)).toMatchObject({ code: 1, message: '不能购买自己的车源' })
+  expect(await call(boss, 'create', { ...form, shop_resource_id: '' })).toMatchObject({ code: 1 })
+  const orderID: number = (await call(boss, 'create', form)).data.id
+  const order = ordersOf(world).find(({ id }) => id === orderID)
+  if (!order) throw new Error('No order')
+  return { order, orderID }
+}
+
+test('a deposit is paid once, by the boss of the store that buys', async () => {
+  const { order, orderID } = await begun()
+  const payment = { orderID, payType: 1, payMoney: '2000' }
+  for (const who of [staff, seller, stranger]) expect(await call(who, 'payment', payment)).toMatchObject({ code: 1 })
+  expect(await call(boss, 'payment', { ...payment, payMoney: 1 })).toMatchObject({ code: 1 })
+
+  // Two ways of payment were opened; the money comes in on one of them.
+  const bills = [await call(boss, 'payment', payment), await call(boss, 'payment', { ...payment, payType: 2 })]
+  expect(bills.map(({ code }) => code)).toEqual([0, 0])
+  const { out_trade_no } = JSON.parse(bills[0].data.result)
+  expect(await post('/world/paid', { out_trade_no })).toMatchObject({ code: 0 })
+  expect(await post('/world/paid', { out_trade_no })).toMatchObject({ code: 1 })
+  expect(await call(boss, 'payment', payment)).toMatchObject({ code: 1, message: '该订单已支付' })
+  expect(order).toMatchObject({ status: '1', is_pay: '1' })
+})
+
+test('each store takes its own steps, each of them once', async () => {
+  const { order, orderID } = await begun()
+  expect(await call(seller, 'sign', { order_danbao_id: orderID })).toMatchObject({ code: 1 })
+  await post('/world/guarantee', { number: order.number, step: 'payment' })
+  expect(await call(boss, 'sign', { order_danbao_id: orderID })).toMatchObject({ code: 1 })
+  expect(await call(stranger, 'buyerCancel', { orderID })).toMatchObject({ code: 1 })
+  expect(await call(seller, 'sign', { order_danbao_id: orderID, seller_remark: '可以' })).toMatchObject({ code: 0 })
+  expect(await call(seller, 'sellerRefuse', { orderID })).toMatchObject({ code: 1 })
+  expect(await call(boss, 'buyerCancel', { orderID })).toMatchObject({ code: 1 })
+  expect(await call(boss, 'confirmPickupCar', { id: orderID })).toMatchObject({ code: 0 })
+  expect(await call(boss, 'comment', { id: orderID, grade: 5 })).toMatchObject({ code: 0 })
+  expect(await call(boss, 'comment', { id: orderID, grade: 1 })).toMatchObject({ code: 1 })
+  expect(order).toMatchObject({ status: '3', comment_grade: 5, seller_remark: '可以' })
+})

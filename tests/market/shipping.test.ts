@@ -1,0 +1,46 @@
+import { shippingOf } from '../../server/areas/logistics'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+
+const FORM = '/pages/client/wuliu/wuliu'
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
+
+test('cars are sent on their way, line by line', async ({ page, open, world }) => {
+  await open(FORM)
+  await expect(shownPage(page)).toContainText('杭州市')
+  await shownPage(page).getByRole('button', { name: '选择目的地' }).click()
+  await page.getByText('苏州市').first().click()
+  await expect(shownPage(page).getByPlaceholder('请输入详细地址').last()).toHaveValue('江苏省苏州市')
+
+  await shownPage(page).getByText('车辆类型').click()
+  await page.getByText('确认', { exact: true }).click()
+  await shownPage(page).getByLabel('数 量').fill('2')
+  await shownPage(page).getByRole('button', { name: '更多' }).click()
+  await tap(page, '复制')
+  await shownPage(page).getByLabel('数 量').last().fill('1')
+  await tap(page, '折叠')
+  await shownPage(page).getByRole('button', { name: '提交' }).dblclick()
+  await says(page, '提交成功')
+  await at(page, '/pages/client/wuliu/success/success')
+  await expect(shownPage(page)).toContainText('微信号：mufu_yeshu')
+  expect(shippingOf(world)).toHaveLength(1)
+  expect(shippingOf(world)[0]).toMatchObject({
+    origin_city: '杭州市',
+    destination_province: '江苏省',
+    vehicle_info: [
+      { carxingID: 1, carxingName: '家用轿车', total: '2', show: true },
+      { carxingID: 1, total: '1' },
+    ],
+  })
+})
+
+test.describe('somebody who has not shown his papers', () => {
+  test.use({ account: '13800000028' })
+  test('is led to them', async ({ page, open, world }) => {
+    await open(FORM)
+    await tap(page, '提交')
+    await says(page, '还未上传个人资料，请完善资料')
+    await page.getByRole('button', { name: '确定' }).click()
+    await at(page, '/pages/login/auth-realname/auth-realname')
+    expect(shippingOf(world)).toEqual([])
+  })
+})
