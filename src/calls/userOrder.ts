@@ -1,6 +1,57 @@
-import { orderFrom } from '@/model/order'
-import { post, readRows } from '@/utils/call'
+import { contractFrom } from '@/model/contract'
+import { collectionFrom, orderFrom } from '@/model/order'
+import { recordLike, rowsLike } from '@/model/rows'
+import { allAt, get, post, read, readRows } from '@/utils/call'
+import { isRecord } from '@/utils/record'
+
+/** One's own orders, or those of the staff below; both take page, search and order. */
+export const ownOrders = (query: object) => readRows(orderFrom, post('userOrder/list', query))
+export const subordinateOrders = (query: object) => readRows(orderFrom, post('userOrder/subordinateList', query))
 
 /** The orders of a user of the customers' app. */
 export const ordersOfUser = ({ userID, ...at }: { userID: number; page: number; limit: number }) =>
   readRows(orderFrom, post('userOrder/userOrderList', { ...at, search: { userID } }))
+
+export const userOrder = (id: number | string) => read(orderFrom, get('userOrder/info', { id }))
+
+const idOf = (sent: unknown) => recordLike({ id: 0 }, sent)
+
+/** `form` holds the fields of an order; the boss gets the same ones when he has to agree. */
+export const createOrder = (form: object) => read(idOf, post('userOrder/create', form))
+
+/** The number that the next contract will carry. */
+export const contractNumber = (type: string) =>
+  read((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo, get('userOrder/contractOutTradeNo', { type }))
+export const contract = (id: number | string) => read(contractFrom, get('userOrder/contractInfo', { id }))
+export const createContract = (form: object) => post('userOrder/createContract', form)
+export const editContract = (form: object) => post('userOrder/editContract', form)
+/** Asks the customer to confirm the order's contract. */
+export const sendContract = (id: number) => post('userOrder/sendContract', { id })
+
+/** All payments of an order. */
+export const collections = (id: number) => allAt(collectionFrom, 'userOrder/collectionList', { id })
+
+const blankAttachment = { file_path: '' }
+export const orderAttachments = (id: number) =>
+  read((sent) => rowsLike(blankAttachment, isRecord(sent) ? sent.data : sent), get('userOrder/attachmentList', { id }))
+export const addAttachments = (id: number | string, attachment: string[]) =>
+  post('userOrder/addAttachment', { id, attachment })
+
+interface Payment {
+  orderID: number
+  /** `ONLINE` or `OFFLINE`. */
+  payType: number
+  payAmount: number | string
+  /** Vouchers of what was paid offline. */
+  attachment: string[]
+}
+/** Asks the customer for money, or writes down what he has paid; gives the payment's id. */
+export const collectDeposit = (payment: Payment) => read(idOf, post('userOrder/depositCollection', payment))
+export const collectBalance = (payment: Payment) => post('userOrder/retainageCollection', payment)
+
+export const deliverOrder = (id: number) => post('userOrder/delivery', { id })
+export const withdrawOrder = (id: number) => post('userOrder/chargeback', { id })
+
+/** The whole rebate of an order, of which the coupon pays its part. */
+export const payRebate = (rebate: { amount: number; id: number; couponRecordID: number }) =>
+  post('userOrder/commission', rebate)

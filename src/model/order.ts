@@ -1,3 +1,4 @@
+import type { Contract } from './contract'
 import { recordLike } from './rows'
 
 const blankOrder = {
@@ -6,44 +7,112 @@ const blankOrder = {
   business_type: '',
   /** See `orderStatuses`. */
   status: 0,
-  /** Of a trade-in the new car. */
-  carxing_name: '',
-  /** What a trade-in is paid with in part. */
-  old_carxing_name: '',
   /** "1" made by staff, "2" by the customer. */
   create_type: '',
   /** Where it comes from, in words. */
   source: '',
+  create_time: 0,
+  /** Who looks after it. */
+  sub_account_id: 0,
+  subAccount: { name: '' },
+  /** As they were written on the order. */
+  username: '',
+  phone: '',
+  customer: { id: 0, is_temporary: 0, customer_name: '' },
+  user_id: 0,
+  /** The customer in his own app, and the partner who brought him there. */
+  user: { username: '', phone: '', parent_id: 0 },
+
+  /** The car that he buys. */
+  carxing_id: 0,
+  carxing_name: '',
+  carxing: { fullname: '', price: 0, fengmian_image: '' },
+  carxing_appearance: '',
+  carxing_interior: '',
+  car_color_name: '',
+  car_interior_color_name: '',
+  car_num: 0,
+  /** Of a used one; a trade-in has the frame number of the old car here. */
+  license_time: 0,
+  mileage: 0,
+  license_city: '',
+  car_frame_number: '',
+
+  /** What a trade-in is paid with in part. */
+  old_carxing_id: 0,
+  old_carxing_name: '',
+  old_carxing_appearance: '',
+  old_carxing_interior: '',
+  old_carxing_license_time: 0,
+  old_carxing_mileage: 0,
+  old_carxing_license_city: '',
+  old_discount_price: 0,
+
+  /** Yuan, like all amounts. */
+  order_price: 0,
+  deposit: 0,
+  discount_amount: 0,
+  usedCoupon: [{ id: 0, couponInfo: { amount: 0, coupon: { title: '' } } }],
+  /** What he owes by the contract. */
+  actualPayment: 0,
+  receivedAmount: 0,
+  /** 1 by instalments, 0 at once, -1 not known. */
+  hire_purchase: -1,
+  down_payment: 0,
+  monthly_payment: 0,
+  number_of_periods: 0,
+  shop_remark: '',
+
+  contract_id: 0,
+  /** Whether the customer has been asked to confirm it. */
+  send_contract: 0,
+  /** The payment that he is being asked for. */
+  collection_id: 0,
   /** Who earns a rebate by it; 0 for nobody. */
   commission_partner_id: 0,
   /** The rebate, once it is paid. */
   commission_id: 0,
-  usedCoupon: [{ id: 0 }],
-  /** The customer in his own app. */
-  user: { username: '' },
-  subAccount: { name: '' },
-  create_time: 0,
 }
 
 /** A car sold, or about to be. */
 export type UserOrder = typeof blankOrder
 export const orderFrom = (sent: unknown): UserOrder => recordLike(blankOrder, sent)
 
-const DELIVERED = 5
+export const AWAITS_DEPOSIT = 1
+export const AWAITS_CONTRACT = 2
+export const AWAITS_BALANCE = 3
+export const AWAITS_DELIVERY = 4
+export const DELIVERED = 5
+export const WITHDRAWN = 99
+export const CANCELLED = -1
 
 /** In the order in which an order goes through them; the last two end it early. */
 export const orderStatuses = [
-  { value: 1, text: '待交定', tone: 'open' },
-  { value: 2, text: '待确认合同', tone: 'open' },
-  { value: 3, text: '待付尾款', tone: 'open' },
-  { value: 4, text: '待交车', tone: 'open' },
+  { value: AWAITS_DEPOSIT, text: '待交定', tone: 'open' },
+  { value: AWAITS_CONTRACT, text: '待确认合同', tone: 'open' },
+  { value: AWAITS_BALANCE, text: '待付尾款', tone: 'open' },
+  { value: AWAITS_DELIVERY, text: '待交车', tone: 'open' },
   { value: DELIVERED, text: '已交车', tone: 'ended' },
-  { value: 99, text: '退单', tone: 'ended' },
-  { value: -1, text: '已取消', tone: 'dropped' },
+  { value: WITHDRAWN, text: '退单', tone: 'ended' },
+  { value: CANCELLED, text: '已取消', tone: 'dropped' },
 ] as const
 
 export const orderStatus = ({ status }: Pick<UserOrder, 'status'>) =>
   orderStatuses.find(({ value }) => value === status)
+
+export const orderSteps = ['交定金', '确认合同', '付尾款', '交车']
+
+/** How many steps are done. A withdrawn order stands where it was when somebody saw it last. */
+export const stepsDone = ({ status }: Pick<UserOrder, 'status'>, before = 0): number =>
+  status === WITHDRAWN ? before : status === CANCELLED ? 0 : Math.max(0, status - 1)
+
+const businesses: Record<string, string> = {
+  new_car: '新车',
+  buy_used_car: '买二手车',
+  used_car: '卖二手车',
+  displace: '以旧换新',
+}
+export const orderBusiness = ({ business_type }: Pick<UserOrder, 'business_type'>) => businesses[business_type] ?? ''
 
 const pictures: Record<string, string> = {
   new_car: '/static/common/order-new.png',
@@ -54,16 +123,106 @@ export const orderPicture = ({ business_type }: Pick<UserOrder, 'business_type'>
 
 export const isTradeIn = ({ business_type }: Pick<UserOrder, 'business_type'>) => business_type === 'displace'
 
-export const orderOrigin = ({ create_type, source }: Pick<UserOrder, 'create_type' | 'source'>) =>
-  create_type === '1' ? '销售创建' : source
+const makers: Record<string, string> = { 1: '销售创建', 2: '用户创建' }
+export const orderMaker = ({ create_type }: Pick<UserOrder, 'create_type'>) => makers[create_type] ?? ''
+
+/** Where an order comes from: of those made by the customer the server knows more. */
+export const orderOrigin = (order: Pick<UserOrder, 'create_type' | 'source'>) =>
+  order.create_type === '1' ? orderMaker(order) : order.source
+
+const plans: Record<string, string> = { 0: '全款', 1: '分期' }
+export const buyPlan = ({ hire_purchase }: Pick<UserOrder, 'hire_purchase'>) => plans[hire_purchase] ?? '未知'
 
 /** Whether the partner who brought the customer has got his share; nothing before the car is delivered. */
 export const rebateState = ({ status, commission_partner_id, commission_id }: UserOrder) =>
   status === DELIVERED && commission_partner_id > 0 ? (commission_id > 0 ? '已返佣' : '未返佣') : ''
 
+const isOpen = ({ status }: UserOrder) => status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY
+
+/** What moves an order on. Only its owner may. */
+export function nextAction({ status, contract_id }: UserOrder, isOwner: boolean) {
+  if (!isOwner) return
+  if (status === AWAITS_DEPOSIT) return '去收定'
+  if (status === AWAITS_CONTRACT) return contract_id > 0 ? undefined : '创建合同'
+  if (status === AWAITS_BALANCE) return '去收尾款'
+  if (status === AWAITS_DELIVERY) return '确认交车'
+}
+
+/** Before the deposit there is nothing to withdraw from. */
+export const mayWithdraw = (order: UserOrder, isOwner: boolean) =>
+  isOwner && isOpen(order) && order.status !== AWAITS_DEPOSIT
+
+export const rebateIsDue = (order: UserOrder) => rebateState(order) === '未返佣'
+
+export function footAction(order: UserOrder, isOwner: boolean) {
+  if (order.commission_id > 0) return '已返佣'
+  if (!isOwner) return
+  if (isOpen(order)) return '上传合同凭证'
+  if (rebateIsDue(order)) return '返佣'
+}
+
+/** What can still be done with a contract. */
+export function contractActions({ status, send_contract }: UserOrder, contract: Contract, isOwner: boolean) {
+  if (!isOwner || status === WITHDRAWN || contract.id === 0 || contract.status === 1) return []
+  const send = send_contract > 0 ? '再次发送确认合同' : '发送至客户确认合同'
+  return contract.status === 0 ? ['编辑', send] : ['编辑']
+}
+
+/** In whose place an order without a contract shows what comes next. */
+export function contractMissing({ status }: UserOrder, isOwner: boolean) {
+  if (status === AWAITS_CONTRACT) return isOwner ? 'create' : 'waits'
+  return [AWAITS_DEPOSIT, CANCELLED, WITHDRAWN].includes(status) ? 'empty' : undefined
+}
+
+const contractPages: Record<string, string> = {
+  new_car: 'new-car',
+  buy_used_car: 'buy-used-car',
+  displace: 'displace',
+}
+
+/** The page of an order's contract, or the form that writes it; other kinds of business have none. */
+export function contractPage({ business_type }: Pick<UserOrder, 'business_type'>, kind: 'form' | 'detail') {
+  const name = contractPages[business_type]
+  return name && `/pages/management/contract-${kind}/${name}`
+}
+
+const blankCollection = {
+  id: 0,
+  /** "deposit" or "retainage", the balance. */
+  collection_type: '',
+  /** 2 online, otherwise with vouchers. */
+  pay_type: 0,
+  pay_amount: '',
+  /** 0 while it is unpaid. */
+  pay_time: 0,
+  create_time: 0,
+  /** Who asked for it. */
+  username: '',
+  attachment: [{ file_path: '' }],
+}
+
+/** A payment of an order, made or asked for. */
+export type Collection = typeof blankCollection
+export const collectionFrom = (sent: unknown): Collection => recordLike(blankCollection, sent)
+
+export const ONLINE = 2
+export const OFFLINE = 1
+
+const collections: Record<string, string> = { deposit: '定金', retainage: '尾款' }
+export const collectionKind = ({ collection_type }: Collection) => collections[collection_type] ?? ''
+
+/** Once a deposit is paid, the other requests for one are void. */
+export const depositIsPaid = (all: Collection[]) =>
+  all.some(({ collection_type, pay_time }) => collection_type === 'deposit' && pay_time > 0)
+
+export const mayShare = ({ collection_type, pay_time }: Collection, { status }: UserOrder, isPaid: boolean) =>
+  collection_type === 'deposit' && pay_time === 0 && !isPaid && status !== CANCELLED
+
 declare module '@/runtime/bus' {
   interface BusEvents {
     /** An order was made. */
     refreshOrderList: undefined
+    /** An order has got new vouchers. */
+    'upload-voucher-success': undefined
   }
 }

@@ -1,26 +1,64 @@
-import { ok, paged, type Area } from '../../calls'
+import { ok, paged, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import type { Account } from '../../records'
 import type { World } from '../../world'
-import { customersOf } from '../customer/sample'
-import { ordersOf, type Order } from './sample'
+import { subordinatesOf } from '../customer/staff'
+import { contractOf, matches, recordOf, type Order } from './records'
+import { ordersOf } from './sample'
 
-const rowOf = (world: World, order: Order) => {
-  const customer = customersOf(world).find(({ id }) => id === order.customer_id)
-  return {
-    ...order,
-    user: order.user_id && customer ? { id: order.user_id, username: customer.customer_name } : null,
-    subAccount: { id: order.sub_account_id, name: world.account(order.sub_account_id)?.name ?? '' },
-  }
+/** Looked up by whoever works in the same store. */
+export const orderWith = (world: World, { shop_id }: Account, id: number) =>
+  ordersOf(world).find((order) => order.id === id && order.shop_id === shop_id)
+
+export const GONE = '没有找到该订单'
+
+function listed(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Answer {
+  const isWanted = matches(body.record('search'))
+  const found = ordersOf(world).filter((order) => order.shop_id === account.shop_id && whose(order) && isWanted(order))
+  // As the server answers when there are none.
+  if (found.length === 0) return ok([])
+  const [key, way] = body.list('order')
+  const sign = way === 'asc' ? 1 : -1
+  const sorted =
+    key === 'create_time' ? found.toSorted((a, b) => sign * (a.create_time - b.create_time || a.id - b.id)) : found
+  const { data, total } = paged(sorted, body)
+  return ok({ data: data.map((order) => recordOf(world, order)), total })
 }
 
 export const calls: Area = (app, world) => {
-  app.post('userOrder/userOrderList', ({ account, body }) => {
-    const user = body.record('search').number('userID')
+  app.post('userOrder/list', (call) => listed(world, call, ({ sub_account_id }) => sub_account_id === call.account.id))
+
+  app.post('userOrder/subordinateList', (call) => {
+    const below = subordinatesOf(world, call.account)
+    return listed(world, call, ({ sub_account_id }) => below.has(sub_account_id))
+  })
+
+  app.post('userOrder/userOrderList', (call) => {
+    const user = call.body.record('search').number('userID')
     // Who has no account in the customers' app must not be taken for everybody without one.
-    const own = ordersOf(world).filter(
-      ({ shop_id, user_id }) => user !== 0 && user_id === user && shop_id === account.shop_id,
+    return listed(world, call, ({ user_id }) => user !== 0 && user_id === user)
+  })
+
+  const one = (read: (order: Order) => unknown) => (call: SignedCall) => {
+    const order = orderWith(world, call.account, call.query.number('id'))
+    return order ? ok(read(order)) : refuse(GONE)
+  }
+  app.get(
+    'userOrder/info',
+    one((order) => recordOf(world, order)),
+  )
+  app.get(
+    'userOrder/collectionList',
+    one(({ collections }) => collections.toReversed()),
+  )
+  app.get(
+    'userOrder/attachmentList',
+    one(({ attachment }) => ({ data: attachment, total: attachment.length })),
+  )
+
+  app.get('userOrder/contractInfo', ({ account, query }) => {
+    const order = ordersOf(world).find(
+      ({ contract, shop_id }) => contract?.id === query.number('id') && shop_id === account.shop_id,
     )
-    if (own.length === 0) return ok([])
-    const { data, total } = paged(own, body)
-    return ok({ data: data.map((order) => rowOf(world, order)), total })
+    return order?.contract ? ok(contractOf(order, order.contract)) : refuse('没有找到该合同')
   })
 }

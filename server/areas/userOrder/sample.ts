@@ -1,77 +1,184 @@
+import { tradeInSum } from '../../../src/model/orderSums'
 import { part } from '../../part'
-import { DAY, HOUR, nth } from '../../sample'
+import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
+import { interiors, paints } from '../car/looks'
+import { modelOf } from '../car/models'
 import { LOST, POTENTIAL } from '../customer/choices'
-import type { Customer } from '../customer/records'
+import type { Customer, Intention } from '../customer/records'
 import { customersOf } from '../customer/sample'
+import { partnerBehind } from '../partner/partners'
+import { papers } from './papers'
+import {
+  AWAITS_BALANCE,
+  AWAITS_CONTRACT,
+  AWAITS_DELIVERY,
+  AWAITS_DEPOSIT,
+  CANCELLED,
+  DELIVERED,
+  OFFLINE,
+  ONLINE,
+  owed,
+  WITHDRAWN,
+  type Collection,
+  type Order,
+} from './records'
 
-/** What a customer has ordered. */
-export interface Order {
-  id: number
-  shop_id: number
-  out_trade_no: string
-  /** The wish that became this order. */
-  intention_product_id: number
-  business_type: string
-  status: number
-  carxing_id: number
-  carxing_name: string
-  old_carxing_name: string
-  create_type: '1' | '2'
-  source: string
-  commission_partner_id: number
-  commission_id: number
-  usedCoupon: { id: number; couponInfo: { amount: number; coupon: { title: string } } }[]
-  customer_id: number
-  /** His account in the customers' app; 0 for none. */
-  user_id: number
-  sub_account_id: number
-  create_time: number
-}
-
-const DELIVERED = 5
-const underway = [1, 2, 3, 4, 99, -1]
+const underway = [AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, WITHDRAWN, CANCELLED]
+const ended = [WITHDRAWN, CANCELLED]
 const coupon = { id: 1, couponInfo: { amount: 500, coupon: { title: '到店礼券' } } }
+const cities = ['浙江省杭州市', '浙江省宁波市', '江苏省苏州市', '上海市上海市']
+const remarks = ['', '客户希望月底前提车。', '', '送首保和全车贴膜，已和客户确认。', '']
 
-/** Whoever has bought has a delivered order for each of his wishes; of the others some are about to. */
-function ordersFor(world: World, customer: Customer): Omit<Order, 'id'>[] {
-  const { id, shop_id, status, follows, intentions, sub_account_id, user_id } = customer
-  const hasBought = status !== POTENTIAL && status !== LOST
-  if (customer.is_temporary || !sub_account_id || follows.length === 0) return []
-  if (!hasBought && id % 3 > 0) return []
-  return intentions.slice(0, hasBought ? 3 : 1).map((wish, place) => {
-    const create_time = Math.min(world.now() - HOUR, wish.update_time + DAY)
-    const isOwn = (id + place) % 4 > 0
-    const hasPartner = customer.recommender !== ''
-    return {
-      shop_id,
-      out_trade_no: `${create_time}${id}${place}`,
-      intention_product_id: wish.id,
-      business_type: wish.business_type,
-      status: hasBought ? DELIVERED : nth(underway, id / 3),
-      carxing_id: wish.carxing_id,
-      carxing_name: wish.carxing_fullname,
-      old_carxing_name: wish.old_carxing_fullname,
-      create_type: isOwn ? '1' : '2',
-      source: isOwn ? '客户详情-意向产品' : '客户小程序',
-      commission_partner_id: hasPartner ? 7 : 0,
-      commission_id: hasPartner && id % 2 ? 15 : 0,
-      usedCoupon: (id + place) % 5 === 0 ? [coupon] : [],
-      customer_id: id,
-      user_id,
-      sub_account_id,
-      create_time,
-    }
-  })
+const paint = (index: number) => nth(paints, index)[0]
+const lining = (index: number) => nth(interiors, index)
+const hundreds = (yuan: number) => Math.round(yuan / 100) * 100
+
+/** What was agreed on with a customer about the car that he wants. */
+function agreed(world: World, customer: Customer, wish: Intention, seed: number): Omit<Order, 'id' | 'status'> {
+  const isUsed = wish.business_type === 'buy_used_car'
+  const isTradeIn = wish.business_type === 'displace'
+  const guide = modelOf(wish.carxing_id)?.price ?? wish.carxing_price
+  // Not every price is round.
+  const order_price = hundreds(guide * (isUsed ? 0.62 : 0.97)) + (seed % 3 === 1 ? 88.5 : 0)
+  const old_price = Math.min((modelOf(wish.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
+  const create_time = Math.min(world.now() - 2 * HOUR, wish.update_time + DAY)
+  const registered = create_time - (700 + (seed % 900)) * DAY
+  const isOwn = !customer.user_id || seed % 4 > 0
+  const { plan } = wish
+  return {
+    shop_id: customer.shop_id,
+    out_trade_no: `${create_time}${customer.id}${wish.id % 10}`,
+    intention_product_id: wish.id,
+    business_type: wish.business_type,
+    create_type: isOwn ? '1' : '2',
+    source: isOwn ? '客户详情-意向产品' : '客户小程序',
+    username: customer.customer_name,
+    phone: customer.phone,
+    customer_id: customer.id,
+    user_id: customer.user_id,
+    partner_id: partnerBehind(world, customer.user_id),
+    sub_account_id: customer.sub_account_id,
+    create_time,
+    carxing_id: wish.carxing_id,
+    carxing_name: wish.carxing_fullname,
+    carxing_appearance: paint(seed),
+    carxing_interior: lining(seed),
+    car_num: 1,
+    license_time: isUsed ? registered : 0,
+    mileage: isUsed ? 1.5 + (seed % 60) / 10 : '',
+    license_city: isUsed ? nth(cities, seed) : '',
+    car_frame_number: isUsed || isTradeIn ? `LSVAM4187C2${180000 + (seed % 9999)}` : '',
+    old_carxing_id: wish.old_carxing_id,
+    old_carxing_name: wish.old_carxing_fullname,
+    old_carxing_appearance: isTradeIn ? paint(seed + 2) : '',
+    old_carxing_interior: isTradeIn ? lining(seed + 1) : '',
+    old_carxing_license_time: isTradeIn ? registered : 0,
+    old_carxing_mileage: isTradeIn ? 3 + (seed % 70) / 10 : '',
+    old_carxing_license_city: isTradeIn ? nth(cities, seed + 1) : '',
+    order_price,
+    old_discount_price: isTradeIn ? hundreds(old_price) : 0,
+    deposit: isUsed ? 2000 : 5000,
+    usedCoupon: seed % 5 === 0 ? [coupon] : [],
+    shop_remark: nth(remarks, seed),
+    hire_purchase: plan ? 1 : seed % 2 ? 0 : -1,
+    down_payment: plan?.down_payment ?? '',
+    monthly_payment: plan?.monthly_payment ?? '',
+    number_of_periods: plan?.number_of_periods ?? '',
+    commission_id: 0,
+    contract: null,
+    send_contract: 0,
+    collections: [],
+    attachment: [],
+  }
 }
 
-/** Newest first. */
-export const ordersOf = part((world: World): Order[] =>
-  customersOf(world)
-    .flatMap((customer) => ordersFor(world, customer))
+/** Lets an order go through everything that has brought it to its state. */
+function play(world: World, order: Order, last: number) {
+  const { id, status } = order
+  const owner = world.account(order.sub_account_id)?.name ?? ''
+  const step = Math.min(DAY, (world.now() - order.create_time) / 6)
+  const at = (place: number) => Math.floor(order.create_time + place * step)
+  const paper = papers(world)
+  const pay = (place: number, collection: Pick<Collection, 'collection_type' | 'pay_amount' | 'pay_type'>) =>
+    order.collections.push({
+      id: id * 10 + order.collections.length,
+      create_time: at(place),
+      pay_time: at(place) + 9 * MINUTE,
+      username: owner,
+      attachment: collection.pay_type === OFFLINE ? [{ id: 1, file_path: paper.receipt }] : [],
+      ...collection,
+    })
+
+  if (status === AWAITS_DEPOSIT || status === CANCELLED) {
+    // Some have been asked for it, and have not paid yet.
+    if (id % 2 === 0) pay(1, { collection_type: 'deposit', pay_amount: order.deposit, pay_type: ONLINE })
+    for (const collection of order.collections) collection.pay_time = 0
+    return
+  }
+  pay(1, { collection_type: 'deposit', pay_amount: order.deposit, pay_type: ONLINE })
+  if (status === AWAITS_CONTRACT && last % 2 === 0) return
+
+  if (order.hire_purchase < 0) order.hire_purchase = 0
+  const isConfirmed = status !== AWAITS_CONTRACT
+  order.contract = {
+    id: 300000 + id,
+    out_trade_no: `HT${order.out_trade_no.slice(0, 10)}${id}`,
+    status: isConfirmed ? 1 : 0,
+    sign_time: at(2),
+    username: order.username,
+    phone: order.phone,
+    total_amount: order.business_type === 'displace' ? tradeInSum(order) : order.order_price,
+    hire_purchase: order.hire_purchase,
+    down_payment: order.down_payment,
+    monthly_payment: order.monthly_payment,
+    number_of_periods: order.number_of_periods,
+    remark: id % 3 === 0 ? '含购置税和上牌服务，不含保险。' : '',
+  }
+  order.send_contract = isConfirmed || last % 4 === 1 ? 1 : 0
+  if (isConfirmed) order.attachment = [paper.contract, paper.receipt].map((file_path, n) => ({ id: n + 1, file_path }))
+
+  if (status === AWAITS_BALANCE && id % 2)
+    pay(3, { collection_type: 'retainage', pay_amount: 20000, pay_type: OFFLINE })
+  if (status === AWAITS_DELIVERY || status === DELIVERED)
+    pay(3, { collection_type: 'retainage', pay_amount: owed(order), pay_type: id % 2 ? OFFLINE : ONLINE })
+  if (status === DELIVERED && order.partner_id && id % 2) order.commission_id = 400000 + id
+}
+
+/** Newest first. Whoever has bought has a delivered order for each of his wishes; of the others most are about to. */
+export const ordersOf = part((world: World): Order[] => {
+  /** The first three people of the store have orders in all states; the others could leave at any time. */
+  const busy = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone).id)
+  const begun = new Map<number, number>()
+  const next = (seller: number) => {
+    const place = begun.get(seller) ?? 0
+    begun.set(seller, place + 1)
+    return nth(busy.includes(seller) ? underway : ended, place)
+  }
+
+  const ordersFor = (customer: Customer): Omit<Order, 'id'>[] => {
+    const { id, status, follows, intentions, sub_account_id } = customer
+    const hasBought = status !== POTENTIAL && status !== LOST
+    if (customer.is_temporary || !sub_account_id || follows.length === 0) return []
+    if (!hasBought && id % 3 === 0) return []
+    return intentions.slice(0, hasBought ? 3 : 1).map((wish, place) => ({
+      ...agreed(world, customer, wish, id + place),
+      status: hasBought ? DELIVERED : next(sub_account_id),
+    }))
+  }
+
+  const orders = customersOf(world)
+    .flatMap(ordersFor)
     .toSorted((a, b) => b.create_time - a.create_time)
-    .map((order, index, { length }) => ({ id: 8000 + length - index, ...order })),
-)
+    .map((order, index, { length }) => ({ id: 8000 + length - index, ...order }))
+  const seen = new Map<number, number>()
+  for (const order of orders) {
+    const before = seen.get(order.status) ?? 0
+    seen.set(order.status, before + 1)
+    play(world, order, before)
+  }
+  return orders
+})
 
 /** What became of a wish. */
 export const orderOfWish = (world: World, intentionID: number) =>

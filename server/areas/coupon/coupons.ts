@@ -1,0 +1,61 @@
+import { ok, type Area } from '../../calls'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import { DAY } from '../../sample'
+import type { World } from '../../world'
+
+/** What a store pays its partners' rebates with, beside its coins. */
+export interface Coupon {
+  id: number
+  shop_id: number
+  title: string
+  amount: number
+  designated_shop: string
+  explain_text: string
+  valid_start_time: number
+  valid_end_time: number
+  isUsed: boolean
+}
+
+const rules =
+  '<p>1. 仅用于抵扣合伙人返佣的现金部分。</p><p>2. 每笔订单限用一张，不可叠加。</p><p>3. 过期自动失效，不予补发。</p>'
+
+export const couponsOf = part((world: World): Coupon[] => {
+  const { shop_id } = world.known('13800000026')
+  const now = world.now()
+  const made: [title: string, amount: number, from: number, until: number, isUsed?: true][] = [
+    ['新春返佣红包', 50, -10, 50],
+    ['合伙人返佣现金红包', 80, -20, 70],
+    ['季度达标奖励', 100, -5, 25],
+    ['门店周年红包', 60, -90, -3],
+    ['首单返佣红包', 50, -60, 30, true],
+  ]
+  return made.map(([title, amount, from, until, isUsed = false], index) => ({
+    id: 501 + index,
+    shop_id,
+    title,
+    amount,
+    designated_shop: '',
+    explain_text: rules,
+    valid_start_time: now + from * DAY,
+    valid_end_time: now + until * DAY,
+    isUsed,
+  }))
+})
+
+/** 1 can be used, 2 is used, 3 has run out. */
+export const couponStatus = (world: World, { isUsed, valid_end_time }: Coupon) =>
+  isUsed ? 2 : valid_end_time < world.now() ? 3 : 1
+
+export const usableCoupon = (world: World, { shop_id }: Account, id: number) =>
+  couponsOf(world).find((one) => one.id === id && one.shop_id === shop_id && couponStatus(world, one) === 1)
+
+export const calls: Area = (app, world) => {
+  const own = ({ shop_id }: Account, isUsable: boolean) =>
+    couponsOf(world)
+      .filter((one) => one.shop_id === shop_id && (couponStatus(world, one) === 1) === isUsable)
+      .map(({ isUsed: _isUsed, ...coupon }) => coupon)
+
+  app.get('coupon/canUselist', ({ account }) => ok(own(account, true)))
+  app.get('coupon/disabledList', ({ account }) => ok(own(account, false)))
+}

@@ -1,0 +1,51 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import { DAY, nth } from '../../sample'
+import type { World } from '../../world'
+
+/** Somebody who brings customers to a store and earns a rebate when they buy. */
+export interface Partner {
+  id: number
+  shop_id: number
+  username: string
+  phone: string
+  level_id: number
+}
+
+/** Each grade has its smallest rebate, in yuan. */
+export const levels = [
+  { id: 1, name: '白银', min_commission: 500 },
+  { id: 2, name: '黄金', min_commission: 550 },
+  { id: 3, name: '铂金', min_commission: 600 },
+  { id: 4, name: '钻石', min_commission: 700 },
+]
+
+const names = ['周启航', '李若溪', '韩冬梅', '杨帆', '许知远', '秦小满', '吕思齐', '孔令仪']
+
+export const partnersOf = part((world: World): Partner[] => {
+  const { shop_id } = world.known('13800000026')
+  return names.map((username, index) => ({
+    id: 90001 + index,
+    shop_id,
+    username,
+    phone: `137000020${10 + index}`,
+    level_id: nth(levels, index).id,
+  }))
+})
+
+/** Who brought a user of the customers' app there; 0 for nobody. */
+export const partnerBehind = (world: World, userID: number) =>
+  userID === 0 || userID % 3 === 0 ? 0 : nth(partnersOf(world), userID).id
+
+export const levelOf = ({ level_id }: Partner) => levels.find(({ id }) => id === level_id)
+
+export const calls: Area = (app, world) => {
+  app.get('partner/info', ({ account, query }) => {
+    const partner = partnersOf(world).find(
+      ({ id, shop_id }) => id === query.number('id') && shop_id === account.shop_id,
+    )
+    if (!partner) return refuse('没有找到该合伙人')
+    const since = world.now() - (partner.id % 100) * 20 * DAY
+    return ok({ ...partner, level: levelOf(partner), avatar_image: '', become_partner_time: since })
+  })
+}

@@ -1,0 +1,258 @@
+import { minus, numberOf } from '../../../src/model/money'
+import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import type { Fields } from '../../fields'
+import type { World } from '../../world'
+import { touch } from '../customer/records'
+import { customersOf } from '../customer/sample'
+import { planIn } from './creating'
+import { GONE, orderWith } from './lists'
+import {
+  AWAITS_BALANCE,
+  AWAITS_CONTRACT,
+  AWAITS_DELIVERY,
+  AWAITS_DEPOSIT,
+  CANCELLED,
+  DELIVERED,
+  isOwner,
+  OFFLINE,
+  ONLINE,
+  owed,
+  WITHDRAWN,
+  type Collection,
+  type Order,
+} from './records'
+import { ordersOf } from './sample'
+
+const BOUGHT = 3
+
+/** What a payment or a signature brings about. A trade-in may leave nothing to pay. */
+function settle(order: Order) {
+  const hasDeposit = order.collections.some(
+    ({ collection_type, pay_time }) => collection_type === 'deposit' && pay_time,
+  )
+  if (order.status === AWAITS_DEPOSIT && hasDeposit) order.status = AWAITS_CONTRACT
+  if (order.status === AWAITS_CONTRACT && order.contract?.status === 1) order.status = AWAITS_BALANCE
+  if (order.status === AWAITS_BALANCE && owed(order) <= 0) order.status = AWAITS_DELIVERY
+}
+
+function collect(
+  world: World,
+  order: Order,
+  { account, body }: SignedCall,
+  collection_type: Collection['collection_type'],
+): Answer {
+  const files = body.list('attachment').map(String)
+  const pay_type = body.number('payType')
+  if (pay_type !== ONLINE && pay_type !== OFFLINE) return refuse('请选择收款方式')
+  if (pay_type === OFFLINE && files.length === 0) return refuse('请上传凭证')
+  const now = world.now()
+  const made: Collection = {
+    id: world.newId(),
+    collection_type,
+    pay_type,
+    pay_amount: numberOf(body.text('payAmount')),
+    pay_time: pay_type === OFFLINE ? now : 0,
+    create_time: now,
+    username: account.name,
+    attachment: files.map((file_path, index) => ({ id: index + 1, file_path })),
+  }
+  order.collections.push(made)
+  settle(order)
+  return ok({ id: made.id }, pay_type === OFFLINE ? '收款成功' : '已发起收款')
+}
+
+/** The customer has paid what he was last asked for. */
+export function customerPays(world: World, order: Order) {
+  const open = order.collections.findLast(({ pay_time }) => pay_time === 0)
+  if (!open || order.status === CANCELLED || order.status === WITHDRAWN) throw new Error('该订单没有待支付的款项')
+  open.pay_time = world.now()
+  settle(order)
+}
+
+export function customerAnswers(order: Order, isConfirmed: boolean) {
+  const { contract } = order
+  if (!contract || contract.status !== 0 || !order.send_contract) throw new Error('没有发给客户确认的合同')
+  contract.status = isConfirmed ? 1 : -1
+  settle(order)
+}
+
+function contractFault(order: Order, body: Fields) {
+  const missing = body.missing({ username: '请输入客户名称', phone: '请输入客户手机', totalAmount: '请输入合同金额' })
+  if (missing) return missing
+  if (![0, 1].includes(planIn(body).hire_purchase)) return '请选择购车方案'
+  // The old car of a trade-in may be worth more than the new one.
+  if (order.business_type !== 'displace' && minus(body.text('totalAmount'), order.deposit) <= 0)
+    return '合同金额必须大于定金金额'
+}
+
+const carFields = {
+  license_time: 'number',
+  mileage: 'number',
+  license_city: 'text',
+  car_frame_number: 'text',
+  old_carxing_license_time: 'number',
+  old_carxing_mileage: 'number',
+  old_carxing_license_city: 'text',
+} as const
+
+/** What a contract says of buyer, car and plan holds for its order too. */
+function write(world: World, order: Order, body: Fields, out_trade_no: string) {
+  const buyer = { username: body.text('username').trim(), phone: body.text('phone').trim() }
+  const car = Object.entries(carFields).flatMap(([key, kind]) => (body.has(key) ? [[key, body[kind](key)]] : []))
+  Object.assign(order, buyer, planIn(body), Object.fromEntries(car))
+  order.contract = {
+    id: order.contract?.id ?? world.newId(),
+    out_trade_no,
+    // Whatever was sent or refused before, the customer has to see this one.
+    status: 0,
+    sign_time: body.number('signTime', world.now()),
+    ...buyer,
+    ...planIn(body),
+    total_amount: numberOf(body.text('totalAmount')),
+    remark: body.text('remark'),
+  }
+  order.send_contract = 0
+}
+
+export const calls: Area = (app, world) => {
+  /** A step that only the order's owner can take, and only at its time. */
+  const step =
+    (states: number[], take: (order: Order, call: SignedCall) => Answer, key = 'id') =>
+    (call: SignedCall): Answer => {
+      const order = orderWith(world, call.account, call.body.number(key))
+      if (!order) return refuse(GONE)
+      if (!isOwner(order, call.account)) return refuse('只有订单负责人可以操作')
+      if (!states.includes(order.status)) return refuse('订单状态已变化，请刷新后重试')
+      return take(order, call)
+    }
+
+  app.post(
+    'userOrder/depositCollection',
+    step(
+      [AWAITS_DEPOSIT],
+      (order, call) => {
+        if (order.collections.length > 0) return refuse('订单已存在，请勿再次发起')
+        if (numberOf(call.body.text('payAmount')) !== order.deposit) return refuse('定金金额不正确')
+        return collect(world, order, call, 'deposit')
+      },
+      'orderID',
+    ),
+  )
+
+  app.post(
+    'userOrder/retainageCollection',
+    step(
+      [AWAITS_BALANCE],
+      (order, call) => {
+        const amount = call.body.text('payAmount')
+        if (!(numberOf(amount) > 0)) return refuse('请输入收款金额')
+        if (minus(owed(order), amount) < 0) return refuse('收款金额不能大于待收金额')
+        const before = order.collections
+        // A link that nobody has paid by is void once another payment is under way.
+        order.collections = before.filter(({ pay_time }) => pay_time > 0)
+        const answer = collect(world, order, call, 'retainage')
+        if (answer.code !== 0) order.collections = before
+        return answer
+      },
+      'orderID',
+    ),
+  )
+
+  app.get('userOrder/contractOutTradeNo', () => ok({ outTradeNo: `HT${world.now()}${world.newId()}` }))
+
+  app.post(
+    'userOrder/createContract',
+    step(
+      [AWAITS_CONTRACT],
+      (order, { body }) => {
+        const fault = order.contract ? '该订单已有合同' : contractFault(order, body)
+        if (fault) return refuse(fault)
+        write(world, order, body, body.text('outTradeNo') || `HT${world.now()}${order.id}`)
+        return ok({ id: order.contract?.id }, '创建成功')
+      },
+      'orderID',
+    ),
+  )
+
+  app.post('userOrder/editContract', (call) => {
+    const order = ordersOf(world).find(({ contract }) => contract?.id === call.body.number('id'))
+    if (!order?.contract || order.shop_id !== call.account.shop_id) return refuse('没有找到该合同')
+    if (!isOwner(order, call.account)) return refuse('只有订单负责人可以操作')
+    if (order.contract.status === 1) return refuse('客户已确认合同，不能修改')
+    if (order.status === WITHDRAWN) return refuse('订单已退单，不能修改')
+    const fault = contractFault(order, call.body)
+    if (fault) return refuse(fault)
+    write(world, order, call.body, order.contract.out_trade_no)
+    return ok(null, '保存成功')
+  })
+
+  app.post(
+    'userOrder/sendContract',
+    step([AWAITS_CONTRACT], (order) => {
+      if (order.contract?.status !== 0) return refuse('没有待确认的合同')
+      order.send_contract = 1
+      return ok(null, '提醒客户成功')
+    }),
+  )
+
+  app.post(
+    'userOrder/delivery',
+    step([AWAITS_DELIVERY], (order, { account }) => {
+      order.status = DELIVERED
+      const customer = customersOf(world).find(({ id }) => id === order.customer_id)
+      if (customer) {
+        // Who recommends others stays what he is.
+        const status = !customer.is_temporary && customer.status === 2 ? 2 : BOUGHT
+        touch(world, customer, `${account.name}完成了交车`, { is_temporary: 0, status })
+      }
+      return ok(null, '交车成功')
+    }),
+  )
+
+  app.post(
+    'userOrder/chargeback',
+    step([AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY], (order) => {
+      order.status = WITHDRAWN
+      return ok(null, '退单成功')
+    }),
+  )
+
+  app.post(
+    'userOrder/addAttachment',
+    step([AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, DELIVERED], (order, { body }) => {
+      for (const file_path of body.list('attachment').map(String))
+        order.attachment.push({ id: world.newId(), file_path })
+      return ok(null, '提交成功')
+    }),
+  )
+
+  const orderField = { name: 'order', label: '订单编号（留空为最近发起的一笔）' }
+  const orderIn = (input: Fields, isMeant: (order: Order) => boolean) => {
+    const wanted = input.number('order')
+    const order = ordersOf(world).find((one) => (wanted ? one.id === wanted : isMeant(one)))
+    if (!order) throw new Error('没有这笔订单')
+    return order
+  }
+  world.outside.push(
+    {
+      name: 'customerPays',
+      label: '客户支付订单款项',
+      fields: [orderField],
+      run: (input) =>
+        customerPays(
+          world,
+          orderIn(input, ({ collections }) => collections.some(({ pay_time }) => pay_time === 0)),
+        ),
+    },
+    {
+      name: 'customerAnswersContract',
+      label: '客户确认或拒绝合同',
+      fields: [orderField, { name: 'answer', label: '答复', choices: { confirm: '确认', refuse: '拒绝' } }],
+      run: (input) =>
+        customerAnswers(
+          orderIn(input, ({ contract, send_contract }) => contract?.status === 0 && send_contract === 1),
+          input.choice('answer', ['confirm', 'refuse']) === 'confirm',
+        ),
+    },
+  )
+}

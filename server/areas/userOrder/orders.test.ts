@@ -1,0 +1,92 @@
+// @vitest-environment node
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { orderFrom } from '@/model/order'
+import { awaiting } from '@/model/orderSums'
+import { startServer, type RunningServer } from '../../index'
+import { createWorld } from '../../world'
+import { customersOf } from '../customer/sample'
+import { customerAnswers, customerPays } from './life'
+import { received, recordOf, sumsOf } from './records'
+import { ordersOf } from './sample'
+
+const world = createWorld({ now: () => Date.parse('2026-03-18T10:00:00+08:00') })
+let server: RunningServer
+beforeAll(async () => void (server = await startServer({ world })))
+afterAll(() => server.close())
+
+const [boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone))
+
+async function call(who: typeof boss, path: string, body?: object) {
+  const token = who ? world.signIn(who) : ''
+  const answer = await fetch(
+    `${server.url}/apishop/userOrder/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`,
+    {
+      method: body ? 'POST' : 'GET',
+      headers: { 'content-type': 'application/json' },
+      body: body && JSON.stringify(body),
+    },
+  )
+  return (await answer.json()) as { code: number; message: string; data: { id: number } }
+}
+
+test('every sample order has been paid as far as it says', () => {
+  const all = ordersOf(world)
+  for (const order of all) {
+    const { actualPayment } = sumsOf(order)
+    const open = awaiting(orderFrom(recordOf(world, order)))
+    if (order.status === 1 || order.status === -1) expect(received(order), `${order.id}`).toBe(0)
+    if (order.status === 2) expect(received(order), `${order.id}`).toBe(order.deposit)
+    if (order.status === 3) expect(open, `${order.id}`).toBeGreaterThan(0)
+    if (order.status === 4 || order.status === 5)
+      expect([open, received(order)], `${order.id}`).toEqual([0, actualPayment])
+    const customer = customersOf(world).find(({ id }) => id === order.customer_id)
+    expect([customer?.sub_account_id, customer?.phone]).toEqual([order.sub_account_id, order.phone])
+  }
+  const own = all.filter(({ sub_account_id }) => sub_account_id === boss?.id)
+  expect(new Set(own.map(({ status }) => status)).size).toBe(7)
+  expect(new Set(all.map(({ status, business_type }) => status + business_type)).size).toBeGreaterThan(12)
+})
+
+const own = () => customersOf(world).find(({ sub_account_id, user_id }) => sub_account_id === manager?.id && user_id)
+
+describe.each([
+  ['new_car', { order_price: '212999.5' }, '212999.5', 207999.5],
+  ['buy_used_car', { order_price: '68000', mileage: '3.2' }, '67500.01', 62500.01],
+  ['displace', { order_price: '150000', old_discount_price: '60000.1' }, 89999.9, 84999.9],
+])('%s', (business_type, prices, totalAmount, balance) => {
+  test('from the order to the delivered car, each step once and by its owner alone', async () => {
+    const { phone = '', customer_name: username = '' } = own() ?? {}
+    const form = { business_type, username, phone, carxing_id: 1, carxing_name: '山行', deposit: '5000', ...prices }
+    expect((await call(seller, 'create', form)).code).toBe(1)
+    const { id } = (await call(manager, 'create', form)).data
+    const order = ordersOf(world).find((one) => one.id === id)
+    if (!order) throw new Error('no order')
+
+    const twice = async (path: string, body: object) => {
+      expect((await call(boss, path, body)).code, `${path} by the boss`).toBe(1)
+      return [(await call(manager, path, body)).code, (await call(manager, path, body)).code]
+    }
+    const payment = { orderID: id, payType: 2, payAmount: 5000, attachment: [] }
+    expect(await twice('depositCollection', payment)).toEqual([0, 1])
+    customerPays(world, order)
+    expect(() => customerPays(world, order)).toThrow()
+    expect(order.status).toBe(2)
+
+    const contract = { orderID: id, username, phone, hire_purchase: 0, totalAmount }
+    expect(await twice('createContract', contract)).toEqual([0, 1])
+    expect(() => customerAnswers(order, true)).toThrow()
+    expect((await call(manager, 'sendContract', { id })).code).toBe(0)
+    customerAnswers(order, false)
+    expect((await call(manager, 'editContract', { ...contract, id: order.contract?.id })).code).toBe(0)
+    expect((await call(manager, 'sendContract', { id })).code).toBe(0)
+    customerAnswers(order, true)
+    expect([order.status, awaiting(sumsOf(order))]).toEqual([3, balance])
+
+    const rest = { ...payment, payType: 1, payAmount: balance }
+    expect((await call(manager, 'retainageCollection', rest)).message).toBe('请上传凭证')
+    expect(await twice('retainageCollection', { ...rest, attachment: ['/a.png'] })).toEqual([0, 1])
+    expect(await twice('delivery', { id })).toEqual([0, 1])
+    expect([order.status, sumsOf(order).receivedAmount]).toEqual([5, Number(totalAmount)])
+    expect(customersOf(world).find(({ id }) => id === order.customer_id)?.status).toBeGreaterThan(1)
+  })
+})

@@ -1,0 +1,74 @@
+import { minus, numberOf } from '../../../src/model/money'
+import { ok, refuse, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { usableCoupon } from '../coupon/coupons'
+import { levelOf, partnersOf } from '../partner/partners'
+import { applicationRules, applicationsOf, withdraw } from '../subAccount/applications'
+import { isBoss } from '../subAccount/rules'
+import { GONE, orderWith } from './lists'
+import { DELIVERED, isOwner, type Order } from './records'
+
+const dueFault = (order: Order | undefined) => {
+  if (!order) return GONE
+  if (order.commission_id) return '该订单已返佣'
+  if (order.status !== DELIVERED || !order.partner_id) return '该订单无需返佣'
+}
+
+/** The store's coins pay what the coupon leaves of it. */
+function pay(world: World, account: Account, order: Order, amount: number, couponID: number): string | undefined {
+  const store = world.store(account.shop_id)
+  const partner = partnersOf(world).find(({ id }) => id === order.partner_id)
+  const coupon = couponID ? usableCoupon(world, account, couponID) : undefined
+  if (!store || !partner) return '没有找到该合伙人'
+  if (couponID && !coupon) return '该优惠券已不可用'
+  const least = levelOf(partner)?.min_commission ?? 0
+  const cash = minus(amount, coupon?.amount ?? 0)
+  if (amount < least) return `当前等级最低金额为${least}，请修改金额`
+  if (cash <= 0) return '返佣金额必须大于优惠券金额'
+  if (cash > store.balance) return '余额不足请充值'
+  store.balance = minus(store.balance, cash)
+  if (coupon) coupon.isUsed = true
+  order.commission_id = world.newId()
+}
+
+const SETTLED = '返佣成功'
+
+export const calls: Area = (app, world) => {
+  app.post('userOrder/commission', ({ account, body }) => {
+    const order = orderWith(world, account, body.number('id'))
+    const due = dueFault(order)
+    if (!order || due) return refuse(due ?? GONE)
+    if (!isBoss(account)) return refuse('请向店总申请返佣')
+    const fault = pay(world, account, order, numberOf(body.text('amount')), body.number('couponRecordID'))
+    if (fault) return refuse(fault)
+    withdraw(world, 'user_order_commission', order.id)
+    return ok(null, SETTLED)
+  })
+
+  applicationRules(world).set('user_order_commission', {
+    describe({ account, relation_id, param }: { account: Account; relation_id: number; param: Fields }) {
+      const order = orderWith(world, account, relation_id)
+      const due = dueFault(order)
+      if (!order || due) return due ?? GONE
+      if (!isOwner(order, account)) return '只有订单负责人可以申请'
+      const waits = applicationsOf(world).some(
+        ({ type, relation_id: about, status }) =>
+          type === 'user_order_commission' && about === order.id && status === 0,
+      )
+      if (waits) return '该订单的返佣申请正在审核中'
+      const partner = partnersOf(world).find(({ id }) => id === order.partner_id)?.username ?? ''
+      return {
+        content: `${account.name}申请为订单${order.out_trade_no}向合伙人${partner}返佣${param.text('commission')}元。`,
+      }
+    },
+    agree({ relation_id, shop_id }, param) {
+      const boss = world.accounts.find((account) => account.shop_id === shop_id && isBoss(account))
+      const order = boss && orderWith(world, boss, relation_id)
+      const due = dueFault(order)
+      if (!order || due) return due ?? GONE
+      return pay(world, boss, order, numberOf(param.text('commission')), param.number('couponRecordID'))
+    },
+  })
+}

@@ -1,0 +1,43 @@
+import { recordLike } from './rows'
+
+const blankContract = {
+  id: 0,
+  out_trade_no: '',
+  /** 0 waits for the customer, 1 confirmed, -1 refused. */
+  status: 0,
+  sign_time: 0,
+  /** Who buys. */
+  username: '',
+  phone: '',
+  carxing_name: '',
+  carxing_appearance: '',
+  carxing_interior: '',
+  car_num: 0,
+  /** Of a used car; a trade-in has the old car's frame number here. */
+  license_time: 0,
+  mileage: 0,
+  license_city: '',
+  car_frame_number: '',
+  old_carxing_name: '',
+  old_carxing_appearance: '',
+  old_carxing_interior: '',
+  old_carxing_license_time: 0,
+  old_carxing_mileage: 0,
+  old_carxing_license_city: '',
+  deposit: 0,
+  /** Of a trade-in what is left after the old car and the coupons. */
+  total_amount: 0,
+  /** 1 by instalments, 0 at once. */
+  hire_purchase: 0,
+  down_payment: '',
+  monthly_payment: '',
+  number_of_periods: '',
+  remark: '',
+}
+
+/** What store and customer have agreed on for an order. */
+export type Contract = typeof blankContract
+export const contractFrom = (sent: unknown): Contract => recordLike(blankContract, sent)
+
+const states: Record<string, string> = { 0: '待确认合同', 1: '已确认合同', [-1]: '拒绝确认合同' }
+export const contractState = ({ status }: Contract) => states[status] ?? ''
