@@ -1,4 +1,5 @@
 import { chatInfoFrom, conversationsFrom, historyFrom, phrasesFrom, type ChatTarget } from '@/model/chat'
+import { addressBookFrom } from '@/model/contacts'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 import { get, post, put, read, readAnyway, remove } from '@/utils/call'
@@ -58,3 +59,6 @@ export const startChat = (partner: ChatTarget) => post('communication/initInfo',
 
 /** Lets the server forget this phone's chat connection. */
 export const closeChatLine = () => post('communication/deleteFd', undefined, { endsSession: true })
+
+/** Everybody whom this account can chat with. */
+export const addressBook = (keyword: string) => read(addressBookFrom, get('communication/addressList', { keyword }))

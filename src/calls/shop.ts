@@ -1,3 +1,4 @@
+import { blankNotice } from '@/model/contacts'
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
 import { blankSigns } from '@/model/tool'
@@ -28,8 +29,13 @@ type Sign = 'myPage_xunche_offer' | 'myPage_xunche_carOrder' | 'myPage_resource_
 
 export const clearSign = (type: Sign) => post('shop/cleanUnreadSign', { type })
 
-/** Marks the platform's notices read. */
+/** Marks the platform's notices read, or those of one kind. */
 export const readNotices = () => put('shop/readMessage')
+export const readNoticesOf = (msgType: string) => put('shop/readMessage', { msgType })
+
+/** What the platform has told this account, by kind. */
+export const notices = (query: { msgType: string; page: number; limit: number }) =>
+  rowsAt((sent) => recordLike(blankNotice, sent), 'shop/getMessageList', query)
 
 /** What has changed in the lists behind one's own page since they were last opened. */
 export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), get('shop/myPage'))

@@ -15,6 +15,8 @@ interface SubmitOptions<Given extends unknown[], Data> {
   /** At once on success: a draft is dropped, a trace left. */
   onDone?: (data: Data) => void
   toast?: string | ((answer: Envelope<Data>) => string)
+  /** Said in place of the server's words when it refuses. */
+  refusal?: string
   /** How long the toast may be read before the rest happens. */
   wait?: number
   /** Tells the other pages, also when the user leaves before the wait is over. */
@@ -56,7 +58,7 @@ const acting = new WeakSet<Page>()
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,
-  { check, guard = 0, loading, onDone, toast, wait = toast ? 1500 : 0, event, leave }: SubmitOptions<Given, Data> = {},
+  { check, guard = 0, loading, onDone, toast, refusal, wait = toast ? 1500 : 0, event, leave }: SubmitOptions<Given, Data> = {},
 ) {
   const page = usePage()
   const busy = shallowRef(false)
@@ -79,7 +81,7 @@ export function useSubmit<Given extends unknown[], Data>(
       const answer = (await act(...given)) || undefined
       if (ok(answer)) isLeaving = succeed(answer)
       // A failed call has told its reason already, and may have closed the page for it.
-      else if (answer?.message && !(closed && answer.code === undefined)) showTips(answer.message)
+      else if (answer?.message && !(closed && answer.code === undefined)) showTips(refusal ?? answer.message)
     } finally {
       if (loading) hideLoading()
       // A page that is about to close takes no second tap while its toast stands.

@@ -1,7 +1,8 @@
 import websocket from '@fastify/websocket'
 import type { Area } from '../../calls'
-import { STAFF, type Cut, type Line } from './chats'
 import { Fields } from '../../fields'
+import { deliver } from '../batchsend'
+import { STAFF, type Cut, type Line } from './chats'
 import { chatsOf } from './conversations'
 
 const NOT_ALLOWED = 1008
@@ -45,6 +46,7 @@ export const calls: Area = ({ http }, world) => {
         const partner = { id: sent.number('receiver_id'), type: sent.number('receiver_type') }
         if (event === 'ping') socket.send('3')
         if (event === 'subAccountRead') chats.read(self, partner)
+        if (event === 'groupSend') deliver(world, self, sent.number('groupId'))
         if (event === 'subAccountSend') {
           const [msg_type, content, ext] = ['msg_type', 'message', 'ext'].map((key) => sent.text(key))
           if (msg_type && content) chats.write(self, partner, { msg_type, content, ext })

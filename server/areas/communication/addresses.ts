@@ -1,0 +1,50 @@
+import { ok, type Area } from '../../calls'
+import { customersOf } from '../customer/sample'
+import { dealers, providers } from '../shop/signers'
+import { CUSTOMER, STAFF, type Party } from './chats'
+import { chatsOf } from './conversations'
+
+const MOST = 60
+
+/** Whom an account can chat with, by kind. */
+export const calls: Area = (app, world) => {
+  const chats = chatsOf(world)
+
+  app.get('communication/addressList', ({ account, query }) => {
+    const keyword = query.text('keyword').trim()
+    const entry = (party: Party) => {
+      const { id, type, name, head_image } = chats.contact(party)
+      return {
+        id: id * 10 + type,
+        contacts_id: id,
+        contacts_type: type,
+        contacts_name: name,
+        contacts_head_image: head_image,
+      }
+    }
+    const people = (signed: { sub_account_id: number }[]) =>
+      signed
+        .filter(({ sub_account_id: id }) => id && id !== account.id)
+        .map(({ sub_account_id: id }) => entry({ id, type: STAFF }))
+    const list = {
+      agent: chats.customers.filter(({ is_agent }) => is_agent).map(entry),
+      dealer: people(dealers(world)),
+      resource: people(providers(world)),
+      user: [
+        ...chats.customers.filter(({ is_agent }) => !is_agent).map(entry),
+        ...customersOf(world)
+          .filter(({ user_id, sub_account_id }) => user_id && sub_account_id === account.id)
+          .slice(0, MOST)
+          .map(({ user_id, customer_name }) => ({
+            ...entry({ id: user_id, type: CUSTOMER }),
+            contacts_name: customer_name,
+          })),
+      ],
+    }
+    const found = Object.entries(list).map(([kind, entries]) => {
+      const known = new Map(entries.map((one) => [one.id, one]))
+      return [kind, [...known.values()].filter(({ contacts_name }) => contacts_name.includes(keyword))]
+    })
+    return ok({ list: Object.fromEntries(found) })
+  })
+}

@@ -1,0 +1,73 @@
+import { ok, paged, refuse, type Area } from '../calls'
+import type { Fields } from '../fields'
+import { part } from '../part'
+import { nth } from '../sample'
+
+interface Material {
+  id: number
+  account_id: number
+  content: string
+  gallery: { img_path: string }[]
+}
+
+const BOSS = '13800000026'
+const texts = [
+  '新车到店，欢迎预约试驾。地址：杭州市拱墅区海棠路 26 号，进门右手边。',
+  '置换流程：1 线上估价 2 到店验车 3 当天打款。旧车资料请带齐。',
+  '金融方案：首付 30%，分 36 期，月供最低一千出头，可提前还款。',
+  '保养提醒：首保免费，请在 5000 公里内到店。&#128663;',
+]
+const cars = ['sedan-white', 'suv-blue', 'mpv-grey', 'hatch-red']
+
+/** Texts and pictures that are kept for messages to many. */
+const materialsOf = part((world): Material[] =>
+  Array.from({ length: 14 }, (_, index) => ({
+    id: 600 - index,
+    account_id: world.known(BOSS).id,
+    content: nth(texts, index),
+    gallery: cars.slice(0, index % 4).map((car) => ({ img_path: `/static/sample/cars/${car}.png` })),
+  })),
+)
+
+export const calls: Area = (app, world) => {
+  const all = materialsOf(world)
+  const own = (account: number, query: Fields) =>
+    all.find(({ id, account_id }) => id === query.number('id') && account_id === account)
+  const fields = (body: Fields) => ({
+    content: body.text('content'),
+    gallery: body.list('img_path').map((path) => ({ img_path: String(path) })),
+  })
+
+  app.get('material', ({ account, query }) =>
+    ok(
+      paged(
+        all.filter(({ account_id }) => account_id === account.id),
+        query,
+      ),
+    ),
+  )
+
+  app.get('material/detail', ({ account, query }) => {
+    const material = own(account.id, query)
+    return material ? ok(material) : refuse('素材不存在')
+  })
+
+  app.post('material', ({ account, body }) => {
+    all.unshift({ id: world.newId(), account_id: account.id, ...fields(body) })
+    return ok()
+  })
+
+  app.put('material/update', ({ account, query, body }) => {
+    const material = own(account.id, query)
+    if (!material) return refuse('素材不存在')
+    Object.assign(material, fields(body))
+    return ok()
+  })
+
+  app.delete('material/delete', ({ account, query }) => {
+    const material = own(account.id, query)
+    if (!material) return refuse('素材不存在')
+    all.splice(all.indexOf(material), 1)
+    return ok([])
+  })
+}

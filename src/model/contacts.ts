@@ -1,0 +1,37 @@
+import { isRecord } from '@/utils/record'
+import { rowsLike } from './rows'
+
+const blankEntry = { id: 0, contacts_id: 0, contacts_type: 0, contacts_name: '', contacts_head_image: '' }
+
+/** Somebody in the address book, and whom a chat with him is with. */
+export type AddressEntry = typeof blankEntry
+
+const kinds: Record<string, string> = { agent: '合伙人', dealer: '门店', resource: '资源', user: '用户' }
+
+export interface AddressSection {
+  key: string
+  label: string
+  contacts: AddressEntry[]
+}
+
+/** Sections stand as the server lists them. */
+export const addressBookFrom = (sent: unknown): AddressSection[] =>
+  Object.entries(isRecord(sent) && isRecord(sent.list) ? sent.list : {}).map(([key, contacts]) => ({
+    key,
+    label: Object.hasOwn(kinds, key) ? (kinds[key] ?? '') : '',
+    contacts: rowsLike(blankEntry, contacts),
+  }))
+
+export const blankNotice = { createtime: 0, title: '', context: '', pushParam: '' }
+
+export type Notice = typeof blankNotice
+
+/** The page of the app that a notice is about. */
+export function targetOf({ pushParam }: Notice): string {
+  try {
+    const given: unknown = JSON.parse(pushParam)
+    return isRecord(given) && typeof given.location === 'string' ? given.location : ''
+  } catch {
+    return ''
+  }
+}

@@ -1,0 +1,99 @@
+import { isRecord } from '@/utils/record'
+import { recordLike, rowsLike } from './rows'
+
+/** Whom a message can go to, by kind. */
+export const recipientKinds: Record<string, string> = {
+  customer: '客户',
+  agent: '合伙人',
+  peer: '同行',
+  colleague: '同事',
+}
+
+/** A message that went to many. */
+const blankMessage = {
+  id: 0,
+  content: '',
+  create_time: 0,
+  detail: [{ name: '', head_image: '' }],
+  img_collection: [] as string[],
+}
+
+export type MassMessage = ReturnType<typeof massMessageOf>
+
+export function massMessageOf(sent: unknown) {
+  const message = recordLike(blankMessage, sent)
+  const pictures: unknown = isRecord(sent) ? sent.img_collection : []
+  return {
+    ...message,
+    img_collection: Array.isArray(pictures) ? pictures.map(String) : [],
+    receivers: message.detail.map(({ name }) => name).join('、'),
+  }
+}
+
+const blankContact = { id: 0, name: '', head_image: '', contacts_type: '' as string | number }
+
+export interface Recipient {
+  uid: number
+  name: string
+  type: string
+  head_image: string
+  contacts_type: string | number
+}
+
+/** A customer and a colleague can have the same number. */
+export const keyOf = ({ type, uid }: Recipient) => `${type} ${uid}`
+
+export interface RecipientGroup {
+  kind: string
+  people: Recipient[]
+}
+
+export const recipientsFrom = (sent: unknown): RecipientGroup[] =>
+  Object.entries(isRecord(sent) ? sent : {}).map(([kind, contacts]) => ({
+    kind,
+    people: rowsLike(blankContact, contacts).map(({ id, name, head_image, contacts_type }) => ({
+      uid: id,
+      name,
+      type: kind,
+      head_image,
+      contacts_type,
+    })),
+  }))
+
+/** Receivers that another page hands over as text. */
+export function recipientsIn(text = ''): Recipient[] {
+  try {
+    return rowsLike({ uid: 0, name: '', type: '', head_image: '', contacts_type: '' }, JSON.parse(text))
+  } catch {
+    return []
+  }
+}
+
+export const byNumber = (people: Recipient[]) => [...people].sort((a, b) => a.uid - b.uid)
+
+/** A text with pictures that is kept for later messages. */
+const blankMaterial = { id: 0, content: '', gallery: [{ img_path: '' }] }
+
+export type Material = typeof blankMaterial
+
+export const materialOf = (sent: unknown): Material => recordLike(blankMaterial, sent)
+
+/** Deletions answer with nothing where something was. */
+export const isGone = (data: unknown) => data === 0 || data === '' || (Array.isArray(data) && data.length === 0)
+
+const shades =
+  'D2CAB7 B7B3C9 D1BEBB B7C4CF CED1AF C1D3B7 B4C7C9 A8B3D1 CDB7CE ADC59E CCC29D B1ABD7 CFA599 B6CBD9 CED3A3 B5D6A3 B2D8DC B2BDDC DAB8D2'
+    .split(' ')
+    .map((shade) => `#${shade}`)
+
+/** The ground behind a name without a picture. */
+export const anyShade = () => shades[Math.floor(Math.random() * shades.length)]
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    customerContactsParams: Recipient[]
+    selectedFodder: Material
+    refreshGroupMsgList: undefined
+    refreshFodderList: undefined
+  }
+}
