@@ -20,7 +20,7 @@ const texts = [
 const cars = ['sedan-white', 'suv-blue', 'mpv-grey', 'hatch-red']
 
 /** Texts and pictures that are kept for messages to many. */
-const materialsOf = part((world): Material[] =>
+export const materialsOf = part((world): Material[] =>
   Array.from({ length: 14 }, (_, index) => ({
     id: 600 - index,
     account_id: world.known(BOSS).id,

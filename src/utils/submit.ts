@@ -58,7 +58,17 @@ const acting = new WeakSet<Page>()
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,
-  { check, guard = 0, loading, onDone, toast, refusal, wait = toast ? 1500 : 0, event, leave }: SubmitOptions<Given, Data> = {},
+  {
+    check,
+    guard = 0,
+    loading,
+    onDone,
+    toast,
+    refusal,
+    wait = toast ? 1500 : 0,
+    event,
+    leave,
+  }: SubmitOptions<Given, Data> = {},
 ) {
   const page = usePage()
   const busy = shallowRef(false)

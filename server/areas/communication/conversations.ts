@@ -139,6 +139,10 @@ export const chatsOf = part((world: World) => {
   const he = customer(61, '何文舟', '13800000061')
   const zhao = customer(62, '赵启明', '13800000062')
   const shen = customer(63, '沈知秋', '13800000063', 'night')
+  for (const [index, name] of ['邱明远', '韦佳琪', '孟书宁'].entries()) {
+    const phone = `1380000009${index + 4}`
+    chats.customers.push({ id: 91 + index, type: CUSTOMER, name, phone, head_image: '', is_agent: 1 })
+  }
 
   const shop = (name: string): Party => ({
     id: world.stores.find((store) => store.name === name)?.id ?? 0,

@@ -1,0 +1,35 @@
+import { STAFF } from '../../server/areas/communication/chats'
+import { chatsOf } from '../../server/areas/communication/conversations'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+test('a material goes to a customer and a colleague with the same number', async ({ page, open, world }) => {
+  const boss = world.known('13800000026')
+  const colleague = world.accounts.find(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
+  if (!colleague) throw new Error('The boss works alone')
+  chatsOf(world).customers.push({ id: colleague.id, type: 0, name: '同号伙伴', phone: '', head_image: '', is_agent: 1 })
+
+  await open('/pages/management/messageHelper/messageHelper')
+  await tap(page, '开始群发')
+  await tap(page, '发送')
+  await says(page, '请输入内容')
+  await shownPage(page).getByText('从素材管理中选择').click()
+  await shownPage(page).getByText('保养提醒').first().click()
+  await at(page, '/pages/management/creatGroupMessage/creatGroupMessage')
+
+  await shownPage(page).getByText('添加群发联系人').click()
+  const people = shownPage(page).locator('.person')
+  await shownPage(page).getByPlaceholder('搜索').fill('同号伙伴')
+  await people.filter({ hasText: '同号伙伴' }).click()
+  await shownPage(page).getByPlaceholder('搜索').fill(colleague.name)
+  await people.filter({ hasText: colleague.name }).last().click()
+  await tap(page, '确定(2)')
+  await tap(page, '发送')
+  await at(page, '/pages/management/messageHelper/messageHelper')
+
+  const [message = '{}'] = sent(world, '/apishop/batchsend').slice(-1)
+  // Emoji travel as entities.
+  expect(JSON.parse(message).content).toContain('&#128663;')
+  const { messages } = chatsOf(world).conversation(colleague.id, { id: boss.id, type: STAFF })
+  await expect.poll(() => messages.filter(({ content }) => content.includes('保养提醒')).length).toBe(1)
+  await expect(shownPage(page).getByText(`发给:同号伙伴、${colleague.name}`)).toBeVisible()
+})
