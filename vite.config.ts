@@ -3,6 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { area, shared } from './scripts/chunks.ts'
 import { controlStyles, ownComponentResolver, writeTypes } from './scripts/components.mjs'
 import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
@@ -42,18 +43,17 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         codeSplitting: {
+          // Each group takes along what it needs and no earlier one has: a page never loads another area's code.
           groups: [
-            // What every start needs, so that no area's pages come along with it.
-            { name: 'app', tags: ['$initial'], priority: 2 },
+            // What every start needs.
+            { name: 'app', tags: ['$initial'], priority: 5 },
             // The windows over the tabs follow at once, without the tabs' pages.
-            { name: 'windows', test: /\/src\/pages\/main\/subNVue\//, priority: 2 },
-            // What pages of several areas share.
-            { name: 'shared', test: /\/(src\/(?!pages\/)|node_modules)/, minShareCount: 3, priority: 1 },
-            {
-              debugName: 'area',
-              name: (id: string) => /\/src\/pages\/(\w+)\//.exec(id)?.[1] ?? null,
-              test: /\/src\/pages\//,
-            },
+            { name: 'windows', test: /\/src\/pages\/main\/subNVue\//, priority: 4 },
+            // Whoever isn't signed in yet needs no more than this.
+            { name: 'entrance', test: /\/src\/pages\/main\/(JLogin|guide)\//, priority: 3 },
+            { name: 'tabs', test: /\/src\/pages\/main\//, priority: 2 },
+            { debugName: 'shared', name: shared, priority: 1 },
+            { debugName: 'area', name: area },
           ],
         },
       },

@@ -27,7 +27,9 @@ export interface RunningServer {
 
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, host = '127.0.0.1', dist, world = createWorld() } = options
-  const http = fastify({ forceCloseConnections: true })
+  const answers = await areas()
+  // A busy machine may take its time.
+  const http = fastify({ forceCloseConnections: true, pluginTimeout: 0 })
 
   http.removeAllContentTypeParsers()
   http.addContentTypeParser('*', { parseAs: 'string' }, (_request, body, done) => done(null, body))
@@ -51,9 +53,10 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     return reply.type(file.type).send(file.content)
   })
 
-  await http.register(async (scope) => {
+  await http.register((scope, _options, done) => {
     const callsBelow = callsOf(scope, world)
-    for (const [word, answer] of await areas()) answer(callsBelow(word), world)
+    for (const [word, answer] of answers) answer(callsBelow(word), world)
+    done()
   })
   outside(http, world)
 
