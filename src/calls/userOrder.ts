@@ -8,9 +8,9 @@ import { isRecord } from '@/utils/record'
 export const ownOrders = (query: object) => readRows(orderFrom, post('userOrder/list', query))
 export const subordinateOrders = (query: object) => readRows(orderFrom, post('userOrder/subordinateList', query))
 
-/** The orders of a user of the customers' app. */
+/** The orders of a user of the customers' app; none for a customer without one, whose number is 0. */
 export const ordersOfUser = ({ userID, ...at }: { userID: number; page: number; limit: number }) =>
-  readRows(orderFrom, post('userOrder/userOrderList', { ...at, search: { userID } }))
+  readRows(orderFrom, post('userOrder/userOrderList', { ...at, search: { userID: userID || '' } }))
 
 export const userOrder = (id: number | string) => read(orderFrom, get('userOrder/info', { id }))
 

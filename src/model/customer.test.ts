@@ -1,5 +1,14 @@
 import { describe, expect, test } from 'vitest'
-import { customerFrom, firstVisitMark, phoneFor, recordPage, stagesReached, visitMark, wechatFor } from './customer'
+import {
+  customerFrom,
+  firstVisitMark,
+  leadContact,
+  phoneFor,
+  recordPage,
+  stagesReached,
+  visitMark,
+  wechatFor,
+} from './customer'
 import { customerActions, leadActions } from './customerActions'
 import { browseGroupsFrom, enclosureOf, followFrom } from './customerFollow'
 import { intentionFrom, orderWay } from './customerIntention'
@@ -72,6 +81,15 @@ test.each([
 ])('%s sees phone and WeChat id: %s', (_who, customer, viewer, sees) => {
   const shown = sees ? ['13900001234', 'he_an'] : ['139****1234', '***']
   expect([phoneFor(customer, viewer), wechatFor(customer, viewer)]).toEqual(shown)
+})
+
+test.each([
+  ['somebody', colleague, false, '13900001234 he_an copied'],
+  ['the boss at the pool', boss, true, '13900001234  copied'],
+  ['anybody at the pool', colleague, true, '139****1234  kept'],
+])('how a lead can be reached: %s', (_who, viewer, fromPool, shown) => {
+  const { phone, wechat, canCopyPhone } = leadContact(owned, viewer, fromPool)
+  expect(`${phone} ${wechat} ${canCopyPhone ? 'copied' : 'kept'}`).toBe(shown)
 })
 
 test.each([

@@ -36,7 +36,7 @@ function intentionsOf(index: number, created: number, now: number): Intention[] 
   return Array.from({ length: [1, 2, 1, 0, 1, 3][index % 6] ?? 0 }, (_, place) => {
     const model = modelAt(index * 3 + place)
     const business_type = nth(ways, index + place)
-    const old = business_type === 'displace' ? modelAt(index + 7) : undefined
+    const old = business_type === 'displace' ? modelAt(index * 3 + place + 11) : undefined
     const byInstalments = business_type === 'new_car' && (index + place) % 4 === 3
     const down_payment = Math.round((model.price * 0.3) / 1000) * 1000
     return {

@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test'
+import { customersOf } from '../../server/areas/customer/sample'
+import type { World } from '../../server/world'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const CUSTOMERS = '/pages/management/customer/customer'
+const CUSTOMER = '/pages/management/customerDetail/customerDetail'
+const LEAD = '/pages/management/clueDetail/clueDetail'
+const [BOSS, SELLER] = ['13800000026', '13800000028']
+
+/** The newest record of somebody, or of a pool. */
+function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
+  const id = owner ? world.known(owner).id : 0
+  const found = customersOf(world).find(
+    (customer) => customer.sub_account_id === id && customer.is_temporary === is_temporary && !customer.user_id,
+  )
+  if (!found) throw new Error('Nobody there')
+  return found
+}
+
+/** On top of a page to which it can go back. */
+async function openOver(page: Page, open: (route: string) => Promise<void>, below: string, route: string) {
+  await open(below)
+  await at(page, below)
+  await page.evaluate((address) => void (location.hash = address), route)
+  await at(page, route.split('?')[0] ?? '')
+}
+const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name })
+
+test('whoever has called is asked to write it down; then the customer counts as cared for', async ({
+  page,
+  open,
+  world,
+}) => {
+  const { id } = newest(world, BOSS, 0)
+  await open(`${CUSTOMER}?id=${id}`)
+  await says(page, '待跟进')
+  await tap(page, '去联系')
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect
+    .poll(() => sent(world, '/apishop/customer/addActionLog'))
+    .toEqual([`{"actionCode":1003,"customerID":${id}}`])
+
+  await page.reload()
+  await says(page, '检测已进行电话跟进，快去写跟进吧')
+  await tap(page, '确定')
+  await at(page, '/pages/management/customerFollowForm/customerFollowForm')
+  await page.getByRole('textbox').first().fill('周六上午来看车')
+  await tap(page, '保存')
+  await at(page, CUSTOMER)
+  await says(page, '跟进中')
+  await shownPage(page).getByRole('tab', { name: '销售跟进' }).click()
+  await says(page, '周六上午来看车')
+  await tap(page, '删除')
+  await says(page, '待跟进')
+})
+
+test('a customer is lost for a reason, and then lies in the pool', async ({ page, open, world }) => {
+  const customer = newest(world, BOSS, 0)
+  await openOver(page, open, CUSTOMERS, `${CUSTOMER}?id=${customer.id}`)
+  await button(page, /^客户状态/).click()
+  await tap(page, '成交客户')
+  await says(page, '修改成功')
+  await expect(button(page, /^客户状态.*成交客户/)).toBeVisible()
+
+  await button(page, /^客户状态/).click()
+  await tap(page, '战败客户')
+  await tap(page, '确 定')
+  await says(page, '请选择战败原因')
+  await shownPage(page).getByRole('radio', { name: 'R 放弃购车' }).click()
+  await tap(page, '确 定')
+  await at(page, CUSTOMERS)
+  expect(customer).toMatchObject({ status: 4, sub_account_id: 0 })
+  expect(sent(world, '/apishop/customer/editStatus').at(-1)).toContain('"reason":"R 放弃购车"')
+  await expect(shownPage(page).getByRole('heading', { name: customer.customer_name, exact: true })).toHaveCount(0)
+})
+
+test('a lead goes from stage to stage, and away when nothing comes of it', async ({ page, open, world }) => {
+  const lead = newest(world, BOSS, 1)
+  const lit = shownPage(page).getByRole('button', { pressed: true })
+  await openOver(page, open, CUSTOMERS, `${LEAD}?id=${lead.id}&type=myData`)
+  await expect(lit).toHaveText(['待联系'])
+  await tap(page, '加微信')
+  await expect(lit).toHaveText(['待联系', '明确意向', '加微信'])
+
+  await tap(page, '标记为无效线索')
+  await tap(page, '确 定')
+  await says(page, '请输入无效原因')
+  await page.getByPlaceholder('请输入无效原因').fill('已在外地买车')
+  await tap(page, '确 定')
+  await at(page, CUSTOMERS)
+  expect(lead.status).toBe(7)
+})
+
+test.describe('a salesperson', () => {
+  test.use({ account: SELLER })
+
+  test("looks at a colleague's customer without his number, and changes nothing", async ({ page, open, world }) => {
+    const { id, phone } = newest(world, BOSS, 0)
+    await open(`${CUSTOMER}?id=${id}`)
+    await says(page, `${phone.slice(0, 3)}****${phone.slice(-4)}`)
+    await says(page, /^\*{3}$/)
+    await expect(shownPage(page).locator('.page-foot').getByRole('button')).toHaveText(['去联系'])
+    await expect(button(page, /客户状态|客户标签|复制/)).toHaveCount(0)
+  })
+
+  test('claims a lead on its page, which leaves no trace of having looked', async ({ page, open, world }) => {
+    const lead = newest(world, undefined, 1)
+    await openOver(page, open, CUSTOMERS, `${LEAD}?id=${lead.id}&isPublic=true`)
+    await expect(button(page, '加微信')).toBeDisabled()
+    await tap(page, '领取')
+    await says(page, '领取成功')
+    await at(page, CUSTOMERS)
+    expect(lead.sub_account_id).toBe(world.known(SELLER).id)
+    expect(sent(world, '/apishop/customer/lastVisitInfo')).toEqual([])
+  })
+})
