@@ -99,7 +99,7 @@ test.describe('a salesperson', () => {
     const { id, phone } = newest(world, BOSS, 0)
     await open(`${CUSTOMER}?id=${id}`)
     await says(page, `${phone.slice(0, 3)}****${phone.slice(-4)}`)
-    await says(page, /^\*{3}$/)
+    await expect(shownPage(page).getByText('***', { exact: true })).toBeVisible()
     await expect(shownPage(page).locator('.page-foot').getByRole('button')).toHaveText(['去联系'])
     await expect(button(page, /客户状态|客户标签|复制/)).toHaveCount(0)
   })
