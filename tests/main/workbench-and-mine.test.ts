@@ -22,8 +22,8 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
   await open(WORKBENCH)
   await expect
     .poll(() => toolsIn(page, '最近常用').then(names))
-    .toEqual(['12 客户管理', '订单管理', '报价计算器', '3 待办审批', '业绩报表'])
-  await expect(page.getByRole('button', { name: '21 工作台' })).toBeVisible()
+    .toEqual(['12 客户管理', '订单管理', '报价计算器', '4 待办审批', '业绩报表'])
+  await expect(page.getByRole('button', { name: '22 工作台' })).toBeVisible()
 
   world.answerNext('/apishop/workbench/inspect', { delay: 600 })
   const clues = section(page, '客户经营').getByRole('button', { name: '线索管理' })
@@ -37,8 +37,8 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
   await at(page, WORKBENCH)
   await expect
     .poll(() => toolsIn(page, '最近常用').then(names))
-    .toEqual(['线索管理', '12 客户管理', '订单管理', '报价计算器', '3 待办审批'])
-  await expect(page.getByRole('button', { name: '15 工作台' })).toBeVisible()
+    .toEqual(['线索管理', '12 客户管理', '订单管理', '报价计算器', '4 待办审批'])
+  await expect(page.getByRole('button', { name: '16 工作台' })).toBeVisible()
 })
 
 test('marks say how much waits, and one broken tool costs no other', async ({ page, open, world }) => {
@@ -146,7 +146,8 @@ const menus = {
 
 for (const [account, entries] of Object.entries(menus)) {
   test.describe(account === BOSS ? 'a dealer' : 'a provider', () => {
-    test.use({ account })
+    // A form that begins where the phone is asks for its place.
+    test.use({ account, permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
     test('reaches everything of the own role', async ({ page, open }) => {
       await open(MINE)

@@ -3,6 +3,7 @@ import type { RunningServer } from '../../server'
 import { ordersOf } from '../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
 import type { World } from '../../server/world'
+import { stages } from '../../src/model/guarantee'
 import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const START = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
@@ -43,7 +44,7 @@ async function bothSee(buyer: Page, seller: Page, id: number, bought: RegExp, so
     [buyer, BOUGHT, bought],
     [seller, SOLD, sold],
   ] as const) {
-    await openPage(screen, '/#/pages/main/home/home')
+    await openPage(screen, '/#/pages/mine/feedback/feedback')
     await openPage(screen, `/#${route}?orderID=${id}`)
     await expect(shownPage(screen)).toContainText(text)
   }
@@ -125,7 +126,7 @@ test('a payment that is given up can be made later; a refused trade gives the de
   await confirm(page)
   await shownPage(page).getByRole('button', { name: '终止交易' }).waitFor()
 
-  await openPage(seller, '/#/pages/main/home/home')
+  await openPage(seller, '/#/pages/mine/feedback/feedback')
   await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
   await agree(seller)
   await shownPage(seller).getByRole('button', { name: '拒绝交易并退还定金' }).click()
@@ -137,15 +138,8 @@ test('a payment that is given up can be made later; a refused trade gives the de
   await seller.context().close()
 })
 
-test('the boss pays for his staff; a buyer who wants out gets his deposit from the platform', async ({
-  page,
-  open,
-  world,
-  server,
-  browser,
-}) => {
-  const [staff, seller] = await Promise.all(['13800000028', SELLER].map((who) => phoneOf(browser, server, who)))
-  if (!staff || !seller) throw new Error('No phone')
+test('the boss pays for his staff', async ({ page, open, world, server, browser }) => {
+  const staff = await phoneOf(browser, server, '13800000028')
   await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)
   await agree(staff)
   await shownPage(staff).getByRole('button', { name: '申请发起交易' }).dblclick()
@@ -153,20 +147,25 @@ test('the boss pays for his staff; a buyer who wants out gets his deposit from t
   await at(staff, BOUGHT)
   await expect(shownPage(staff)).toContainText('店总处理支付中...')
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
-  const order = newest(world)
+  await staff.context().close()
 
-  await open(`${BOUGHT}?orderID=${order.id}`)
+  await open(`${BOUGHT}?orderID=${newest(world).id}`)
   await agree(page)
   await tap(page, '确认交易并支付')
   await payBy(page, '微信支付', '成功')
   await confirm(page)
   await shownPage(page).getByRole('button', { name: '终止交易' }).waitFor()
   expect(JSON.parse(sent(world, '/apishop/guarantee/payment')[0] ?? '')).toHaveProperty('applyID')
+})
 
-  const happens = (step: string) =>
-    page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step } })
-  await happens('sign')
-  await bothSee(page, seller, order.id, /终止交易并申请退款/, /待商家提车/)
+test('a buyer who wants out gets his deposit from the platform', async ({ page, world, server, browser }) => {
+  const seller = await phoneOf(browser, server, SELLER)
+  const [buying, selling] = ['13800000026', SELLER].map((who) => world.known(who).shop_id)
+  const order = ordersOf(world).find((one) => one.buyer_shop_id === buying && one.seller_shop_id === selling)
+  if (!order) throw new Error('No order')
+  Object.assign(order, stages.signed)
+
+  await bothSee(page, seller, order.id, /卖家信息/, /待商家提车/)
   await tap(page, '终止交易并申请退款')
   await page.getByRole('button', { name: '提交' }).click()
   await says(page, '请选择终止原因')
@@ -178,11 +177,11 @@ test('the boss pays for his staff; a buyer who wants out gets his deposit from t
   await tap(seller, '查看详情')
   await expect(seller.locator('.refund-sheet')).toContainText(/客户退单\s*其他/)
 
-  await happens('endTrade')
+  await page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step: 'endTrade' } })
   await bothSee(page, seller, order.id, /买家信息/, /买家信息/)
-  expect(newest(world)).toMatchObject({ status: '5', is_pay: '3' })
+  expect(order).toMatchObject({ status: '5', is_pay: '3' })
   await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
-  await Promise.all([staff, seller].map((screen) => screen.context().close()))
+  await seller.context().close()
 })
 
 test('a boss who refuses says why', async ({ page, open, world, server, browser }) => {
@@ -199,7 +198,7 @@ test('a boss who refuses says why', async ({ page, open, world, server, browser 
   await says(page, /已拒绝苏小棠申请发起/)
   await expect(shownPage(page).getByRole('button', { name: '确认交易并支付' })).toHaveCount(0)
 
-  await openPage(staff, '/#/pages/main/home/home')
+  await openPage(staff, '/#/pages/mine/feedback/feedback')
   await openPage(staff, `/#${BOUGHT}?orderID=${id}`)
   await expect(shownPage(staff)).toContainText('被拒绝：店里有现车')
   await agree(staff)

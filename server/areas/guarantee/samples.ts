@@ -5,15 +5,15 @@ import { apply } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
 import { ordersOf } from './orders'
 
-/** Staff have asked the boss to pay: he has refused once. */
+/** Staff have asked the boss to pay: one waits, one he has refused. */
 export function samples(world: World) {
   const boss = world.known('13800000026')
   const asked = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {
     const buyer = world.account(buyer_account_id)
     return status === '0' && buyer_shop_id === boss.shop_id && buyer && !isBoss(buyer)
   })
-  for (const [place, order] of asked.entries()) {
-    const isRefused = place % 3 === 1
+  for (const [place, order] of asked.slice(0, 2).entries()) {
+    const isRefused = place === 1
     apply(world, {
       type: 'guarantee_pay',
       shop_id: boss.shop_id,
