@@ -1,5 +1,6 @@
 import { payDeposit, type Deposit } from '@/calls/guarantee'
 import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
+import { usePage } from '@/runtime/pages'
 import { showModal } from '@/runtime/ui'
 import { payAlipay, payWxpay } from '@/utils'
 import { messageOf, ok } from '@/utils/answer'
@@ -11,19 +12,26 @@ const reasonIn = (failure: unknown) => {
 }
 
 /**
- * Pays a deposit through the phone and tells that it is paid; else gives the reason in words. It runs inside a
- * `useSubmit`, which takes no other tap of the page until the phone has answered.
+ * `const pay = usePayment()` pays a deposit through the phone and tells that it is paid; else gives the reason in words.
+ * It runs inside a `useSubmit`, which takes no other tap of the page until the phone has answered. Whoever has left the
+ * page meanwhile is asked for no money.
  */
-export async function pay(deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> {
-  const answer = await covered(payDeposit(deposit, payType))
-  if (!ok(answer)) return messageOf(answer, '支付失败')
-  const order = paymentOrder(answer.data, payType)
-  if (!order) return '订单支付状态错误'
-  try {
-    await (payType === ALIPAY ? payAlipay : payWxpay)(order)
-  } catch (failure) {
-    return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
+export function usePayment() {
+  let isGone = false
+  usePage().onUnload(() => (isGone = true))
+
+  return async (deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> => {
+    const answer = isGone ? undefined : await covered(payDeposit(deposit, payType))
+    if (isGone) return ''
+    if (!ok(answer)) return messageOf(answer, '支付失败')
+    const order = paymentOrder(answer.data, payType)
+    if (!order) return '订单支付状态错误'
+    try {
+      await (payType === ALIPAY ? payAlipay : payWxpay)(order)
+    } catch (failure) {
+      return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
+    }
+    const content = '您已成功发起交易，请等待资源方响应或直接联系线下交易事宜。'
+    await showModal({ title: '提示', content, showCancel: false })
   }
-  const content = '您已成功发起交易，请等待资源方响应或直接联系线下交易事宜。'
-  await showModal({ title: '提示', content, showCancel: false })
 }

@@ -1,0 +1,43 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import * as calls from '@/calls/guarantee'
+import { goBack } from '@/runtime/pages'
+import { outside } from '@/runtime/device/outside'
+import { modals } from '@/runtime/ui/feedback'
+import type { Answer } from '@/utils/answer'
+import { openForm } from '@/utils/page.fixture'
+import { usePayment } from './paying'
+
+const deposit = { orderID: 5, payMoney: '2000.00' }
+const order = { code: 0, data: { result: 'biz_content={}' }, message: '' }
+beforeEach(() => {
+  outside.splice(0)
+  modals.splice(0)
+})
+
+test('a deposit that was paid is told; one that was given up gives its reason', async () => {
+  vi.spyOn(calls, 'payDeposit').mockResolvedValue(order)
+  const { made: pay } = await openForm(usePayment)
+  const given = pay(deposit, 2, { tellsCode: true })
+  await vi.waitFor(() => expect(outside).toHaveLength(1))
+  outside[0]?.answer('cancel')
+  expect(await given).toBe('支付失败:6001')
+
+  const paid = pay(deposit, 2)
+  await vi.waitFor(() => expect(outside).toHaveLength(1))
+  outside[0]?.answer('success')
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
+  modals[0]?.answer('confirm')
+  expect(await paid).toBeUndefined()
+})
+
+test('whoever has left the page before the order came is asked for no money', async () => {
+  let send: (answer: Answer<unknown>) => void = () => {}
+  vi.spyOn(calls, 'payDeposit').mockReturnValue(new Promise((resolve) => (send = resolve)))
+  const { made: pay } = await openForm(usePayment)
+  const given = pay(deposit, 2)
+  goBack()
+  await vi.waitFor(() => expect(calls.payDeposit).toHaveBeenCalled())
+  await new Promise((resolve) => setTimeout(resolve))
+  send(order)
+  expect([await given, outside.length]).toEqual(['', 0])
+})
