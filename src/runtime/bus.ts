@@ -52,13 +52,14 @@ function listen(name: string, listener: Heard) {
   return off
 }
 
-/** Tells everybody who listens, and whether anybody did. */
+/** Tells everybody who listens, and whether anybody did or may do so once it is built again. */
 export function emitEvent<Name extends keyof BusEvents & string>(name: Name, payload: BusEvents[Name]): boolean {
   const all = [...(listeners.get(name) ?? [])]
   const below = pageStack().slice(0, -1)
   const chooser = below.findLast((open) => all.some(({ page }) => page === open))
   const meant = all.filter(({ page }) => !page || page === chooser)
   for (const { run } of meant) run(payload as never)
-  if (!chooser && hasSleeping()) waiting.set(name, { payload, picker: topPage()?.id ?? 0 })
-  return meant.length > 0
+  const isKept = !chooser && hasSleeping()
+  if (isKept) waiting.set(name, { payload, picker: topPage()?.id ?? 0 })
+  return meant.length > 0 || isKept
 }

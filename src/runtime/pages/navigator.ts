@@ -153,8 +153,10 @@ function opened(id: number): Page {
 
 /** Goes back without asking anybody: for pages that have finished. */
 export function goBack(count = 1) {
-  if (stack.value.pages.length > 1) return commit(stacks.back(stack.value, count), 'back')
-  leaveLastPage()
+  if (stack.value.pages.length <= 1) return void leaveLastPage()
+  commit(stacks.back(stack.value, count), 'back')
+  const move = topPage()?.move
+  if (move?.value) move.value = { ...move.value, still: true }
 }
 
 /** Under a page that was opened by its address lies the entry page. */

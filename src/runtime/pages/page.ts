@@ -28,6 +28,8 @@ export interface Move {
   /** The way of the page that comes or goes; the one below follows. */
   way: string
   time: number
+  /** The page above has finished by itself: the second tap of an impatient thumb is still on its way to it. */
+  still?: boolean
 }
 
 type Listener = (payload: never) => void

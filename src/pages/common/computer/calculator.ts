@@ -30,6 +30,9 @@ export function useFigures(state: figures.State, later: Later) {
     pending = { run: now, cancel: later(PAUSE, now) }
   }
 
+  /** Costs were typed and not counted: what was typed into the loan right after took their place in the pause. */
+  let isBehind = false
+
   const sums = () => [state.needToSpend, state.commercialInsurance, numberOf(state.dataForm.price_info.freight)].join()
   let known = sums()
 
@@ -43,6 +46,7 @@ export function useFigures(state: figures.State, later: Later) {
   }
 
   function change() {
+    isBehind = false
     figures.priceCar(state)
     figures.lendRest(state)
     follow()
@@ -58,7 +62,7 @@ export function useFigures(state: figures.State, later: Later) {
     if (!hasPrice()) return
     if (numberOf(state.totalLoanFormat) > figures.barePrice(state) && state.current === 1) {
       drop()
-      return showTips('贷款总额不能超出裸车价')
+      return showTips(figures.TOO_MUCH_LENT)
     }
     afterPause(() => figures.lend(state))
   }
@@ -66,19 +70,30 @@ export function useFigures(state: figures.State, later: Later) {
   function typeDownPayment() {
     afterPause(() => {
       if (!hasPrice()) return
-      if (figures.inYuan(state) > figures.barePrice(state)) return showTips('包牌首付不能超出裸车价')
+      if (figures.inYuan(state) > figures.barePrice(state)) return showTips(figures.TOO_MUCH_PAID)
       figures.payDown(state)
     })
   }
 
+  function finish() {
+    while (pending) {
+      pending.cancel()
+      pending.run()
+    }
+  }
+
   return {
-    typeCost: () => afterPause(change),
+    typeCost() {
+      isBehind = true
+      afterPause(change)
+    },
     typeLoan,
     typeDownPayment,
     change,
     /** After another term or rate. */
     lendAnew: () => figures.lendRest(state),
     load(answer: Calculation, keepsRates: boolean) {
+      isBehind = false
       state.dataForm = keepsRates ? { ...answer, annualRate: state.dataForm.annualRate } : answer
       figures.priceCar(state, true)
       if (!keepsRates) figures.takeRate(state)
@@ -86,7 +101,11 @@ export function useFigures(state: figures.State, later: Later) {
       follow()
     },
     /** What was typed last counts before anything is saved. */
-    settle: () => pending && (pending.cancel(), pending.run()),
+    settle() {
+      finish()
+      if (isBehind) change()
+      finish()
+    },
   }
 }
 

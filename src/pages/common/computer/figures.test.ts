@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { calculationOf } from '@/model/quote'
 import { useFigures } from './calculator'
-import { blankState, changeUnit, quoteFrom, tick } from './figures'
+import { blankState, changeUnit, loanFault, quoteFrom, tick } from './figures'
 
 const said = vi.hoisted(() => vi.fn())
 vi.mock('@/utils', () => ({ showTips: said }))
@@ -140,11 +140,46 @@ test('a loan above the price changes nothing, however fast it was typed', () => 
   expect(state.downPayment).toBe('')
 })
 
-test('a quote is saved with what was typed last', () => {
+test('a quote is saved with what was typed last, and all of it goes together', () => {
   const { state, figures } = open()
+  state.current = 1
   figures.load(answer({}), false)
+  state.downPaymentTotal = '100000'
+  figures.typeDownPayment()
+  pause(1000)
   state.dataForm.price_info.freight = '2500'
   figures.typeCost()
   figures.settle()
-  expect(quoteFrom(state)).toMatchObject({ type: 1, freight: '2500', costTotalPrice: 222500, suggestedOffer: 228300 })
+  expect(quoteFrom(state)).toMatchObject({ freight: '2500', suggestedOffer: 228300, downPaymentTotal: 100500 })
+  // The loan is typed before the freight has counted.
+  state.dataForm.price_info.freight = '3000'
+  figures.typeCost()
+  state.totalLoanFormat = '120000'
+  figures.typeLoan()
+  figures.settle()
+  expect(quoteFrom(state)).toMatchObject({ suggestedOffer: 228800, downPayment: '80000.00', downPaymentTotal: 103000 })
+  expect(loanFault(state)).toBeUndefined()
+})
+
+test('an amount that was refused is not saved with figures that belong to another one', () => {
+  const { state, figures } = open()
+  state.current = 1
+  figures.load(answer({}), false)
+  const type = (total: string) => {
+    state.downPaymentTotal = total
+    figures.typeDownPayment()
+    figures.settle()
+    return loanFault(state)
+  }
+  expect(type('100000')).toBeUndefined()
+  expect(type('300000')).toBe('包牌首付不能超出裸车价')
+  // Less than what comes on top of the car: the bank lends more than its price.
+  expect(type('10000')).toBeUndefined()
+  expect(type('123456')).toBeUndefined()
+  for (const unit of [1, 0]) changeUnit(state, unit)
+  expect(state.downPaymentTotal).toBe('123500.00')
+  expect(loanFault(state)).toBeUndefined()
+  state.totalLoanFormat = '250000'
+  figures.typeLoan()
+  expect(loanFault(state)).toBe('贷款总额不能超出裸车价')
 })

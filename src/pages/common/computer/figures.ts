@@ -39,6 +39,9 @@ export const blankState = () => ({
 
 export type State = ReturnType<typeof blankState>
 
+export const TOO_MUCH_PAID = '包牌首付不能超出裸车价'
+export const TOO_MUCH_LENT = '贷款总额不能超出裸车价'
+
 export const necessary = [
   'purchase_tax',
   'compulsory_insurance',
@@ -115,16 +118,20 @@ function spread(state: State) {
 }
 
 /** The customer pays so much down; the rest is lent. */
-export function lendRest(state: State) {
-  if (!state.downPaymentTotal || !state.downPayment) return
+function lendAbove(state: State) {
   state.totalLoanFormat = fixed(minus(barePrice(state), state.downPayment))
   spread(state)
+}
+
+/** The same after any change, once it is known what is paid down. */
+export function lendRest(state: State) {
+  if (state.downPaymentTotal && state.downPayment) lendAbove(state)
 }
 
 /** From what is paid down in all. */
 export function payDown(state: State) {
   state.downPayment = fixed(minus(inYuan(state), extras(state)))
-  lendRest(state)
+  lendAbove(state)
 }
 
 /** From what is lent; the loan stays as it was typed. */
@@ -133,6 +140,18 @@ export function lend(state: State) {
   const total = plus(state.downPayment, extras(state))
   state.downPaymentTotal = fixed(state.unitCurrent ? times(total, 0.0001) : total)
   spread(state)
+}
+
+/** Half of the smallest step that the head shows in 万. */
+const ROUNDED = 50
+
+/** An amount that was refused still stands in its field, and no longer goes with the others: that is no quote. */
+export function loanFault(state: State): string | undefined {
+  const bare = barePrice(state)
+  const paidOff = minus(inYuan(state), plus(state.downPayment, extras(state)))
+  const lentOff = minus(state.totalLoanFormat, minus(bare, state.downPayment))
+  if (Math.abs(paidOff) <= ROUNDED && Math.abs(lentOff) < 1) return
+  return numberOf(state.totalLoanFormat) > bare ? TOO_MUCH_LENT : TOO_MUCH_PAID
 }
 
 export function changeUnit(state: State, unit: number) {
