@@ -39,3 +39,7 @@ export const notices = (query: { msgType: string; page: number; limit: number })
 
 /** What has changed in the lists behind one's own page since they were last opened. */
 export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), get('shop/myPage'))
+
+/** One to five stars for what a partner has done. */
+export const ratePartner = (userID: number, commentScore: number) =>
+  post('shop/evaluationPartner', { userID, commentScore, param: '' })

@@ -218,6 +218,17 @@ export const depositIsPaid = (all: Collection[]) =>
 export const mayShare = ({ collection_type, pay_time }: Collection, { status }: UserOrder, isPaid: boolean) =>
   collection_type === 'deposit' && pay_time === 0 && !isPaid && status !== CANCELLED
 
+/** The card by which the customer pays, in the mini-program; without a payment he pays what is open. */
+export function payLink({ id, carxing }: UserOrder, seller: string, collectionID?: number) {
+  const payment = collectionID ? `&collectionID=${collectionID}` : ''
+  return {
+    type: 5,
+    title: `${seller}发起一笔订单待支付`,
+    imageUrl: carxing.fengmian_image,
+    path: `pagesB/myOrderDetail/myOrderDetail?id=${id}${payment}&isFromShop=true`,
+  }
+}
+
 declare module '@/runtime/bus' {
   interface BusEvents {
     /** An order was made. */

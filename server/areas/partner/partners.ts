@@ -33,9 +33,9 @@ export const partnersOf = part((world: World): Partner[] => {
   }))
 })
 
-/** Who brought a user of the customers' app there; 0 for nobody. */
+/** Who brought a user of the customers' app there; 0 for most. */
 export const partnerBehind = (world: World, userID: number) =>
-  userID === 0 || userID % 3 === 0 ? 0 : nth(partnersOf(world), userID).id
+  userID % 3 === 1 ? nth(partnersOf(world), userID).id : 0
 
 export const levelOf = ({ level_id }: Partner) => levels.find(({ id }) => id === level_id)
 

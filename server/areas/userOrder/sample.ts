@@ -3,7 +3,7 @@ import { part } from '../../part'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { interiors, paints } from '../car/looks'
-import { modelOf } from '../car/models'
+import { modelAt, modelOf } from '../car/models'
 import { LOST, POTENTIAL } from '../customer/choices'
 import type { Customer, Intention } from '../customer/records'
 import { customersOf } from '../customer/sample'
@@ -34,6 +34,14 @@ const paint = (index: number) => nth(paints, index)[0]
 const lining = (index: number) => nth(interiors, index)
 const hundreds = (yuan: number) => Math.round(yuan / 100) * 100
 
+const kinds = ['new_car', 'displace', 'buy_used_car', 'displace', 'new_car'] as const
+
+/** In the end he buys in another way than he had in mind. */
+function otherwise(wish: Intention, business_type: Intention['business_type']): Intention {
+  const old = business_type === 'displace' ? modelAt(wish.id) : undefined
+  return { ...wish, id: 0, business_type, old_carxing_id: old?.id ?? 0, old_carxing_fullname: old?.fullname ?? '' }
+}
+
 /** What was agreed on with a customer about the car that he wants. */
 function agreed(world: World, customer: Customer, wish: Intention, seed: number): Omit<Order, 'id' | 'status'> {
   const isUsed = wish.business_type === 'buy_used_car'
@@ -44,7 +52,9 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
   const old_price = Math.min((modelOf(wish.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
   const create_time = Math.min(world.now() - 2 * HOUR, wish.update_time + DAY)
   const registered = create_time - (700 + (seed % 900)) * DAY
-  const isOwn = !customer.user_id || seed % 4 > 0
+  // Who pays by the app has an account there, also before the store has found it.
+  const user_id = customer.user_id || (seed % 7 === 3 ? 0 : 80000 + customer.id)
+  const isOwn = !user_id || seed % 4 > 0
   const { plan } = wish
   return {
     shop_id: customer.shop_id,
@@ -52,12 +62,12 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
     intention_product_id: wish.id,
     business_type: wish.business_type,
     create_type: isOwn ? '1' : '2',
-    source: isOwn ? '客户详情-意向产品' : '客户小程序',
+    source: isOwn ? (wish.id ? '客户详情-意向产品' : '工作台-订单管理') : '客户小程序',
     username: customer.customer_name,
     phone: customer.phone,
     customer_id: customer.id,
-    user_id: customer.user_id,
-    partner_id: partnerBehind(world, customer.user_id),
+    user_id,
+    partner_id: partnerBehind(world, user_id),
     sub_account_id: customer.sub_account_id,
     create_time,
     carxing_id: wish.carxing_id,
@@ -153,7 +163,7 @@ export const ordersOf = part((world: World): Order[] => {
   const next = (seller: number) => {
     const place = begun.get(seller) ?? 0
     begun.set(seller, place + 1)
-    return nth(busy.includes(seller) ? underway : ended, place)
+    return { status: nth(busy.includes(seller) ? underway : ended, place), type: nth(kinds, place) }
   }
 
   const ordersFor = (customer: Customer): Omit<Order, 'id'>[] => {
@@ -161,10 +171,14 @@ export const ordersOf = part((world: World): Order[] => {
     const hasBought = status !== POTENTIAL && status !== LOST
     if (customer.is_temporary || !sub_account_id || follows.length === 0) return []
     if (!hasBought && id % 3 === 0) return []
-    return intentions.slice(0, hasBought ? 3 : 1).map((wish, place) => ({
-      ...agreed(world, customer, wish, id + place),
-      status: hasBought ? DELIVERED : next(sub_account_id),
-    }))
+    if (hasBought)
+      return intentions
+        .slice(0, 3)
+        .map((wish, place) => ({ ...agreed(world, customer, wish, id + place), status: DELIVERED }))
+    return intentions.slice(0, 1).map((wish) => {
+      const { status, type } = next(sub_account_id)
+      return { ...agreed(world, customer, wish.business_type === type ? wish : otherwise(wish, type), id), status }
+    })
   }
 
   const orders = customersOf(world)

@@ -1,0 +1,68 @@
+import { minus, numberOf, type Amount } from './money'
+import { recordLike } from './rows'
+
+const blankPartner = {
+  id: 0,
+  username: '',
+  phone: '',
+  /** The grade, and the smallest rebate that goes with it. */
+  level: { id: 0, name: '', min_commission: 0 },
+}
+
+/** Who has brought a customer and earns a rebate when he buys. */
+export type Partner = typeof blankPartner
+export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
+
+const blankCoupon = { id: 0, title: '', amount: 0, explain_text: '', valid_start_time: 0, valid_end_time: 0 }
+
+/** Pays a part of a rebate in the store's place. */
+export type RebateCoupon = typeof blankCoupon
+export const rebateCouponFrom = (sent: unknown): RebateCoupon => recordLike(blankCoupon, sent)
+
+export const rebatePresets = [500, 550, 600, 700, 1000]
+
+/** What a rebate is held against: what the store has, what the partner's grade asks for, and what a coupon pays. */
+export interface RebateTerms {
+  balance: Amount
+  least: number
+  coupon: number
+}
+
+export const leastRebate = (least: number) => `当前等级最低金额为${least}`
+
+/** Why an amount can't be chosen. */
+export function presetFault(yuan: number, { balance, least }: RebateTerms): string | undefined {
+  if (yuan > numberOf(balance)) return '余额不足请充值'
+  if (yuan < least) return leastRebate(least)
+}
+
+/** What is wrong with an amount while it is being typed. */
+export function typedFault(yuan: Amount, { balance, least }: RebateTerms): string | undefined {
+  if (numberOf(yuan) > numberOf(balance)) return '余额不足请修改金额'
+  if (numberOf(yuan) < least) return `${leastRebate(least)}，请修改金额`
+}
+
+/** What the store itself pays. */
+export const cashPart = (yuan: Amount, coupon: number) => (numberOf(yuan) === 0 ? 0 : minus(yuan, coupon))
+
+/** Why a rebate can't be paid: only the cash must be there, but all of it must reach the grade's least. */
+export function rebateFault(yuan: Amount, terms: RebateTerms): string | undefined {
+  const cash = cashPart(yuan, terms.coupon)
+  if (cash <= 0) return '请选择金额或输入金额'
+  if (cash > numberOf(terms.balance)) return '余额不足请修改金额'
+  if (numberOf(yuan) < terms.least) return `${leastRebate(terms.least)}，请修改金额`
+}
+
+/** On equal amounts the later one. */
+export const bestCoupon = (coupons: RebateCoupon[]): RebateCoupon | undefined =>
+  coupons.reduce<RebateCoupon | undefined>((best, one) => (best && best.amount > one.amount ? best : one), undefined)
+
+export const quarterOf = (month: number) => `第${'一二三四'[Math.floor(month / 3)]}季度`
+
+const gradeColours: Record<number, { background: string; color: string }> = {
+  1: { background: '#D6DEFC', color: '#334675' },
+  2: { background: '#FFEDB1', color: '#B26104' },
+  3: { background: '#E6D8FF', color: '#7854B7' },
+  4: { background: '#FFD0DA', color: '#9E1C42' },
+}
+export const gradeColour = ({ level }: Partner) => gradeColours[level.id]
