@@ -1,6 +1,5 @@
-import { ok, type Area } from '../calls'
-import { part } from '../part'
-import type { World } from '../world'
+import { part } from '../../part'
+import type { World } from '../../world'
 
 /** Ready words for a talk with a customer. */
 export interface Script {
@@ -94,13 +93,3 @@ export const scriptsOf = part((world: World) => {
   add(3, boss.id, own)
   return { groups, scripts }
 })
-
-export const calls: Area = (app, world) => {
-  app.get('speechcraft/getList', ({ account, query }) => {
-    const { groups, scripts } = scriptsOf(world)
-    const type = query.number('type')
-    const owner = { 2: account.shop_id, 3: account.id }[type] ?? 0
-    const found = groups.filter((group) => group.type === type && group.owner === owner)
-    return ok(found.map((group) => ({ ...group, script: scripts.filter(({ group_id }) => group_id === group.id) })))
-  })
-}

@@ -1,0 +1,12 @@
+import { addScriptGroup, deleteScriptGroup, renameScriptGroup, scriptGroupNames } from '@/calls/speechcraft'
+import type { NamedKind } from '@/components/staff/named'
+
+/** The groups of the store's scripts, or of one's own. */
+export const scriptGroupKind = (type: number): NamedKind => ({
+  what: '分组',
+  load: () => scriptGroupNames(type),
+  add: (name) => addScriptGroup(name, type),
+  rename: renameScriptGroup,
+  remove: deleteScriptGroup,
+  event: 'refreshVerbalTrick',
+})

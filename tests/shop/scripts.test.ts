@@ -1,0 +1,81 @@
+import { scriptsOf } from '../../server/areas/speechcraft/sample'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const SCRIPTS = '/pages/shop/verbalTrick/verbalTrick'
+const DETAIL = '/pages/shop/verbalTrickDetail/verbalTrickDetail'
+const FORM = '/pages/shop/verbalTrickForm/verbalTrickForm'
+
+test('a template becomes one of the store, is changed, and goes when it is held', async ({ page, open, world }) => {
+  const tile = (text: string) => shownPage(page).getByRole('button', { name: text })
+  await open(SCRIPTS)
+  await tile('未接通后的短信').click()
+  await tap(page, '导入至企业话术')
+  await at(page, FORM)
+  await tap(page, '保存')
+  await says(page, '分组名称不能为空')
+  await shownPage(page).getByText('请选择分组').click()
+  await expect(shownPage(page).getByRole('button', { name: '完成' })).toHaveCount(0)
+  await shownPage(page).getByText('置换客户').click()
+  await tap(page, '完成')
+  await tap(page, '保存')
+  await says(page, '添加成功')
+  await at(page, DETAIL)
+  expect(sent(world, '/apishop/speechcraft/add')).toEqual([
+    expect.stringMatching(/"groupID":4,"type":2,"title":"未接通后的短信"/),
+  ])
+
+  await tap(page, '返回')
+  await tap(page, '企业话术')
+  await tile('未接通后的短信').click()
+  await tap(page, '编辑')
+  await shownPage(page).getByLabel('标题').fill('没接电话')
+  await tap(page, '保存')
+  await at(page, DETAIL)
+  await expect(shownPage(page).getByText('没接电话')).toBeVisible()
+  await tap(page, '返回')
+
+  await tile('没接电话').click({ delay: 700 })
+  await at(page, SCRIPTS)
+  await tap(page, '删除')
+  await says(page, '删除成功')
+  await expect(tile('没接电话')).toHaveCount(0)
+  expect(scriptsOf(world).scripts.filter(({ title }) => title === '没接电话')).toHaveLength(0)
+})
+
+test('a half-written script waits for the next new one, and covers no other', async ({ page, open }) => {
+  await open(SCRIPTS)
+  await tap(page, '个人话术')
+  await tap(page, '添加话术')
+  await shownPage(page).getByLabel('标题').fill('周末有空吗')
+  await tap(page, '取消')
+  await says(page, '是否保存后退出？')
+  await page.getByRole('button', { name: '确认' }).click()
+  await at(page, SCRIPTS)
+
+  await shownPage(page).getByRole('button', { name: '加微信时的问候' }).click()
+  await tap(page, '编辑')
+  await expect(shownPage(page).getByLabel('标题')).toHaveValue('加微信时的问候')
+  await open(`${FORM}?formType=add_group_sel&type=3`)
+  await expect(shownPage(page).getByLabel('标题')).toHaveValue('周末有空吗')
+})
+
+test.describe('a salesperson', () => {
+  test.use({ account: '13800000028' })
+
+  test('reads what the store has written, and writes his own', async ({ page, open }) => {
+    const add = shownPage(page).getByRole('button', { name: '添加话术' })
+    await open(SCRIPTS)
+    await tap(page, '企业话术')
+    await expect(shownPage(page).getByRole('button', { name: '旧车评估说明' })).toBeVisible()
+    await expect(add).toHaveCount(0)
+    await tap(page, '个人话术')
+    await expect(add).toBeVisible()
+    await tap(page, '分组管理')
+    await tap(page, '添加分组')
+    await page.getByPlaceholder('输入分组名称').fill('常用 <b>')
+    await page.getByRole('button', { name: '确认' }).click()
+    await says(page, '常用 <b>')
+    await tap(page, '返回')
+    await says(page, '常用 <b>')
+  })
+})
