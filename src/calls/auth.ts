@@ -28,3 +28,15 @@ export const storesNamed = (keyword: string, limit: number) =>
   read((sent) => pageLike(blankStoreRow, sent) ?? [], get('auth/shopList', { page: 1, limit, keyword }))
 
 export const joinStore = (request: object) => post('auth/joinToShop', request)
+
+interface Verdict {
+  /** Who asks to join the store. */
+  id: number | string
+  operate: 1 | 2
+  department_id?: number | string
+  position_id?: number | string
+  reason?: string
+}
+
+/** The boss takes somebody in (1), at his place, or refuses him (2). */
+export const answerApplicant = (verdict: Verdict) => post('auth/audit', verdict)

@@ -29,6 +29,11 @@ export const positions = () => allAt(namedOf, 'subAccount/positionList')
 
 /** The code that proves the phone of somebody who joins the store. */
 export const staffCode = (phone: string) => post('subAccount/sendVerificationCode', { phone })
+/** Who was invited registers himself, and may have no account yet. */
+export const registerStaff = (form: object) => post('subAccount/applicationRegister', form, { noNeedToken: true })
+/** What leads to the page on which he does. */
+export const registerCode = () =>
+  read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
 export const addStaff = (form: object) => post('subAccount/addAccount', form)
 export const editStaff = (form: object) => post('subAccount/editAccount', form)
 
