@@ -23,6 +23,7 @@ export const editScript = (script: ScriptForm & { id: number | string }) => put(
 export const deleteScript = (id: number) => remove('speechcraft/del', { id })
 
 export const scriptGroupNames = (type: number) => allAt(namedOf, 'speechcraft/groupList', { type })
-export const addScriptGroup = (name: string, type: number) => post<{ id: number }>('speechcraft/addGroup', { name, type })
+export const addScriptGroup = (name: string, type: number) =>
+  post<{ id: number }>('speechcraft/addGroup', { name, type })
 export const renameScriptGroup = (id: number, name: string) => put('speechcraft/editGroup', { id, name })
 export const deleteScriptGroup = (id: number) => remove('speechcraft/delGroup', { id })

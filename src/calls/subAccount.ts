@@ -32,8 +32,7 @@ export const staffCode = (phone: string) => post('subAccount/sendVerificationCod
 /** Who was invited registers himself, and may have no account yet. */
 export const registerStaff = (form: object) => post('subAccount/applicationRegister', form, { noNeedToken: true })
 /** What leads to the page on which he does. */
-export const registerCode = () =>
-  read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
+export const registerCode = () => read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
 export const addStaff = (form: object) => post('subAccount/addAccount', form)
 export const editStaff = (form: object) => post('subAccount/editAccount', form)
 

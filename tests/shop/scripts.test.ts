@@ -1,9 +1,12 @@
+import type { Page } from '@playwright/test'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const SCRIPTS = '/pages/shop/verbalTrick/verbalTrick'
 const DETAIL = '/pages/shop/verbalTrickDetail/verbalTrickDetail'
 const FORM = '/pages/shop/verbalTrickForm/verbalTrickForm'
+
+const show = (page: Page, kind: string) => shownPage(page).getByRole('tab', { name: kind }).click()
 
 test('a template becomes one of the store, is changed, and goes when it is held', async ({ page, open, world }) => {
   const tile = (text: string) => shownPage(page).getByRole('button', { name: text })
@@ -25,7 +28,7 @@ test('a template becomes one of the store, is changed, and goes when it is held'
   ])
 
   await tap(page, '返回')
-  await tap(page, '企业话术')
+  await show(page, '企业话术')
   await tile('未接通后的短信').click()
   await tap(page, '编辑')
   await shownPage(page).getByLabel('标题').fill('没接电话')
@@ -44,7 +47,7 @@ test('a template becomes one of the store, is changed, and goes when it is held'
 
 test('a half-written script waits for the next new one, and covers no other', async ({ page, open }) => {
   await open(SCRIPTS)
-  await tap(page, '个人话术')
+  await show(page, '个人话术')
   await tap(page, '添加话术')
   await shownPage(page).getByLabel('标题').fill('周末有空吗')
   await tap(page, '取消')
@@ -65,10 +68,10 @@ test.describe('a salesperson', () => {
   test('reads what the store has written, and writes his own', async ({ page, open }) => {
     const add = shownPage(page).getByRole('button', { name: '添加话术' })
     await open(SCRIPTS)
-    await tap(page, '企业话术')
+    await show(page, '企业话术')
     await expect(shownPage(page).getByRole('button', { name: '旧车评估说明' })).toBeVisible()
     await expect(add).toHaveCount(0)
-    await tap(page, '个人话术')
+    await show(page, '个人话术')
     await expect(add).toBeVisible()
     await tap(page, '分组管理')
     await tap(page, '添加分组')

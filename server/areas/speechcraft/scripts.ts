@@ -56,7 +56,14 @@ export const calls: Area = (app, world) => {
     const group = groupOf(account, body.number('groupID'))
     if (!group) return '请选择分组'
     const wrong = fault(account, group.type) ?? textFault(body)
-    return wrong ?? { group_id: group.id, title: body.text('title'), brief: body.text('brief'), content: body.text('content') }
+    return (
+      wrong ?? {
+        group_id: group.id,
+        title: body.text('title'),
+        brief: body.text('brief'),
+        content: body.text('content'),
+      }
+    )
   }
 
   app.post('speechcraft/add', ({ account, body }) => {

@@ -1,0 +1,56 @@
+import { applicationsOf } from '../../server/areas/subAccount/applications'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const REGISTER = '/pages/shop/subAccountRegister/subAccountRegister'
+
+test.describe('somebody without an account', () => {
+  test.use({ account: '' })
+
+  test('registers with the store that has invited him', async ({ page, open, world }) => {
+    const field = (label: string) => shownPage(page).getByLabel(label, { exact: true })
+    await open()
+    const { shop_id } = world.known('13800000026')
+    await page.evaluate((id) => localStorage.setItem('app:bindShopID', JSON.stringify(`${id}`)), shop_id)
+    await page.goto('about:blank')
+    await open(REGISTER)
+    await tap(page, '提交')
+    await says(page, '请上传头像')
+    const chooser = page.waitForEvent('filechooser')
+    await tap(page, '上传头像')
+    await (await chooser).setFiles('public/static/sample/cars/suv-blue.png')
+    await says(page, '上传成功')
+    await field('员工姓名').fill('温宁')
+    await field('手机号码').fill('13911112222')
+    await expect(field('登录密码')).toHaveValue('112222')
+    await field('登录密码').fill('wen-ning-8')
+    await tap(page, '获取验证码')
+    await says(page, /\d+后重新获取/)
+    await expect(field('登录密码')).toHaveValue('wen-ning-8')
+    await tap(page, '提交')
+    await says(page, '请输入验证码')
+    await field('手机验证').fill('123456')
+    await tap(page, '提交')
+    await says(page, '提交成功,等待审核')
+    await at(page, '/pages/main/JLogin/JLogin')
+    expect(applicationsOf(world)[0]).toMatchObject({ type: 'staff_register', shop_id })
+  })
+})
+
+test('the boss gives an applicant his place, and then has nothing left to answer', async ({ page, open, world }) => {
+  const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
+  if (!request) throw new Error('Nobody has applied')
+  await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
+  await tap(page, '同意')
+  await says(page, '请选择所属部门')
+  await shownPage(page).getByText('所属部门').click()
+  await shownPage(page).getByText('新车销售二部').click()
+  await tap(page, '完成')
+  await shownPage(page).getByText('职 位').click()
+  await shownPage(page).getByRole('radio').last().click()
+  await tap(page, '完成')
+  await tap(page, '同意')
+  await says(page, '提交成功')
+  await expect(shownPage(page).getByRole('button', { name: '同意' })).toHaveCount(0)
+  expect(sent(world, '/apishop/subAccount/agreeBusinessApply')).toHaveLength(1)
+  expect(request.status).not.toBe(0)
+})
