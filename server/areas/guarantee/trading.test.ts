@@ -3,6 +3,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../world'
 import { sourcesOnSale } from '../resource/sources'
+import { findCarsOf, isWanted } from '../xunche/findCars'
+import { quote } from '../xuncheOffer/quotes'
 import { ordersOf } from './orders'
 
 const world = createWorld()
@@ -59,4 +61,25 @@ test('each store takes its own steps, each of them once', async () => {
   expect(await call(boss, 'comment', { id: orderID, grade: 5 })).toMatchObject({ code: 0 })
   expect(await call(boss, 'comment', { id: orderID, grade: 1 })).toMatchObject({ code: 1 })
   expect(order).toMatchObject({ status: '3', comment_grade: 5, seller_remark: '可以' })
+})
+
+test('a quote can be bought by whom it was made for; the search ends once the seller has signed', async () => {
+  const { id: sub_account_id, shop_id } = world.known(seller ?? '')
+  const buying = world.known(boss ?? '').shop_id
+  const wish = findCarsOf(world).find((one) => one.shop_id === buying && isWanted(world, one))
+  if (!wish) throw new Error('No search')
+  const { id } = quote(world, wish, { shop_id, sub_account_id }, { offer_price: 150000 })
+  const form = { com_name: '林晓禾', buy_phone: '1', deposit: '2000', pay_money: '2000', xunche_offer_id: id }
+  expect(await call(stranger, 'create', form)).toMatchObject({ code: 1, message: '只能购买给本店的报价' })
+  const orderID: number = (await call(boss, 'create', form)).data.id
+  const order = ordersOf(world).find((one) => one.id === orderID)
+  expect(order).toMatchObject({
+    purchase_price: 150000,
+    carxing_id: wish.carxing_id,
+    seller_account_id: sub_account_id,
+  })
+  await post('/world/guarantee', { number: order?.number, step: 'payment' })
+  expect(wish.isDealt).toBe(false)
+  await call(seller, 'sign', { order_danbao_id: orderID })
+  expect(wish.isDealt).toBe(true)
 })
