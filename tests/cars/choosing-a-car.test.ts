@@ -1,4 +1,4 @@
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const COMPUTER = '/pages/common/computer/computer'
 
@@ -40,4 +40,44 @@ test('a search leaves out a page, and the form still gets its car', async ({ pag
   await shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型').click()
   await at(page, COMPUTER)
   await expect(shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型')).toBeVisible()
+})
+
+test('a name that no catalogue has is taken by the forms that can use it; elsewhere its writer is told', async ({
+  page,
+  open,
+}) => {
+  const write = async () => {
+    await shownPage(page).getByText('热门品牌').or(shownPage(page).getByText('岸野')).first().waitFor()
+    await page.mouse.move(150, 500)
+    await page.mouse.wheel(0, 9000)
+    for (const name of ['其他品牌', '其他车系', '自定义车型'])
+      await shownPage(page).getByText(name, { exact: true }).click()
+    await shownPage(page).getByPlaceholder('请输入自定义车型').fill('老爷车 1957')
+    await tap(page, '下一步')
+  }
+  await open('/pages/common/pinpai/pinpai?page=orderFormNew')
+  await write()
+  await says(page, '此处不支持自定义车型，请重新选择')
+
+  await open('/pages/marketing/issueCar/issueCar')
+  await shownPage(page).getByText('车型', { exact: true }).click()
+  await write()
+  await at(page, '/pages/marketing/issueCar/issueCar')
+  await expect(shownPage(page).getByText('老爷车 1957')).toBeVisible()
+})
+
+test('two quotes are deleted at once, and just these two', async ({ page, open, world }) => {
+  await open('/pages/usedcar/quotationRecord/quotationRecord')
+  const rows = shownPage(page).locator('.quote-row')
+  await expect(rows.nth(3)).toBeVisible()
+  const cars = await rows.locator('.car').allInnerTexts()
+  for (const index of [0, 1]) {
+    const box = await rows.nth(index).boundingBox()
+    if (box) await drag(page, [300, box.y + 40], [120, box.y + 40])
+  }
+  // The first answer comes last.
+  world.answerNext('/apishop/calc_offer', { delay: 800 })
+  for (const index of [0, 1]) await shownPage(page).getByRole('button', { name: '删除' }).nth(index).click()
+  await expect(rows.first().locator('.car')).toHaveText(cars[2] ?? '')
+  expect(world.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(2)
 })
