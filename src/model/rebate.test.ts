@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { bestCoupon, cashPart, presetFault, rebateCouponFrom, rebateFault, typedFault } from './rebate'
+
+const terms = { balance: '520', least: 550, coupon: 0 }
+
+test.each([
+  [500, '当前等级最低金额为550'],
+  [550, '余额不足请充值'],
+])('a store with 520 yuan can not choose %i for a grade from 550 on', (yuan, fault) => {
+  expect(presetFault(yuan, terms)).toBe(fault)
+})
+
+// Only the cash must be there, but all of it must reach the grade's least.
+test.each([
+  ['600', 100, 500, undefined],
+  ['620.01', 100, 520.01, '余额不足请修改金额'],
+  ['549.99', 100, 449.99, '当前等级最低金额为550，请修改金额'],
+  ['600', 600, 0, '请选择金额或输入金额'],
+  ['500', 600, -100, '请选择金额或输入金额'],
+  ['', 80, 0, '请选择金额或输入金额'],
+])('%s with a coupon of %i costs %d: %s', (yuan, coupon, cash, fault) => {
+  expect([cashPart(yuan, coupon), rebateFault(yuan, { ...terms, coupon })]).toEqual([cash, fault])
+})
+
+test('an amount is judged while it is typed, and of equal coupons the later one is taken', () => {
+  expect([typedFault('521', terms), typedFault('5', terms)]).toEqual([
+    '余额不足请修改金额',
+    '当前等级最低金额为550，请修改金额',
+  ])
+  const coupons = [50, 80, 80].map((amount, id) => rebateCouponFrom({ id, amount }))
+  expect(bestCoupon(coupons)?.id).toBe(2)
+  expect(bestCoupon([])).toBeUndefined()
+})

@@ -1,0 +1,190 @@
+import { applicationsOf } from '../../server/areas/subAccount/applications'
+import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
+import { ordersOf } from '../../server/areas/userOrder/sample'
+import type { Order } from '../../server/areas/userOrder/records'
+import type { World } from '../../server/world'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const PAGE = '/pages/management/orderDetail/orderDetail'
+const BOSS = '13800000026'
+const MANAGER = '13800000027'
+
+function orderOf(world: World, phone: string, isMeant: (order: Order) => boolean): Order {
+  const { id } = world.known(phone)
+  const order = ordersOf(world).find((one) => one.sub_account_id === id && isMeant(one))
+  if (!order) throw new Error('No such order')
+  return order
+}
+
+test('deposit, contract, balance and delivery: each once, and every sum to the cent', async ({ page, open, world }) => {
+  const order = orderOf(world, BOSS, ({ status, business_type }) => status === 1 && business_type === 'new_car')
+  Object.assign(order, { collections: [], usedCoupon: [] })
+  const shown = shownPage(page)
+  const again = async () => {
+    await page.reload()
+    await expect(shown.getByText(order.out_trade_no)).toBeVisible()
+  }
+  await open(`${PAGE}?orderID=${order.id}`)
+
+  await tap(page, '去收定')
+  await page.getByRole('button', { name: '确定' }).dblclick()
+  await says(page, `id=${order.id}&collectionID=${order.collections[0]?.id}&isFromShop=true`)
+  await page.getByRole('button', { name: '成功' }).click()
+  expect(sent(world, '/apishop/userOrder/depositCollection')).toHaveLength(1)
+  await expect(page.getByText('收定金')).toBeHidden()
+  await tap(page, '去收定')
+  await says(page, '订单已存在，请勿再次发起')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(shown.getByText('待收款')).toBeVisible()
+
+  customerPays(world, order)
+  await again()
+  await expect(shown.getByRole('button', { name: '创建合同' })).toBeVisible()
+  order.contract = {
+    id: 77,
+    out_trade_no: 'HT77',
+    status: 0,
+    sign_time: world.now(),
+    username: order.username,
+    phone: order.phone,
+    total_amount: 212999.5,
+    remark: '',
+    hire_purchase: 0,
+    down_payment: '',
+    monthly_payment: '',
+    number_of_periods: '',
+  }
+  await again()
+  await shown.getByRole('tab', { name: '合同管理' }).click()
+  await tap(page, '发送至客户确认合同')
+  await says(page, '提醒客户成功')
+  await expect(shown.getByRole('button', { name: '再次发送确认合同' })).toBeVisible()
+  customerAnswers(order, true)
+  await again()
+
+  const rest = 212999.5 - order.deposit
+  await expect(shown.locator('.money-card')).toContainText(rest.toLocaleString('en', { minimumFractionDigits: 2 }))
+  await tap(page, '去收尾款')
+  await expect(page.getByPlaceholder('请输入收款金额')).toHaveValue(rest.toFixed(2))
+  await page.getByText('在线收款').click()
+  await page.getByText('线下收款').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '请上传凭证')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('图片信息').click()
+  await (await chooser).setFiles(['public/static/common/order-new.png', 'public/static/common/order-td.png'])
+  await expect(page.getByRole('button', { name: '查看图片2' })).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).dblclick()
+  await says(page, '收款成功')
+  expect(sent(world, '/apishop/userOrder/retainageCollection')).toHaveLength(1)
+
+  await shown.getByRole('button', { name: '确认交车' }).dblclick()
+  await says(page, '交车成功')
+  await expect(shown.getByText('已交车')).toBeVisible()
+  expect(sent(world, '/apishop/userOrder/delivery')).toHaveLength(1)
+  await expect(shown.locator('.money-card')).toContainText('212,999.50已收')
+})
+
+test('a salesman asks for a rebate, the boss pays it with a coupon, and both see it paid', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
+  const order = orderOf(world, MANAGER, ({ status }) => status === 5)
+  Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
+  const store = world.store(order.shop_id)
+  const before = store?.balance ?? 0
+
+  const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, MANAGER) })
+  const manager = await phone.newPage()
+  await openPage(manager, `/#${PAGE}?orderID=${order.id}`)
+  await says(manager, '合伙人返佣')
+  await manager.getByRole('button', { name: '￥600' }).click()
+  await says(manager, '当前等级最低金额为700')
+  await expect(manager.getByText('账户余额')).toHaveCount(0)
+  await manager.getByLabel('其他金额').fill('880.5')
+  await manager.getByRole('button', { name: '申请支付' }).dblclick()
+  await says(manager, '合伙人服务评论')
+  await manager.getByRole('button', { name: '提交' }).click()
+  await says(manager, '评价成功')
+  const [asked] = sent(world, '/apishop/subAccount/businessApply')
+  expect(JSON.parse(asked ?? '')).toEqual({
+    type: 'user_order_commission',
+    relationID: order.id,
+    param: { commission: 880.5, commissionUserID: 90004 },
+  })
+
+  const applyID = applicationsOf(world).find(({ relation_id }) => relation_id === order.id)?.id
+  await open(`${PAGE}?orderID=${order.id}&applyID=${applyID}`)
+  await expect(page.getByPlaceholder('请输入返佣金额')).toHaveValue('880.5')
+  await says(page, '￥780.5')
+  await page.getByRole('button', { name: '确认支付' }).dblclick()
+  await expect(shownPage(page).getByRole('button', { name: '已返佣' })).toBeDisabled()
+  expect(sent(world, '/apishop/subAccount/agreeBusinessApply')).toHaveLength(1)
+  expect(store?.balance).toBe(before - 780.5)
+  await manager.reload()
+  await expect(shownPage(manager).getByRole('button', { name: '已返佣' })).toBeDisabled()
+  await phone.close()
+})
+
+test('a colleague’s order shows everything and lets nothing be done; its owner can withdraw from it', async ({
+  page,
+  open,
+  world,
+}) => {
+  const other = orderOf(world, MANAGER, ({ status }) => status === 3)
+  await open(`${PAGE}?orderID=${other.id}`)
+  await expect(shownPage(page).getByText('待付尾款')).toBeVisible()
+  for (const name of ['去收尾款', '标记为退单状态', '上传合同凭证'])
+    await expect(shownPage(page).getByRole('button', { name })).toHaveCount(0)
+
+  const own = orderOf(world, BOSS, ({ status }) => status === 3)
+  await open(`${PAGE}?orderID=${own.id}`)
+  await tap(page, '标记为退单状态')
+  await says(page, '标记退单状态该将失效')
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '退单成功')
+  await expect(shownPage(page).getByRole('img', { name: '已退单' })).toBeVisible()
+  // The steps stay where they were when it happened.
+  await expect(shownPage(page).locator('.step-bar .done')).toHaveCount(2)
+})
+
+test('a status and a rebate never narrow the list together; the search asks once', async ({ page, open, world }) => {
+  await open('/pages/management/order/order')
+  const last = () => JSON.parse(sent(world, '/apishop/userOrder/list').at(-1) ?? '{}')
+  const menu = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
+  await menu('订单状态').click()
+  await shownPage(page).getByRole('radio', { name: '待交车' }).click()
+  await expect.poll(() => last().search.status).toBe(4)
+  await menu('更多').click()
+  await shownPage(page).getByLabel('最低金额').fill('5000')
+  await shownPage(page).getByRole('radio', { name: '待返佣' }).click()
+  await tap(page, '确定')
+  await says(page, '请输入最高金额')
+  await shownPage(page).getByLabel('最高金额').fill('900000')
+  await tap(page, '确定')
+  await expect
+    .poll(() => last().search)
+    .toEqual({
+      createTime: '',
+      status: '',
+      businessType: '',
+      totalAmount: '5000,900000',
+      commissionStatus: 1,
+    })
+  await menu('订单状态').click()
+  await shownPage(page).getByRole('radio', { name: '全部' }).first().click()
+  await expect.poll(() => last().search.commissionStatus).toBe('')
+  expect(last().search).not.toHaveProperty('status')
+
+  await tap(page, '搜索')
+  await at(page, '/pages/management/order/search/search')
+  const asked = sent(world, '/apishop/userOrder/list').length
+  await shownPage(page).getByPlaceholder('搜索客户名称/订单单号').pressSequentially('雨桐')
+  await expect(shownPage(page).getByText('我负责的', { exact: true })).toBeVisible()
+  expect(sent(world, '/apishop/userOrder/list').slice(asked)).toEqual([
+    '{"page":1,"limit":10,"search":{"status":"","createTime":"","totalAmount":"","businessType":"","keyword":"雨桐"},"order":[]}',
+  ])
+})
