@@ -39,4 +39,30 @@ const blankApplication = {
 /** Something that a staff account asks of the boss. */
 export type Application = typeof blankApplication
 
+export const PENDING = 0
+export const AGREED = 1
+export const REFUSED = -1
+
 export const applicationOf = (sent: unknown) => recordLike(blankApplication, sent)
+
+/** Only the request for an order has a page of its own. */
+export const placeOfRequest = ({ id, type }: Application) =>
+  type === 'user_order_audit'
+    ? { url: '/pages/mine/pushHandle/non-subgenus-order', data: { applyID: id } }
+    : undefined
+
+/** Where the boss sees what he agrees to, and adds what it takes. Whatever needs neither is agreed to at once. */
+export function placeOfAgreement(request: Application) {
+  const { id: applyID, type, relation_id, sub_account_id } = request
+  if (type === 'guarantee_pay') {
+    const url = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
+    return { url, data: { orderID: relation_id, applyID } }
+  }
+  if (type === 'staff_register') {
+    const url = '/pages/shop/employeeReview/employeeReview'
+    return { url, data: { id: relation_id, applyID, accountID: sub_account_id } }
+  }
+  if (type === 'user_order_commission')
+    return { url: '/pages/management/orderDetail/orderDetail', data: { orderID: relation_id, applyID } }
+  return placeOfRequest(request)
+}

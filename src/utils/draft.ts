@@ -54,7 +54,7 @@ export function useDraft(
   function keepUnasked() {
     if (!restore || leaving || asText() === known) return
     known = asText()
-    JSetFormHistory(key, isBare(form) ? null : form)
+    JSetFormHistory(key, isBare(form) || !asks() ? null : form)
   }
   page.onHide(keepUnasked)
   page.onUnload(keepUnasked)

@@ -9,7 +9,7 @@ type Need<Form, Value> =
   | readonly [empty: string, right: RegExp | ((value: NonNullable<Value>) => boolean), wrong: string]
   | ((form: Form) => string | Empty)
 
-type Needs<Form> = { readonly [Field in keyof Form]?: Need<Form, Form[Field]> }
+export type Needs<Form> = { readonly [Field in keyof Form]?: Need<Form, Form[Field]> }
 
 /** 0 is a value: an amount or a choice may be it. */
 export const isBlank = (value: unknown) =>

@@ -1,0 +1,159 @@
+import type { BusinessType } from '@/model/customerIntention'
+import { INSTALMENTS, type Sale } from '@/model/sale'
+
+type FieldOf<Value> = { [Field in keyof Sale]: Sale[Field] extends Value ? Field : never }[keyof Sale]
+
+/** A row of a form for an order or a contract, or of a page that shows one. */
+export type SaleRow = {
+  label: string
+  /** Small, in brackets after the label. */
+  unit?: string
+} & (
+  | { as: 'shown'; text: string | number; tone?: 'price' | 'hint'; isChosen?: boolean }
+  | { as: 'note'; text: string }
+  | { as: 'line'; field: FieldOf<string>; hint?: string; /** Where a customer can be picked. */ customers?: string }
+  | { as: 'phone'; field: 'phone' }
+  | { as: 'amount'; field: FieldOf<string>; hint?: string; after?: string }
+  | { as: 'page'; field: keyof Sale; text: string; url: string; data: object; lacks?: string | false }
+  | { as: 'day'; field: 'license_time' | 'old_carxing_license_time' | 'sign_time'; hint: string }
+  | { as: 'city'; field: 'license_city' | 'old_carxing_license_city' }
+  | { as: 'plan'; plans: readonly { value: number; label: string }[] }
+  | { as: 'months'; field: 'number_of_periods' }
+  | { as: 'remark'; hint: string }
+)
+
+export interface SaleGroup {
+  title?: string
+  rows: SaleRow[]
+}
+
+/** How the customer pays; by instalments, there is more to say. */
+export const planGroup = (sale: Sale, plans: readonly { value: number; label: string }[]): SaleGroup => ({
+  title: '购车方案',
+  rows: [
+    { as: 'plan', label: '方式', plans },
+    ...(sale.hire_purchase === INSTALMENTS
+      ? ([
+          { as: 'amount', label: '首付', unit: '元', field: 'down_payment', hint: '请输入首付' },
+          { as: 'months', label: '期数', unit: '月', field: 'number_of_periods' },
+          { as: 'amount', label: '月供', unit: '元', field: 'monthly_payment', hint: '请输入月供' },
+        ] as const)
+      : []),
+  ],
+})
+
+export const remarkGroup = (hint = '请填写补充信息'): SaleGroup => ({ rows: [{ as: 'remark', label: '备注', hint }] })
+
+/** What only a used car has; that of a trade-in is the old one. */
+export const usedCarRows = (whose: '' | 'old_carxing_'): SaleRow[] => [
+  { as: 'day', label: '上牌时间', field: `${whose}license_time`, hint: '请选择上牌时间' },
+  { as: 'amount', label: '行驶里程', field: `${whose}mileage`, hint: '请输入里程', after: '万公里' },
+  { as: 'city', label: '上牌城市', field: `${whose}license_city` },
+  { as: 'line', label: '车架号', field: 'car_frame_number', hint: '请输入车架号' },
+]
+
+const brands = '/pages/common/pinpai/pinpai'
+const exteriors = '/pages/common/select-car-exterior/select-car-exterior'
+const interiors = '/pages/common/select-car-interiors-style/select-car-interiors-style'
+
+const price = (label: string, field: FieldOf<string>): SaleRow => ({ as: 'amount', label, unit: '元', field })
+const quantity: SaleRow = { as: 'shown', label: '数量', unit: '台', text: 1 }
+const guidePrice = ({ carxing_price }: Sale): SaleRow => ({
+  as: 'shown',
+  label: '指导价',
+  unit: '元',
+  text: carxing_price || 0,
+  tone: Number(carxing_price) ? undefined : 'hint',
+})
+
+const car = (label: string, { carxing_name }: Sale): SaleRow => ({
+  as: 'page',
+  label,
+  field: 'carxing_id',
+  text: carxing_name,
+  url: brands,
+  data: { page: 'orderFormNew' },
+})
+
+/** Which colours there are hangs on the model. */
+function colours({ carxing_id, carxing_appearance, carxing_interior }: Sale): SaleRow[] {
+  const way = { data: { carxing_id, source: 'can_input' }, lacks: !carxing_id && '请先选择车型' }
+  return [
+    { as: 'page', label: '外观', field: 'carxing_appearance', text: carxing_appearance, url: exteriors, ...way },
+    { as: 'page', label: '内饰', field: 'carxing_interior', text: carxing_interior, url: interiors, ...way },
+  ]
+}
+
+function oldCar(sale: Sale): SaleRow[] {
+  const { old_carxing_id, old_carxing_name, old_carxing_appearance, old_carxing_interior } = sale
+  const way = {
+    data: { carxing_id: old_carxing_id, source: 'order_form_old_car' },
+    lacks: !old_carxing_id && '请先选择旧车型',
+  }
+  const model = { text: old_carxing_name, url: brands, data: { page: 'orderFormOld' } }
+  return [
+    { as: 'page', label: '旧车型', field: 'old_carxing_id', ...model },
+    { as: 'page', label: '外观', field: 'old_carxing_appearance', text: old_carxing_appearance, url: exteriors, ...way },
+    { as: 'page', label: '内饰', field: 'old_carxing_interior', text: old_carxing_interior, url: interiors, ...way },
+  ]
+}
+
+interface OrderKind {
+  title: string
+  /** The list of customers knows by it who asks, and answers with its event. */
+  customers: { from: string; event: 'emitOrderFormNew' | 'emitOrderFormUsed' | 'emitOrderFormDisplace' }
+  cars: (sale: Sale) => SaleGroup[]
+}
+
+export const orderKinds: Record<BusinessType, OrderKind> = {
+  new_car: {
+    title: '新车订单',
+    customers: { from: 'order_form_new', event: 'emitOrderFormNew' },
+    cars: (sale) => [
+      {
+        title: '产品信息',
+        rows: [
+          car('产品', sale),
+          guidePrice(sale),
+          ...colours(sale),
+          quantity,
+          price('车辆报价', 'order_price'),
+          price('定金', 'deposit'),
+        ],
+      },
+    ],
+  },
+  buy_used_car: {
+    title: '买二手车订单',
+    customers: { from: 'order_form_used', event: 'emitOrderFormUsed' },
+    cars: (sale) => [
+      {
+        title: '产品信息',
+        rows: [
+          car('产品', sale),
+          { as: 'shown', label: '年款', text: sale.year || '—', tone: sale.year ? undefined : 'hint' },
+          guidePrice(sale),
+          ...colours(sale),
+          ...usedCarRows(''),
+        ],
+      },
+      { title: '价格信息', rows: [price('报价', 'order_price'), price('定金', 'deposit')] },
+    ],
+  },
+  displace: {
+    title: '以旧换新订单',
+    customers: { from: 'order_form_displace', event: 'emitOrderFormDisplace' },
+    cars: (sale) => [
+      { title: '旧车信息', rows: [...oldCar(sale), ...usedCarRows('old_carxing_')] },
+      { title: '新车信息', rows: [car('新车型', sale), guidePrice(sale), quantity, ...colours(sale)] },
+      {
+        title: '价格信息',
+        rows: [
+          price('新车价格', 'order_price'),
+          price('旧车折价', 'old_discount_price'),
+          price('新车定金', 'deposit'),
+        ],
+      },
+    ],
+  },
+}

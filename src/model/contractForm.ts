@@ -1,0 +1,122 @@
+import type { Needs } from '@/utils/missing'
+import type { Contract } from './contract'
+import type { BusinessType } from './customerIntention'
+import { numberOf } from './money'
+import type { UserOrder } from './order'
+import { receivable, tradeInSum } from './orderSums'
+import { INSTALMENTS, planOf, type Sale } from './sale'
+
+/** Each kind of business has its form; the general one takes an order of any kind. */
+export type ContractKind = BusinessType | 'general'
+
+const typed = (value: number | string) => (Number(value) === 0 ? '' : `${value}`)
+
+/** What a contract begins with: it says what the order says, unless somebody changes it. */
+export function saleOf(order: UserOrder): Partial<Sale> {
+  const byInstalments = order.hire_purchase === INSTALMENTS
+  return {
+    username: order.username,
+    phone: order.phone,
+    license_time: order.license_time || '',
+    mileage: typed(order.mileage),
+    license_city: order.license_city,
+    old_carxing_license_time: order.old_carxing_license_time || '',
+    old_carxing_mileage: typed(order.old_carxing_mileage),
+    old_carxing_license_city: order.old_carxing_license_city,
+    car_frame_number: order.car_frame_number,
+    order_price: typed(order.order_price),
+    old_discount_price: typed(order.old_discount_price),
+    deposit: typed(order.deposit),
+    // Who has not decided yet must do so now.
+    hire_purchase: byInstalments || order.hire_purchase === 0 ? order.hire_purchase : '',
+    ...(byInstalments && {
+      down_payment: typed(order.down_payment),
+      monthly_payment: typed(order.monthly_payment),
+      number_of_periods: order.number_of_periods || 24,
+    }),
+  }
+}
+
+/** The rest stays as the order has it. */
+export const agreedIn = ({ sign_time, total_amount, remark }: Contract): Partial<Sale> => ({
+  sign_time,
+  total_amount: `${total_amount}`,
+  shop_remark: remark,
+})
+
+/** What the customer will owe; below 0 it is the store that pays. */
+export const owedFor = (order: UserOrder, kind: ContractKind, sale: Sale) =>
+  kind === 'displace'
+    ? tradeInSum({ ...sale, usedCoupon: order.usedCoupon })
+    : receivable(order, sale.total_amount || sale.order_price)
+
+// What keeps a contract from being made, in the order in which it is asked for.
+
+const buyer = { username: '请输入客户名称', phone: '请输入客户手机' } as const
+
+const byInstalments = (field: 'down_payment' | 'monthly_payment', words: string) => (sale: Sale) =>
+  sale.hire_purchase === INSTALMENTS && !sale[field].trim() && words
+
+const plan: Needs<Sale> = {
+  hire_purchase: '请选择购车方案',
+  down_payment: byInstalments('down_payment', '请输入分期首付'),
+  monthly_payment: byInstalments('monthly_payment', '请输入分期月供'),
+}
+
+const amount: Needs<Sale> = {
+  total_amount({ total_amount, deposit }) {
+    if (!total_amount.trim()) return '请输入合同金额'
+    return numberOf(total_amount) <= numberOf(deposit) && '合同金额必须大于定金金额'
+  },
+}
+
+export const contractNeeds: Record<ContractKind, Needs<Sale>> = {
+  new_car: { ...buyer, ...plan, ...amount },
+  buy_used_car: {
+    ...buyer,
+    license_time: '请选择上牌时间',
+    mileage: '请输入行驶里程',
+    license_city: '请选择上牌城市',
+    car_frame_number: '请输入车架号',
+    ...plan,
+    ...amount,
+  },
+  displace: {
+    ...buyer,
+    old_carxing_license_time: '请输入上牌时间',
+    old_carxing_mileage: '请输入行驶里程',
+    old_carxing_license_city: '请输入上牌城市',
+    old_discount_price: '请输入旧车折价',
+    order_price: '请输入新车价格',
+    ...plan,
+  },
+  general: amount,
+}
+
+// As the server takes it.
+
+const carFacts: Record<ContractKind, (sale: Sale) => object> = {
+  new_car: () => ({}),
+  buy_used_car: ({ license_time, mileage, license_city, car_frame_number }) => ({
+    license_time,
+    mileage,
+    license_city,
+    car_frame_number,
+  }),
+  displace: ({ old_carxing_license_time, old_carxing_mileage, old_carxing_license_city, car_frame_number }) => ({
+    old_carxing_license_time,
+    old_carxing_mileage,
+    old_carxing_license_city,
+    car_frame_number,
+  }),
+  general: () => ({}),
+}
+
+/** What both sides agree on. The sum of a trade-in follows from its prices. */
+export const contractBody = (order: UserOrder, kind: ContractKind, sale: Sale) => ({
+  signTime: sale.sign_time,
+  username: sale.username,
+  ...(kind !== 'general' && { phone: sale.phone, ...carFacts[kind](sale), ...planOf(sale) }),
+  totalAmount: kind === 'displace' ? owedFor(order, kind, sale) : sale.total_amount,
+  remark: sale.shop_remark,
+})

@@ -1,0 +1,182 @@
+import type { Needs } from '@/utils/missing'
+import type { Customer } from './customer'
+import type { BusinessType } from './customerIntention'
+import { numberOf } from './money'
+
+/** An id, a choice or a time in Unix seconds; empty until there is one. */
+type Chosen = number | ''
+const none = '' as Chosen
+
+/** What the forms for orders and contracts hold, under the names that an order has; each shows some of it. */
+export const blankSale = () => ({
+  username: '',
+  phone: '',
+  /** Of a trade-in the new car. */
+  carxing_id: none,
+  carxing_name: '',
+  carxing_price: '',
+  year: '',
+  carxing_appearance: '',
+  carxing_interior: '',
+  // Of a used car that is sold. Distances are in 万公里.
+  license_time: none,
+  mileage: '',
+  license_city: '',
+  // What is traded in.
+  old_carxing_id: none,
+  old_carxing_name: '',
+  old_carxing_appearance: '',
+  old_carxing_interior: '',
+  old_carxing_license_time: none,
+  old_carxing_mileage: '',
+  old_carxing_license_city: '',
+  old_discount_price: '',
+  /** Of either used car. */
+  car_frame_number: '',
+  order_price: '',
+  deposit: '',
+  /** One of `plans`. */
+  hire_purchase: none,
+  down_payment: '',
+  number_of_periods: 24,
+  monthly_payment: '',
+  // Of the contract alone.
+  sign_time: none,
+  total_amount: '',
+  shop_remark: '',
+})
+
+export type Sale = ReturnType<typeof blankSale>
+
+// How the customer pays.
+
+export const INSTALMENTS = 1
+const UNDECIDED = -1
+export const plans = [
+  { value: 0, label: '全款' },
+  { value: INSTALMENTS, label: '分期' },
+  { value: UNDECIDED, label: '未知' },
+] as const
+export const months = [12, 24, 36, 48, 60].map((value) => ({ value, label: `${value}` }))
+
+/** What was typed for another plan stays in the form and goes nowhere. */
+export const planOf = ({ hire_purchase, down_payment, number_of_periods, monthly_payment }: Sale) => ({
+  hire_purchase: hire_purchase === '' ? UNDECIDED : hire_purchase,
+  ...(hire_purchase === INSTALMENTS
+    ? { down_payment, number_of_periods, monthly_payment }
+    : { down_payment: '', number_of_periods: '', monthly_payment: '' }),
+})
+
+// An order: what it needs, in the order in which it is asked for.
+
+const buyer = {
+  username: '客户名称不能为空！',
+  phone: ['客户手机不能为空！', /^(?:(?:\+|00)86)?1[3-9]\d{9}$/, '请输入正确的手机号码'],
+} as const satisfies Needs<Sale>
+
+const deposit = {
+  deposit: ['定金不能为空', (typed: string) => numberOf(typed) > 0, '定金必须大于0'],
+} as const satisfies Needs<Sale>
+
+const car = {
+  carxing_id: '请选择产品',
+  carxing_appearance: '请选择外观',
+  carxing_interior: '请选择内饰',
+} as const satisfies Needs<Sale>
+
+export const orderNeeds: Record<BusinessType, Needs<Sale>> = {
+  new_car: { ...buyer, ...car, order_price: '请输入报价', ...deposit },
+  buy_used_car: {
+    ...buyer,
+    ...car,
+    license_time: '请选择上牌时间',
+    mileage: '请输入行驶里程',
+    license_city: '请选择上牌城市',
+    order_price: '请输入报价',
+    ...deposit,
+  },
+  displace: {
+    ...buyer,
+    old_carxing_id: '请选择旧车型',
+    old_carxing_appearance: '请选择旧车外观',
+    old_carxing_interior: '请选择旧车内饰',
+    old_carxing_license_time: '请选择上牌时间',
+    old_carxing_mileage: '请输入行驶里程',
+    old_carxing_license_city: '请选择上牌城市',
+    carxing_id: '请选择新车型',
+    carxing_appearance: '请选择新车外观',
+    carxing_interior: '请选择新车内饰',
+    order_price: '请输入新车价格',
+    old_discount_price: '请输入旧车折价',
+    ...deposit,
+  },
+}
+
+/** What only some orders say of their cars. */
+const carFacts = {
+  new_car: () => ({}),
+  buy_used_car: ({ license_time, license_city, mileage, car_frame_number }: Sale) => ({
+    license_time,
+    license_city,
+    mileage,
+    car_frame_number,
+  }),
+  displace: (sale: Sale) => ({
+    old_carxing_id: sale.old_carxing_id,
+    old_carxing_name: sale.old_carxing_name,
+    old_carxing_appearance: sale.old_carxing_appearance,
+    old_carxing_interior: sale.old_carxing_interior,
+    old_carxing_license_time: sale.old_carxing_license_time,
+    old_carxing_mileage: sale.old_carxing_mileage,
+    old_carxing_license_city: sale.old_carxing_license_city,
+    car_frame_number: sale.car_frame_number,
+    old_discount_price: sale.old_discount_price,
+  }),
+}
+
+/** Where an order began: the page, and the wish that it fulfils. */
+interface Origin {
+  source: string
+  intention_product_id: string
+}
+
+export const newOrder = (business_type: BusinessType, sale: Sale, { source, intention_product_id }: Origin) => ({
+  channel: 1,
+  source,
+  create_type: 1,
+  business_type,
+  username: sale.username,
+  phone: sale.phone,
+  carxing_id: sale.carxing_id,
+  carxing_name: sale.carxing_name,
+  carxing_appearance: sale.carxing_appearance,
+  carxing_interior: sale.carxing_interior,
+  car_num: 1,
+  ...carFacts[business_type](sale),
+  order_price: sale.order_price,
+  deposit: sale.deposit,
+  shop_remark: sale.shop_remark,
+  order_type: 'common',
+  intention_product_id,
+  ...planOf(sale),
+})
+
+/** A name alone is soon typed again: leaving the form asks only about more than that. */
+export const isBegun = (sale: Sale) =>
+  [
+    sale.phone,
+    sale.carxing_id,
+    sale.carxing_name,
+    sale.carxing_appearance,
+    sale.carxing_interior,
+    sale.order_price,
+    sale.deposit,
+    sale.shop_remark,
+  ].some(Boolean)
+
+/** Whose customer a phone number is; only for one's own an order can be made at once. */
+export function ownerOf(customer: Customer | undefined, account: number): 'nobody' | 'pool' | 'colleague' | 'self' {
+  if (!customer) return 'nobody'
+  if (!customer.sub_account_id) return 'pool'
+  return customer.sub_account_id === account ? 'self' : 'colleague'
+}
