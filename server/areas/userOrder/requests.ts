@@ -1,0 +1,52 @@
+import type { Area } from '../../calls'
+import { DAY, HOUR } from '../../sample'
+import type { World } from '../../world'
+import { customersOf } from '../customer/sample'
+import { apply } from '../subAccount/applications'
+import type { Order } from './records'
+import { ordersOf } from './sample'
+
+const proposed = ({ business_type, username, phone, carxing_id, carxing_name, old_carxing_name }: Order) => ({
+  channel: 1,
+  business_type,
+  username,
+  phone,
+  carxing_id,
+  carxing_name,
+  old_carxing_name,
+  order_price: 168000,
+  deposit: 5000,
+})
+
+/** Orders for customers of colleagues: one waits, one was made, one was refused. */
+function samples(world: World) {
+  const boss = world.known('13800000026')
+  const seller = world.known('13800000028')
+  const orders = ordersOf(world).filter(({ shop_id }) => shop_id === boss.shop_id)
+  const foreign = orders.filter(({ sub_account_id }) => ![seller.id, boss.id].includes(sub_account_id))
+  const made = orders.find(({ sub_account_id }) => sub_account_id === seller.id)
+  const asked = [
+    { order: foreign.find(({ business_type }) => business_type === 'displace'), status: 0, age: 2 * HOUR },
+    { order: made, status: 1, age: 0 },
+    { order: foreign.find(({ business_type }) => business_type === 'new_car'), status: -1, age: 6 * DAY },
+  ] as const
+  for (const { order, status, age } of asked) {
+    const customer = customersOf(world).find(({ id }) => id === order?.customer_id)
+    if (!order || !customer) continue
+    const create_time = status === 1 ? order.create_time : world.now() - age
+    apply(world, {
+      type: 'user_order_audit',
+      shop_id: boss.shop_id,
+      sub_account_id: seller.id,
+      relation_id: customer.id,
+      status,
+      param: JSON.stringify(proposed(order)),
+      content: `${seller.name}为同事的客户${customer.customer_name}创建了订单，请审核。`,
+      refuse_reason: status === -1 ? '客户已和原销售谈好价格' : '',
+      user_order_id: status === 1 ? order.id : 0,
+      create_time,
+    })
+  }
+}
+
+export const calls: Area = (_app, world) => samples(world)
