@@ -47,9 +47,7 @@ export const applicationOf = (sent: unknown) => recordLike(blankApplication, sen
 
 /** Only the request for an order has a page of its own. */
 export const placeOfRequest = ({ id, type }: Application) =>
-  type === 'user_order_audit'
-    ? { url: '/pages/mine/pushHandle/non-subgenus-order', data: { applyID: id } }
-    : undefined
+  type === 'user_order_audit' ? { url: '/pages/mine/pushHandle/non-subgenus-order', data: { applyID: id } } : undefined
 
 /** Where the boss sees what he agrees to, and adds what it takes. Whatever needs neither is agreed to at once. */
 export function placeOfAgreement(request: Application) {

@@ -77,15 +77,18 @@ test('wrong values are told apart from missing ones', () => {
     expect(order({ phone })).toBe('请输入正确的手机号码')
   for (const deposit of ['0', '0.00', '-5']) expect(order({ deposit })).toBe('定金必须大于0')
 
-  const contract = (total_amount: string) =>
-    missing({ ...blankSale(), ...filled, total_amount }, contractNeeds.new_car)
+  const contract = (total_amount: string) => missing({ ...blankSale(), ...filled, total_amount }, contractNeeds.new_car)
   expect(contract('5000')).toBe('合同金额必须大于定金金额')
   expect(contract('5000.01')).toBeUndefined()
 })
 
 test('instalments that were typed for another plan stay at home', () => {
   const sent = (hire_purchase: Sale['hire_purchase']) => {
-    const order = newOrder('new_car', { ...blankSale(), ...filled, hire_purchase }, { source: '', intention_product_id: '' })
+    const order = newOrder(
+      'new_car',
+      { ...blankSale(), ...filled, hire_purchase },
+      { source: '', intention_product_id: '' },
+    )
     return [order.hire_purchase, order.down_payment, order.number_of_periods, order.monthly_payment]
   }
   expect(sent(1)).toEqual([1, '90000', 24, '4000'])

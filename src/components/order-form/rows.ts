@@ -93,7 +93,14 @@ function oldCar(sale: Sale): SaleRow[] {
   const model = { text: old_carxing_name, url: brands, data: { page: 'orderFormOld' } }
   return [
     { as: 'page', label: '旧车型', field: 'old_carxing_id', ...model },
-    { as: 'page', label: '外观', field: 'old_carxing_appearance', text: old_carxing_appearance, url: exteriors, ...way },
+    {
+      as: 'page',
+      label: '外观',
+      field: 'old_carxing_appearance',
+      text: old_carxing_appearance,
+      url: exteriors,
+      ...way,
+    },
     { as: 'page', label: '内饰', field: 'old_carxing_interior', text: old_carxing_interior, url: interiors, ...way },
   ]
 }
@@ -148,11 +155,7 @@ export const orderKinds: Record<BusinessType, OrderKind> = {
       { title: '新车信息', rows: [car('新车型', sale), guidePrice(sale), quantity, ...colours(sale)] },
       {
         title: '价格信息',
-        rows: [
-          price('新车价格', 'order_price'),
-          price('旧车折价', 'old_discount_price'),
-          price('新车定金', 'deposit'),
-        ],
+        rows: [price('新车价格', 'order_price'), price('旧车折价', 'old_discount_price'), price('新车定金', 'deposit')],
       },
     ],
   },

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test'
+import { ordersOf } from '../../server/areas/userOrder/sample'
+import type { World } from '../../server/world'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
+
+const owes = (page: Page, sum: string) => expect(shownPage(page).getByText(sum, { exact: true })).toBeVisible()
+
+/** One of the boss's own orders that waits for its contract, with a coupon of 800.5 yuan. */
+function awaiting(world: World, business_type: 'new_car' | 'displace') {
+  const boss = world.known('13800000026')
+  const order = ordersOf(world).find((one) => one.business_type === business_type && one.shop_id === boss.shop_id)
+  if (!order) throw new Error('The sample world lacks such an order')
+  return Object.assign(order, {
+    sub_account_id: boss.id,
+    status: 2,
+    contract: null,
+    order_price: 200000,
+    old_discount_price: business_type === 'displace' ? 50000 : 0,
+    deposit: 5000,
+    hire_purchase: 0,
+    usedCoupon: [{ id: 1, couponInfo: { amount: 800.5, coupon: { title: '到店礼券' } } }],
+  })
+}
+
+test('a contract is written, read and changed, and every page names the same sum', async ({ page, open, world }) => {
+  const order = awaiting(world, 'new_car')
+  const detail = '/pages/management/contract-detail/new-car'
+  await page.clock.install()
+  await open('/pages/management/order/order')
+  await open(`/pages/management/contract-form/new-car?orderID=${order.id}`)
+  await owes(page, '￥199,199.50')
+  await field(page, '合同金额(元)').fill('5000')
+  await tap(page, '保存')
+  await says(page, '合同金额必须大于定金金额')
+  await field(page, '合同金额(元)').fill('198000')
+  await owes(page, '￥199,199.50')
+  await page.clock.fastForward(500)
+  await owes(page, '￥197,199.50')
+  const save = shownPage(page).getByRole('button', { name: '保存' })
+  await save.click()
+  await save.dispatchEvent('click')
+  await says(page, '创建成功')
+  expect(sent(world, '/apishop/userOrder/createContract')).toHaveLength(1)
+
+  await open(`${detail}?orderID=${order.id}`)
+  await owes(page, '￥197,199.50')
+  await tap(page, '编辑')
+  await owes(page, '￥197,199.50')
+  await field(page, '合同金额(元)').fill('190000')
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  await page.clock.fastForward(1500)
+  await at(page, detail)
+  await owes(page, '￥189,199.50')
+})
+
+test('the contract of a trade-in counts the old car, and the store may be the one who pays', async ({
+  page,
+  open,
+  world,
+}) => {
+  const order = awaiting(world, 'displace')
+  await page.clock.install()
+  await open(`/pages/management/contract-form/displace?orderID=${order.id}`)
+  await owes(page, '￥149,199.50')
+  await field(page, '旧车折价(元)').fill('210000')
+  await page.clock.fastForward(500)
+  await says(page, '应付款(元)')
+  await owes(page, '￥10,800.50')
+  await shownPage(page).getByRole('radio', { name: '全款' }).click()
+  await tap(page, '保存')
+  await says(page, '请选择购车方案')
+  await shownPage(page).getByRole('radio', { name: '全款' }).click()
+  await tap(page, '保存')
+  await says(page, '创建成功')
+  expect(order.contract).toMatchObject({ total_amount: -10800.5 })
+
+  await open(`/pages/management/contract-detail/displace?orderID=${order.id}`)
+  await owes(page, '￥10,800.50')
+})

@@ -1,0 +1,171 @@
+import type { Page } from '@playwright/test'
+import { modelAt } from '../../server/areas/car/models'
+import { customersOf } from '../../server/areas/customer/sample'
+import { applicationsOf } from '../../server/areas/subAccount/applications'
+import { ordersOf } from '../../server/areas/userOrder/sample'
+import { queryString } from '../../src/utils/url/codec'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const BOSS = '13800000026'
+const SALESPERSON = '13800000028'
+const FORMS = '/pages/management/order-form'
+const DETAIL = '/pages/management/orderDetail/orderDetail'
+const TO_DO = '/pages/usedcar/workBacklog/workBacklog'
+
+test.use({ account: SALESPERSON })
+
+const row = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).first()
+const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
+const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+async function colours(page: Page, outside: string, inside: string, place = 0) {
+  for (const [name, colour] of [
+    ['外观', outside],
+    ['内饰', inside],
+  ] as const) {
+    await shownPage(page).getByText(name, { exact: true }).nth(place).click()
+    await row(page, colour).click()
+  }
+}
+
+test('an order for one’s own customer is half written, taken up again and made once', async ({ page, open, world }) => {
+  const seller = world.known(SALESPERSON)
+  const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
+  await open(TO_DO)
+  await open(`${FORMS}/new-car?source=工作台-订单管理`)
+  await shownPage(page).getByRole('button', { name: '选择客户' }).click()
+  await row(page, customer?.phone ?? '').click()
+  await expect(field(page, '客户名称')).toHaveValue(customer?.customer_name ?? '')
+  await row(page, '外观').click()
+  await says(page, '请先选择车型')
+  await row(page, '产品').click()
+  for (const name of ['澄途', '行川', '澄途 行川 2026款 1.5T 自动豪华型']) await row(page, name).click()
+  await colours(page, '珠光白', '黑色')
+  await field(page, '车辆报价(元)').fill('147800')
+  await tap(page, '返回')
+  await says(page, '是否保存后退出？')
+  await answer(page, '确认')
+
+  await page.clock.install()
+  await open(`${FORMS}/new-car?source=工作台-订单管理`)
+  await expect(field(page, '客户手机')).toHaveValue(customer?.phone ?? '')
+  for (const text of ['澄途 行川 2026款 1.5T 自动豪华型', '珠光白', '黑色']) await says(page, text)
+  await field(page, '定金(元)').fill('0')
+  await tap(page, '保存')
+  await says(page, '定金必须大于0')
+  await field(page, '定金(元)').fill('5000')
+  await shownPage(page).getByRole('radio', { name: '分期' }).click()
+  await field(page, '首付(元)').fill('44340')
+  await row(page, '24').click()
+  await answer(page, '36')
+  await page.clock.fastForward(3000)
+  const save = shownPage(page).getByRole('button', { name: '保存' })
+  await save.click()
+  await save.dispatchEvent('click')
+  await says(page, '添加成功')
+  await page.clock.fastForward(1500)
+  await at(page, DETAIL)
+  const [order] = ordersOf(world)
+  expect(order).toMatchObject({ customer_id: customer?.id, source: '工作台-订单管理', number_of_periods: 36 })
+  expect(sent(world, '/apishop/userOrder/create')).toHaveLength(1)
+
+  await open(`${FORMS}/new-car`)
+  await expect(field(page, '客户手机')).toHaveValue('')
+})
+
+test('whose customer a number is decides what becomes of an order', async ({ page, open, world, server, browser }) => {
+  const customers = customersOf(world).filter(({ is_temporary }) => !is_temporary)
+  const pooled = customers.find(({ sub_account_id }) => !sub_account_id)
+  const foreign = customers.find(
+    ({ sub_account_id }) => sub_account_id && sub_account_id !== world.known(SALESPERSON).id,
+  )
+  const { id: carxing_id, fullname: full_name, price: carxing_price } = modelAt(0)
+  const old = modelAt(3)
+  await page.clock.install()
+  const wish = { username: '客户', carxing_id, full_name, carxing_price }
+  const oldCar = { old_carxing_id: old.id, old_carxing_fullname: old.fullname }
+  await open(`${FORMS}/displace?${queryString({ ...wish, ...oldCar, phone: '13912340000' })}`)
+  await colours(page, '岩石灰', '棕色')
+  await row(page, '上牌时间').click()
+  await answer(page, '确认')
+  await row(page, '上牌城市').click()
+  await answer(page, '确认')
+  await field(page, '行驶里程').fill('3.8')
+  await colours(page, '珠光白', '黑色', 1)
+  for (const name of ['新车价格(元)', '旧车折价(元)', '新车定金(元)']) await field(page, name).fill('5000.5')
+
+  const save = async () => {
+    await page.clock.fastForward(3000)
+    await tap(page, '保存')
+  }
+  await save()
+  await says(page, '该客户不存在,请先创建客户')
+  await answer(page, '取 消')
+  await field(page, '客户手机').fill(pooled?.phone ?? '')
+  await save()
+  await says(page, '该客户在公海池，请先认领为您的客户')
+  await answer(page, '立即认领')
+  await at(page, '/pages/management/customerDetail/customerDetail')
+  await page.goBack()
+  await field(page, '客户手机').fill(foreign?.phone ?? '')
+  await save()
+  await says(page, /当前客户属于同事.+，订单需店总审核后方能生效/)
+  await answer(page, '继续提交')
+  await says(page, '申请已提交，请等待店总审核')
+  await page.clock.fastForward(1500)
+  await at(page, TO_DO)
+  expect(sent(world, '/apishop/userOrder/create')).toEqual([])
+
+  const request = applicationsOf(world)[0]
+  const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, BOSS) })
+  const boss = await bossPhone.newPage()
+  await boss.clock.install()
+  await openPage(boss, `/#${TO_DO}`)
+  await shownPage(boss).getByRole('button', { name: '同意' }).first().click()
+  await says(boss, old.fullname)
+  await tap(boss, '通过')
+  await boss.clock.fastForward(1500)
+  await row(boss, '以旧换新').click()
+  await at(boss, DETAIL)
+  await bossPhone.close()
+  expect(ordersOf(world)[0]).toMatchObject({
+    id: request?.user_order_id,
+    old_carxing_appearance: '岩石灰',
+    carxing_appearance: '珠光白',
+    sub_account_id: world.known(SALESPERSON).id,
+  })
+  expect(foreign?.sub_account_id).toBe(world.known(SALESPERSON).id)
+
+  // The salesperson finds the answer.
+  await shownPage(page).getByRole('tab', { name: '已同意' }).click()
+  await shownPage(page).getByRole('button', { name: '已同意' }).first().click()
+  await says(page, '通过')
+})
+
+test.describe('the boss', () => {
+  test.use({ account: BOSS })
+
+  test('refuses with a reason, which is there again for the next one', async ({ page, open, world }) => {
+    await page.clock.install()
+    await open(TO_DO)
+    const refuse = async (title: string) => {
+      const card = shownPage(page).locator('article', { hasText: title }).first()
+      await card.getByRole('button', { name: '拒绝' }).click()
+    }
+    await refuse('权限申请')
+    await page.getByPlaceholder('请输入拒绝原因').fill('暂不开放')
+    await answer(page, '确 定')
+    await expect(page.getByRole('status')).toHaveText('已拒绝')
+    await page.clock.fastForward(1500)
+
+    // Who can't be turned away still waits.
+    world.answerNext('/apishop/auth/audit', { message: '系统繁忙' })
+    await refuse('员工注册申请')
+    await expect(page.getByPlaceholder('请输入拒绝原因')).toHaveValue('暂不开放')
+    await answer(page, '确 定')
+    await says(page, '系统繁忙')
+    expect(sent(world, '/apishop/subAccount/refuseBusinessApply')).toHaveLength(1)
+    await answer(page, '确 定')
+    await expect.poll(() => sent(world, '/apishop/subAccount/refuseBusinessApply').length).toBe(2)
+  })
+})
