@@ -206,6 +206,6 @@ export function detailGroups(type: BusinessType, order: UserOrder, contract: Con
       title: '支付信息',
       rows: type === 'displace' ? [sum] : [money('合同金额', total_amount), money('定金金额', deposit), sum],
     },
-    { rows: [{ as: 'note', label: '备注', text: remark || '--' }] },
+    { rows: [{ as: 'note', label: '备 注', text: remark || '--' }] },
   ]
 }

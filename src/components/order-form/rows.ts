@@ -42,7 +42,7 @@ export const planGroup = (sale: Sale, plans: readonly { value: number; label: st
   ],
 })
 
-export const remarkGroup = (hint = '请填写补充信息'): SaleGroup => ({ rows: [{ as: 'remark', label: '备注', hint }] })
+export const remarkGroup = (hint = '请填写补充信息'): SaleGroup => ({ rows: [{ as: 'remark', label: '备 注', hint }] })
 
 /** What only a used car has; that of a trade-in is the old one. */
 export const usedCarRows = (whose: '' | 'old_carxing_'): SaleRow[] => [
