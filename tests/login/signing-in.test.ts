@@ -85,10 +85,11 @@ test.describe('signed out', () => {
       world,
       faults,
     }) => {
+      await page.clock.install()
       world.answerNext('/apishop/auth/userInfo', refusal)
       await enterCode(page, '13800000026')
       await says(page, refusal.message ?? '登录token失效,请重新登录')
-      await page.waitForTimeout(3000)
+      await page.clock.runFor(3000)
       await at(page, SIGN_IN)
       await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
       world.sendSms('13800000026', 'login')
@@ -227,9 +228,10 @@ test('a new password asks for a new sign-in, once', async ({ page, open, world }
   await type(page, '请确认新密码', 'new-pass1')
   // A new password ends all sessions, this one too.
   for (const path of ['signOut', 'communication/deleteFd']) world.answerNext(`/apishop/${path}`, { code: 401 })
+  const refusal = page.waitForResponse(/\/signOut/)
   await tap(page, '完成')
   await at(page, SIGN_IN)
-  await page.waitForTimeout(300)
+  await (await refusal).finished()
   await says(page, '密码修改成功，请重新登录')
   expect(sent(world, '/apishop/auth/changePassword')).toEqual([
     '{"phone":"13800000026","old_password":"car123456","password":"new-pass1","comfirm_password":"new-pass1"}',

@@ -152,7 +152,7 @@ test('back leaves a web page at once, also after a link inside it', async ({ pag
   await expect(site.getByText('积分每月结算一次')).toBeVisible()
   await tap(page, '返回')
   await at(page, '/pages/mine/setting/safetyInfo/safetyInfo')
-  await page.waitForTimeout(300)
+  await expect(page).toHaveURL(/safetyInfo$/)
   await page.goBack()
   await at(page, SETTINGS)
   expect(await page.evaluate(() => localStorage.getItem('app:Jtoken'))).toBeTruthy()

@@ -58,7 +58,7 @@ const views = (page: Page) =>
 async function expectTop(page: Page, top: string, stack?: string) {
   const agreed = { shown: top, address: top, top, ...(stack && { stack }) }
   await expect.poll(() => views(page)).toMatchObject(agreed)
-  await page.waitForTimeout(50)
+  await page.evaluate(() => new Promise((done) => requestIdleCallback(done)))
   expect(await views(page)).toMatchObject(agreed)
 }
 
@@ -186,7 +186,7 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await scroll(0)
   for (let top = 0; top < 6000; top += 700) {
     await scroll(top)
-    await page.waitForTimeout(30)
+    await page.evaluate(() => new Promise((done) => requestIdleCallback(done)))
   }
   await expect(page.getByText('没有更多了')).toBeVisible()
   await expect(rows.last()).toHaveText('65')
