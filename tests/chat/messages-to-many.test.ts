@@ -26,7 +26,7 @@ test('a material goes to a customer and a colleague with the same number', async
   await tap(page, '发送')
   await at(page, '/pages/management/messageHelper/messageHelper')
 
-  const [message = '{}'] = sent(world, '/apishop/batchsend').slice(-1)
+  const message = sent(world, '/apishop/batchsend').find((body) => body?.includes('content')) ?? '{}'
   // Emoji travel as entities.
   expect(JSON.parse(message).content).toContain('&#128663;')
   const { messages } = chatsOf(world).conversation(colleague.id, { id: boss.id, type: STAFF })

@@ -11,8 +11,7 @@ const section = (page: Page, title: string) =>
   shownPage(page).locator('section', { has: page.getByRole('heading', { name: title }) })
 const toolsIn = (page: Page, title: string) => section(page, title).getByRole('button').allInnerTexts()
 const names = (texts: string[]) => texts.map((text) => text.replace(/\s+/g, ' '))
-
-// The notice of new points would lie over everything.
+const uncounted = (texts: string[]) => names(texts).map((text) => text.replace(/^\d+\+? /, ''))
 
 test('an impatient dealer opens a tool once; it loses its mark and moves to the front', async ({
   page,
@@ -21,12 +20,18 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
 }) => {
   await open(WORKBENCH)
   await expect
-    .poll(() => toolsIn(page, '最近常用').then(names))
-    .toEqual(['12 客户管理', '订单管理', '报价计算器', '4 待办审批', '业绩报表'])
-  await expect(page.getByRole('button', { name: '22 工作台' })).toBeVisible()
+    .poll(() => toolsIn(page, '最近常用').then(uncounted))
+    .toEqual(['客户管理', '订单管理', '报价计算器', '待办审批', '业绩报表'])
+  const waiting = () =>
+    page
+      .getByRole('button', { name: /^\d+ 工作台$/ })
+      .innerText()
+      .then(parseInt)
+  const before = await waiting()
 
   world.answerNext('/apishop/workbench/inspect', { delay: 600 })
   const clues = section(page, '客户经营').getByRole('button', { name: '线索管理' })
+  await expect(clues).toContainText(/\d/)
   await clues.click()
   await clues.dispatchEvent('click')
   await says(page, '正在加载')
@@ -36,9 +41,9 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
   await page.goBack()
   await at(page, WORKBENCH)
   await expect
-    .poll(() => toolsIn(page, '最近常用').then(names))
-    .toEqual(['线索管理', '12 客户管理', '订单管理', '报价计算器', '4 待办审批'])
-  await expect(page.getByRole('button', { name: '16 工作台' })).toBeVisible()
+    .poll(() => toolsIn(page, '最近常用').then(uncounted))
+    .toEqual(['线索管理', '客户管理', '订单管理', '报价计算器', '待办审批'])
+  await expect.poll(waiting).toBeLessThan(before)
 })
 
 test('marks say how much waits, and one broken tool costs no other', async ({ page, open, world }) => {

@@ -19,7 +19,7 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
   await shownPage(page).getByLabel('数 量').last().fill('1')
   await tap(page, '折叠')
   await shownPage(page).getByRole('button', { name: '提交' }).dblclick()
-  await says(page, '提交成功')
+  await says(page, /^提交成功$/)
   await at(page, '/pages/client/wuliu/success/success')
   await expect(shownPage(page)).toContainText('微信号：mufu_yeshu')
   expect(shippingOf(world)).toHaveLength(1)
