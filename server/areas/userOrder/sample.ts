@@ -38,7 +38,7 @@ const kinds = ['new_car', 'displace', 'buy_used_car', 'displace', 'new_car'] as 
 
 /** In the end he buys in another way than he had in mind. */
 function otherwise(wish: Intention, business_type: Intention['business_type']): Intention {
-  const old = business_type === 'displace' ? modelAt(wish.id) : undefined
+  const old = business_type === 'displace' ? modelAt((wish.id % 97) + 20) : undefined
   return { ...wish, id: 0, business_type, old_carxing_id: old?.id ?? 0, old_carxing_fullname: old?.fullname ?? '' }
 }
 

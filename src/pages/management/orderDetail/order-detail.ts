@@ -9,7 +9,7 @@ import type { Partner } from '@/model/rebate'
 import { useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
-import { ok, type Answer } from '@/utils/answer'
+import { messageOf, ok, type Answer } from '@/utils/answer'
 
 /** An order with all that hangs on it. What has come stays until the next answer. */
 export function useOrderDetail(orderID: string, applyID: string) {
@@ -17,6 +17,8 @@ export function useOrderDetail(orderID: string, applyID: string) {
   const state = reactive({
     steps: 0,
     contract: undefined as Contract | undefined,
+    /** Why there is none to be seen. */
+    contractFault: '',
     collections: [] as Collection[],
     vouchers: [] as string[],
     /** Who is owed a rebate. */
@@ -37,6 +39,14 @@ export function useOrderDetail(orderID: string, applyID: string) {
     else if (tells && answer?.message) showTips(answer.message)
   }
 
+  async function loadContract(id: number) {
+    const mine = question
+    const answer = await contractOf(id)
+    if (mine !== question) return
+    if (ok(answer)) state.contract = answer.data
+    state.contractFault = ok(answer) ? '' : messageOf(answer, '加载失败')
+  }
+
   const order = useRecord(
     () => {
       question++
@@ -48,7 +58,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
 
   function loadRest(one: UserOrder) {
     state.steps = stepsDone(one, state.steps)
-    if (one.contract_id > 0) void take(contractOf(one.contract_id), (data) => (state.contract = data))
+    if (one.contract_id > 0) void loadContract(one.contract_id)
     if (rebateIsDue(one) && (applyID || isOwnerOf(one))) {
       state.paysRebate = true
       void take(partnerOf(one.user.parent_id), (data) => (state.partner = data), true)
