@@ -79,7 +79,7 @@ export function deliver(world: World, self: Party, id: number) {
     const partner = { id: uid, type: contacts_type }
     chats.write(self, partner, { msg_type: 'text', content: message.content })
     for (const url of message.img_collection) {
-      chats.write(self, partner, { msg_type: 'img', content: '[图片]', ext: JSON.stringify({ url }) })
+      chats.write(self, partner, { msg_type: 'image', content: '[图片]', ext: JSON.stringify({ url }) })
     }
   }
 }
