@@ -31,5 +31,6 @@ test('a material goes to a customer and a colleague with the same number', async
   expect(JSON.parse(message).content).toContain('&#128663;')
   const { messages } = chatsOf(world).conversation(colleague.id, { id: boss.id, type: STAFF })
   await expect.poll(() => messages.filter(({ content }) => content.includes('保养提醒')).length).toBe(1)
+  await expect.poll(() => messages.filter(({ msg_type }) => msg_type === 'image').length).toBe(3)
   await expect(shownPage(page).getByText(`发给:同号伙伴、${colleague.name}`)).toBeVisible()
 })

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
 import type { Account } from '../../records'
 import { createWorld, type World } from '../../world'
+import { chatsOf } from '../communication/conversations'
 import { handsOver } from './holdings'
 
 let world: World
@@ -81,7 +82,10 @@ test('somebody is taken in, given a right, and leaves once his orders are passed
   expect(await says(boss, 'subAccount/batchTransferV2', handOver)).toBe('done')
   expect(order.sub_account_id).toBe(seller.id)
   const token = world.signIn(person)
+  const told: string[] = []
+  chatsOf(world).lines.add({ account: person.id, token, imei: '1', send: (event) => told.push(event), cut: () => {} })
   expect(await says(boss, 'subAccount/quit', leaver)).toBe('done')
+  expect(told).toEqual(['logOut'])
   expect(world.signedIn(token)).toBeUndefined()
   expect(await says(person, 'auth/userInfo')).toBe('您还没有门店，请先创建或加入门店')
 })

@@ -6,6 +6,8 @@ import { seal } from '../../password'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { joinRequestsOf } from '../auth/joining'
+import { NOTICES } from '../communication/chats'
+import { chatsOf } from '../communication/conversations'
 import { departmentOf, departmentsOf } from './departments'
 import { handOver, unfinished } from './holdings'
 import { isGivable, positionOf, rightsOf, takeIn } from './positions'
@@ -140,9 +142,13 @@ export const calls: Area = (app, world) => {
     if (typeof person === 'string') return refuse(person)
     const { orderNum, partnerNum } = unfinished(world, person)
     if (orderNum + partnerNum > 0) return refuse('该员工还有未完成的业务，请先转交')
+    const store = world.store(person.shop_id)
     // What nobody took over must not be lost with him.
-    handOver(world, person, world.known(world.store(person.shop_id)?.manager_id ?? account.id))
+    handOver(world, person, world.known(store?.manager_id ?? account.id))
     Object.assign(person, { shop_id: 0, position_id: 0, department_id: 0, auth_ids: [], department_ids: [] })
+    // Whom he wrote with in the store's name is the store's business.
+    for (const chat of chatsOf(world).list(person.id)) if (chat.partner.type !== NOTICES) chat.removed = true
+    chatsOf(world).signOut(person.id, `您已离开「${store?.name}」`)
     world.expire(person.phone)
     return ok(null, '该员工已离职')
   })

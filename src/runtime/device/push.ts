@@ -13,8 +13,11 @@ function ownId(): string {
   return id
 }
 
+const askForId = ability('pushClientId', async (): Promise<string> => ownId())
+
 export const push = {
-  clientId: ability('pushClientId', async (): Promise<string> => ownId()),
+  /** Empty while the push service can't be reached: that keeps nobody from signing in. */
+  clientId: () => askForId().catch(() => ''),
   onTap: (listener: (notice: Notice) => void) => onPhone('tap', listener),
   onReceive: (listener: (notice: Notice) => void) => onPhone('notice', listener),
   showLocal: ability('showNotice', ({ content, payload }: Notice): void => {

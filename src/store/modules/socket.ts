@@ -49,7 +49,7 @@ export const useSocket = defineStore('socket', () => {
       // Without the account's id the server could not tell whose line it is.
       if (!account.JuserInfo?.id) await account.JupdateUserInfo()
       if (!account.JuserInfo?.id) throw new Error('Nobody knows whose line this is')
-      const clientId = await push.clientId().catch(() => '')
+      const clientId = await push.clientId()
       const who = `token=${account.Jtoken}&uid=${account.JuserInfo.id}&user_type=${STAFF}`
       const phone = `imei=${storage.text('clientIMEI')}&uni_client_id=${clientId}&version=${config.APP_VERSION}`
       return `${config.SOCKET_SWRVER}?${who}&${phone}`
