@@ -79,6 +79,11 @@ test('leaving asks, and what was begun is there again', async ({ page, open }) =
   await open(FORM)
   await remark().fill('店内现车')
   await leave('确认')
+  // An offer that is gone leaves nothing to keep, and must not cost what is kept already.
+  await open(`${FORM}?id=0`)
+  await says(page, '车源不存在')
+  await tap(page, '返回')
+  await at(page, '/pages/marketing/synchronization/synchronization')
   await open(FORM)
   await expect(remark()).toHaveValue('店内现车')
   await leave('取消')

@@ -8,7 +8,7 @@ import { carxing, idsOf, paints } from '../car/looks'
 import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
 import { provinces } from '../index/provinces'
-import { locationIn, regionAt, sourcesOf, sourcesOnSale, type CarSource, type Location } from './sources'
+import { placeAt, regionAt, sourcesOf, sourcesOnSale, type CarSource, type Location } from './sources'
 
 /** The words that a source's codes are shown by. */
 export const terms = {
@@ -29,8 +29,7 @@ export const sourceAt = (world: World, id: number) => sourcesOf(world).find((sou
 
 function location(sent: unknown): Location {
   const place = new Fields(sent)
-  const province = provinces.find(({ id }) => id === place.number('province_id'))
-  return province ? locationIn(province) : regionAt(place.number('big_area_id'))
+  return placeAt({ big_area_id: place.number('big_area_id'), province_id: place.number('province_id') })
 }
 
 const locations = (body: Fields, key: string) => body.list(key).filter(isRecord).map(location)

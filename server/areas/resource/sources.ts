@@ -3,7 +3,7 @@ import { DAY, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt } from '../car/models'
-import { bigAreas, provinceNamed, type Province } from '../index/provinces'
+import { bigAreas, provinceNamed, provinces, type Province } from '../index/provinces'
 import { dealers, providers, storeNamed, type Signed } from '../shop/signers'
 
 /** Where a car stands, or where it may be sold. */
@@ -65,6 +65,12 @@ export const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: 
 export function regionAt(id: number): Location {
   const name = bigAreas.find(({ value }) => value === id)?.name ?? '全国'
   return { id, location_name: name, big_area_id: id, big_area_name: name, province_id: 0, province_name: '' }
+}
+
+/** A province, or with `province_id` 0 a whole region, as the forms name them. */
+export function placeAt({ big_area_id, province_id }: { big_area_id: number; province_id: number }): Location {
+  const province = provinces.find(({ id }) => id === province_id)
+  return province ? locationIn(province) : regionAt(big_area_id)
 }
 
 /** All new cars on offer, newest first. */

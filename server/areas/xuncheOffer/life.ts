@@ -2,8 +2,7 @@ import { ok, paged, refuse, type Area } from '../../calls'
 import { departmentNames } from '../../colleagues'
 import { Fields } from '../../fields'
 import { HOUR } from '../../sample'
-import { provinces } from '../index/provinces'
-import { locationIn, sourcesOf } from '../resource/sources'
+import { placeAt, sourcesOf } from '../resource/sources'
 import { findCarsOf, findCarWith, isWanted } from '../xunche/findCars'
 import { contactsOf, findCarRow } from '../xunche/lists'
 import { quote, quotesOf, stateOf, takeQuote, type Quote } from './quotes'
@@ -74,8 +73,6 @@ export const calls: Area = (app, world) => {
     const wish = made && findCarWith(world, made.xunche_id)
     if (!wish || made.shop_id !== account.shop_id) return refuse('该报价不存在')
     const now = world.now()
-    const [place] = made.location
-    const province = provinces.find(({ id }) => id === place?.province_id)
     sourcesOf(world).unshift({
       id: world.newId(),
       pinpai_id: wish.pinpai_id,
@@ -95,7 +92,7 @@ export const calls: Area = (app, world) => {
       releasetime: now,
       createtime: now,
       overtime: now + made.offer_valid * HOUR,
-      resourceLocation: province ? [locationIn(province)] : [],
+      resourceLocation: made.location.map(placeAt),
       salesLocation: [],
       insurance: 1,
       procedure_type: 2,
