@@ -2,6 +2,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
 import { HOUR } from '../../sample'
+import { sourcesOf } from '../resource/sources'
 import { findCarsOf, wantedCars } from '../xunche/findCars'
 
 const server = await startServer()
@@ -73,4 +74,15 @@ test('who may not quote, and what can no longer be changed', async () => {
   ])
   expect((await ask(PROVIDER, `xunche/cancel?id=${id}`, { id })).code).toBe(0)
   expect((await ask(PROVIDER, 'xunche/update', { id })).message).toBe('该寻车已过期')
+})
+
+test('a quoted car is offered where the quote says that it stands', async () => {
+  const { id } = (await publish(DEALER)).data
+  const location = [
+    { big_area_id: 2, province_id: 0 },
+    { big_area_id: 1, province_id: 330000 },
+  ]
+  const made = await ask<{ id: number }>(PROVIDER, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
+  await ask(PROVIDER, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: made.data.id })
+  expect(sourcesOf(world)[0]).toMatchObject({ purchase_price: 150000, resourceLocation: location })
 })
