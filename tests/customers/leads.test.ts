@@ -29,6 +29,12 @@ test('a new lead is noted as seen when its owner opens it', async ({ page, open,
 test.describe('a salesperson', () => {
   test.use({ account: SELLER })
 
+  test('has one list of his own, and no titles over it', async ({ page, open }) => {
+    await open(LEADS)
+    await expect(rows(page).first()).toBeVisible()
+    await expect(shownPage(page).getByRole('tab')).toHaveCount(0)
+  })
+
   test('claims five leads a day on one phone, wherever he does it', async ({ page, open, world }) => {
     const claimed = () => sent(world, '/apishop/customer/receiveCustomer').length
     const claim = () => rows(page).first().getByRole('button', { name: '领取' }).click()
