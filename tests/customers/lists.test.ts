@@ -111,6 +111,18 @@ test('a search asks once the typing pauses; what it has found goes with the text
   await expect(rows(page)).toHaveCount(0)
 })
 
+test('whoever was found in the pool and has an owner since is no longer offered', async ({ page, open, world }) => {
+  const pooled = customersOf(world).find((customer) => !customer.is_temporary && !customer.sub_account_id)
+  if (!pooled) throw new Error('The pool is empty')
+  await open('/pages/management/customer/publicSearch/publicSearch')
+  await page.getByPlaceholder('搜索客户名称/手机号').fill(pooled.phone)
+  await rows(page).click()
+  await at(page, DETAIL)
+  pooled.sub_account_id = world.known(SELLER).id
+  await page.goBack()
+  await expect(rows(page)).toHaveCount(0)
+})
+
 test('a pool setting that the server refuses goes back to what it was', async ({ page, open, world }) => {
   await open('/pages/management/highseaSetting/highseaSetting?setting_key=clue_high_seas')
   const recycling = page.getByRole('switch', { name: '线索自动回收至公海' })

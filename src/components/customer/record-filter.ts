@@ -25,7 +25,8 @@ export interface FilterSetup {
   sort: Sorting[] | { title: string; key: string }
   /** Gives the bar the menu 跟进状态; the value is what the page was opened with. */
   isFollow?: string
-  more: { title: string; sections: FilterSection[] }
+  /** A second tap on a choice takes its mark away, and not its value; or the `marksStay`. */
+  more: { title: string; sections: FilterSection[]; marksStay?: boolean }
 }
 
 const sortings: Sorting[] = [

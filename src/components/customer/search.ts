@@ -1,14 +1,17 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { Customer } from '@/model/customer'
+import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading, type Rows } from '@/runtime/ui'
 import { showTips } from '@/utils'
 
 /**
  * One text asked of one or more lists, each of which fills its own group: a list that fails says why and keeps what it
- * had. `const search = useSearch((keyword) => [ownCustomers({ keyword }), subordinateCustomers({ keyword })])`.
+ * had. `const search = useSearch((keyword) => [ownCustomers({ keyword }), subordinateCustomers({ keyword })])`. Whoever
+ * comes back to the page finds the rows as they are now, or with `forgets` none.
  */
-export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows<Row>>[]) {
+export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows<Row>>[], { forgets = false } = {}) {
   const groups = shallowRef<Row[][]>([])
+  let asked = ''
   /** What is on its way when the field is emptied or says something else comes too late. */
   let question = 0
 
@@ -23,16 +26,32 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     groups.value = filled
   }
 
+  async function refresh() {
+    const mine = question
+    const found = await Promise.all(ask(asked))
+    if (mine === question)
+      groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.rows))
+  }
+
+  function clear() {
+    question++
+    asked = ''
+    groups.value = []
+  }
+
+  usePage().onShow(() => {
+    if (forgets) clear()
+    else if (asked) void refresh()
+  })
+
   return reactive({
     groups,
     isEmpty: computed(() => groups.value.every((rows = []) => rows.length === 0)),
     find: (keyword: string) => {
       const mine = ++question
+      asked = keyword
       return Promise.all(ask(keyword).map((coming, place) => fill(place, coming, mine)))
     },
-    clear() {
-      question++
-      groups.value = []
-    },
+    clear,
   })
 }
