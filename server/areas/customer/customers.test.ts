@@ -2,6 +2,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../world'
+import { unfinished } from '../subAccount/holdings'
 import { releaseNeglected } from './life'
 import { customersOf } from './sample'
 
@@ -104,7 +105,8 @@ test('lists are narrowed and ordered as they were asked', async () => {
 })
 
 test('who hands over passes his customers on, and the boss takes those of who just leaves', async () => {
-  const [from, to] = ['13800000101', '13800000102'].map((phone) => world.known(phone))
+  const isFree = (who: NonNullable<Person>) => Object.values(unfinished(world, who)).every((count) => count === 0)
+  const [from, to] = world.accounts.filter((who) => who.shop_id === boss?.shop_id && who !== boss && isFree(who))
   const own = async (who: Person) => (await call(who, 'POST', 'customer/list', {})).data.data.map(({ id }) => id)
   const [before, others] = [await own(from), await own(to)]
   expect(before.length).toBeGreaterThan(0)
