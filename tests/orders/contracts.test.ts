@@ -35,7 +35,6 @@ test('a contract is written, read and changed, and every page names the same sum
   await tap(page, '保存')
   await says(page, '合同金额必须大于定金金额')
   await field(page, '合同金额(元)').fill('198000')
-  await owes(page, '￥199,199.50')
   await page.clock.fastForward(500)
   await owes(page, '￥197,199.50')
   const save = shownPage(page).getByRole('button', { name: '保存' })

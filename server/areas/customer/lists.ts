@@ -68,7 +68,7 @@ export const calls: Area = (app, world) => {
 
   app.post('customer/checkExists', ({ account, body }) => {
     const customer = customersOf(world).find(
-      ({ shop_id, phone }) => shop_id === account.shop_id && phone === body.text('phone'),
+      ({ shop_id, phone }) => shop_id === account.shop_id && phone === body.text('phone').replace(/^(\+|00)86/, ''),
     )
     if (!customer) return ok([])
     const owner = world.account(customer.sub_account_id)
