@@ -11,6 +11,7 @@ export interface ChatTarget {
 
 export const STORE = 1
 export const STAFF = 2
+export const NOTICES = 99
 
 export const nobody: ChatTarget = { contacts_id: '', contacts_type: '' }
 

@@ -1,13 +1,11 @@
 import { shallowRef } from 'vue'
 import { pinConversation, removeConversation } from '@/calls/communication'
-import type { Conversation } from '@/model/chat'
+import { NOTICES, type Conversation } from '@/model/chat'
 import { pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
 import { messageOf, ok, type Answer } from '@/utils/answer'
 import { useSubmit } from '@/utils/submit'
 import { queryString } from '@/utils/url/codec'
-
-const NOTICES = 99
 
 /** Where a finger falls twice, the second tap would take back the first or hit the next row. */
 export const guard = 400
