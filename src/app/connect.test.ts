@@ -218,6 +218,7 @@ test('a boss without identity papers is led to the form once, and never over it'
 test('the tab bar follows the kind of store', async () => {
   const bar = () => tabBar.items.map(({ text, badge, dot }) => text + badge + (dot ? '·' : ''))
   setTabBar(firstTabs, '')
+  leaveWork(world, BOSS, 21)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['消息', '工作台21', '车源', '我的', '门店'])
   leaveWork(world, BOSS, 0, 3)
