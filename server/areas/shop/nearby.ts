@@ -31,7 +31,8 @@ export const calls: Area = (app, world) => {
     const keyword = query.text('keyword').trim()
     const found = world.stores
       .filter(({ id, name, main_business }) => id !== account.shop_id && `${name} ${main_business}`.includes(keyword))
-      .map((store, index) => {
+      .map((store) => {
+        const index = world.stores.indexOf(store)
         const [lat, lng] = cities[store.addr_city] ?? [30.274, 120.155]
         const { id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail } = store
         return {
