@@ -32,9 +32,13 @@ export function useDraft(
   const asText = () => JSON.stringify(form)
   let known = asText()
 
-  function store(data: object | null) {
+  function end() {
     leaving = true
     kept.end()
+  }
+
+  function store(data: object | null) {
+    end()
     JSetFormHistory(key, data)
   }
 
@@ -62,6 +66,8 @@ export function useDraft(
   return {
     keep: () => store(form),
     drop: () => store(null),
+    /** It is sent, and the draft was not its own. */
+    end,
     /** A reload has brought back what was typed: a record that is loaded must not cover it. */
     isBack: kept.isBack,
   }

@@ -107,7 +107,11 @@ test('a change leaves alone what it does not show', async ({ page, open, world }
   expect(lead).toMatchObject({ customer_name: lead.phone, attachment: ['/static/sample/photos/suv-grey-front.png'] })
 })
 
-test('an untouched lead closes at once; a kept one serves customers of the pool too', async ({ page, open }) => {
+test('an untouched lead closes at once; a kept one outlives the change of another, and serves the pool', async ({
+  page,
+  open,
+  world,
+}) => {
   const goTo = (address: string) => page.evaluate((address) => void (location.hash = `#${address}`), address)
   await open(PICKER)
   await goTo(`${LEAD}?type=add`)
@@ -119,6 +123,10 @@ test('an untouched lead closes at once; a kept one serves customers of the pool 
   await field(page, '推荐人').fill('李女士')
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认' }).click()
+  await at(page, PICKER)
+  await goTo(`${LEAD}?type=edit&id=${owned(world, 1)?.id}`)
+  await tap(page, '保存')
+  await says(page, '编辑成功')
   await at(page, PICKER)
   await goTo(`${LEAD}?type=add&formType=customer`)
   await says(page, '新增客户')
