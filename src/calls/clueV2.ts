@@ -1,15 +1,19 @@
 import { customerFrom } from '@/model/customer'
 import { arrivalFrom } from '@/model/customerFollow'
 import { get, post, put, read, readRows } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 import type { ListQuery } from './customer'
 
-const listAt = (path: string) => (query?: ListQuery) => readRows(customerFrom, post(`clueV2/${path}`, query))
+/** Whoever comes from here is a lead, also where the server does not say so. */
+const leadFrom = (sent: unknown) => customerFrom({ is_temporary: 1, ...(isRecord(sent) ? sent : {}) })
+
+const listAt = (path: string) => (query?: ListQuery) => readRows(leadFrom, post(`clueV2/${path}`, query))
 
 export const ownLeads = listAt('list')
 export const subordinateLeads = listAt('subordinateList')
 export const pooledLeads = listAt('poolList')
 
-export const leadInfo = (customerID: number | string) => read(customerFrom, get('clueV2/info', { customerID }))
+export const leadInfo = (customerID: number | string) => read(leadFrom, get('clueV2/info', { customerID }))
 
 /** Into the pool, or for the colleague whom the boss has chosen. */
 export const addLead = (form: object) => post('clueV2/createClue', form)
