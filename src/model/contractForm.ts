@@ -103,11 +103,14 @@ const carFacts: Record<ContractKind, (sale: Sale) => object> = {
     license_city,
     car_frame_number,
   }),
-  displace: ({ old_carxing_license_time, old_carxing_mileage, old_carxing_license_city, car_frame_number }) => ({
-    old_carxing_license_time,
-    old_carxing_mileage,
-    old_carxing_license_city,
-    car_frame_number,
+  displace: (sale) => ({
+    old_carxing_license_time: sale.old_carxing_license_time,
+    old_carxing_mileage: sale.old_carxing_mileage,
+    old_carxing_license_city: sale.old_carxing_license_city,
+    car_frame_number: sale.car_frame_number,
+    // Whoever reads or changes the contract later must find the prices that its sum came from.
+    order_price: sale.order_price,
+    old_discount_price: sale.old_discount_price,
   }),
   general: () => ({}),
 }

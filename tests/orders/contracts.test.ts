@@ -76,6 +76,20 @@ test('the contract of a trade-in counts the old car, and the store may be the on
   await says(page, '创建成功')
   expect(order.contract).toMatchObject({ total_amount: -10800.5 })
 
+  // Its prices stand beside the sum that came of them, also for who changes something else.
   await open(`/pages/management/contract-detail/displace?orderID=${order.id}`)
   await owes(page, '￥10,800.50')
+  await says(page, '210,000.00')
+  await tap(page, '编辑')
+  await owes(page, '￥10,800.50')
+})
+
+test('the general form takes phone and plan from the order', async ({ page, open, world }) => {
+  const order = Object.assign(awaiting(world, 'new_car'), { hire_purchase: -1 })
+  await open(`/pages/management/contract-form/contractForm?orderID=${order.id}`)
+  await field(page, '购买方').fill('孙佳宁')
+  await field(page, '合同金额(元)').fill('198000')
+  await tap(page, '保存')
+  await says(page, '创建成功')
+  expect(order.contract).toMatchObject({ username: '孙佳宁', phone: order.phone, hire_purchase: 0 })
 })

@@ -4,6 +4,7 @@ import type { Fields } from '../../fields'
 import type { World } from '../../world'
 import { touch } from '../customer/records'
 import { customersOf } from '../customer/sample'
+import { partnerBehind } from '../partner/partners'
 import { planIn } from './creating'
 import { GONE, orderWith } from './lists'
 import {
@@ -21,7 +22,7 @@ import {
   type Collection,
   type Order,
 } from './records'
-import { ordersOf } from './sample'
+import { ordersOf, payingUser } from './sample'
 
 const BOUGHT = 3
 
@@ -66,6 +67,10 @@ export function customerPays(world: World, order: Order) {
   const open = order.collections.findLast(({ pay_time }) => pay_time === 0)
   if (!open || order.status === CANCELLED || order.status === WITHDRAWN) throw new Error('该订单没有待支付的款项')
   open.pay_time = world.now()
+  if (!order.user_id) {
+    order.user_id = payingUser(order.customer_id)
+    order.partner_id = partnerBehind(world, order.user_id)
+  }
   settle(order)
 }
 
@@ -76,10 +81,23 @@ export function customerAnswers(order: Order, isConfirmed: boolean) {
   settle(order)
 }
 
+/** Whom a contract is with, and how he pays. The general form leaves all but the name to the order. */
+function termsIn(order: Order, body: Fields) {
+  const { phone, hire_purchase, down_payment, monthly_payment, number_of_periods } = order
+  const agreed = { hire_purchase: Math.max(0, hire_purchase), down_payment, monthly_payment, number_of_periods }
+  return {
+    username: body.text('username').trim(),
+    phone: body.has('phone') ? body.text('phone').trim() : phone,
+    ...(body.has('hire_purchase') ? planIn(body) : agreed),
+  }
+}
+
 function contractFault(order: Order, body: Fields) {
-  const missing = body.missing({ username: '请输入客户名称', phone: '请输入客户手机', totalAmount: '请输入合同金额' })
-  if (missing) return missing
-  if (![0, 1].includes(planIn(body).hire_purchase)) return '请选择购车方案'
+  const { username, phone, hire_purchase } = termsIn(order, body)
+  if (!username) return '请输入客户名称'
+  if (!phone) return '请输入客户手机'
+  if (!body.text('totalAmount')) return '请输入合同金额'
+  if (![0, 1].includes(hire_purchase)) return '请选择购车方案'
   // The old car of a trade-in may be worth more than the new one.
   if (order.business_type !== 'displace' && minus(body.text('totalAmount'), order.deposit) <= 0)
     return '合同金额必须大于定金金额'
@@ -93,21 +111,22 @@ const carFields = {
   old_carxing_license_time: 'number',
   old_carxing_mileage: 'number',
   old_carxing_license_city: 'text',
+  order_price: 'number',
+  old_discount_price: 'number',
 } as const
 
 /** What a contract says of buyer, car and plan holds for its order too. */
 function write(world: World, order: Order, body: Fields, out_trade_no: string) {
-  const buyer = { username: body.text('username').trim(), phone: body.text('phone').trim() }
+  const terms = termsIn(order, body)
   const car = Object.entries(carFields).flatMap(([key, kind]) => (body.has(key) ? [[key, body[kind](key)]] : []))
-  Object.assign(order, buyer, planIn(body), Object.fromEntries(car))
+  Object.assign(order, terms, Object.fromEntries(car))
   order.contract = {
     id: order.contract?.id ?? world.newId(),
     out_trade_no,
     // Whatever was sent or refused before, the customer has to see this one.
     status: 0,
     sign_time: body.number('signTime', world.now()),
-    ...buyer,
-    ...planIn(body),
+    ...terms,
     total_amount: numberOf(body.text('totalAmount')),
     remark: body.text('remark'),
   }

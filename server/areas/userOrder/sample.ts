@@ -36,6 +36,9 @@ const hundreds = (yuan: number) => Math.round(yuan / 100) * 100
 
 const kinds = ['new_car', 'displace', 'buy_used_car', 'displace', 'new_car'] as const
 
+/** Who pays by the customers' app has an account there, also before the store has found it. */
+export const payingUser = (customerID: number) => 80000 + customerID
+
 /** In the end he buys in another way than he had in mind. */
 function otherwise(wish: Intention, business_type: Intention['business_type']): Intention {
   const old = business_type === 'displace' ? modelAt((wish.id % 97) + 20) : undefined
@@ -52,8 +55,7 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
   const old_price = Math.min((modelOf(wish.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
   const create_time = Math.min(world.now() - 2 * HOUR, wish.update_time + DAY)
   const registered = create_time - (700 + (seed % 900)) * DAY
-  // Who pays by the app has an account there, also before the store has found it.
-  const user_id = customer.user_id || (seed % 7 === 3 ? 0 : 80000 + customer.id)
+  const user_id = customer.user_id || (seed % 7 === 3 ? 0 : payingUser(customer.id))
   const isOwn = !user_id || seed % 4 > 0
   const { plan } = wish
   return {
