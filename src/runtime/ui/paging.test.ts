@@ -85,7 +85,9 @@ test('a question that breaks leaves a list that can be asked again', async () =>
 test('the answer to an older filter comes too late', async () => {
   const answers: ((rows: Rows<Car>) => void)[] = []
   const list = usePaging<Car>(() => new Promise((resolve) => answers.push(resolve)))
+  await settled()
   const reloaded = list.reload()
+  await settled()
   answers[1]?.({ rows: cars(5, 6) })
   await reloaded
   answers[0]?.({ rows: cars(1, 2) })
@@ -93,10 +95,19 @@ test('the answer to an older filter comes too late', async () => {
   expect(ids(list.rows)).toEqual([5, 6])
 
   void list.reload()
+  await settled()
   void list.reload()
   answers[2]?.({ failed: '网络不可用' })
   await settled()
   expect(list).toMatchObject({ loading: true, failed: '' })
+})
+
+test('two taps ask once', async () => {
+  const shop = server(cars(1, 5))
+  const list = usePaging(shop.ask, { lazy: true })
+  await Promise.all([list.restart(), list.restart()])
+  expect(shop.asked).toEqual([1])
+  expect(list).toMatchObject({ loading: false, total: 5 })
 })
 
 test('the rows of one filter never pass for those of another', async () => {

@@ -91,6 +91,9 @@ export function usePaging<Row>(
     state.loading = true
     state.failed = ''
     if (isNewQuestion) state.stale = state.rows.length > 0
+    // Of several questions in one moment only the last goes out.
+    await Promise.resolve()
+    if (mine !== question) return
     const answer = await answerTo(page)
     if (mine !== question) return
     state.loading = false

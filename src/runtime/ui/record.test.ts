@@ -29,11 +29,21 @@ test('the answer that comes last is not the one that counts', async () => {
   const answers: ((reply: { code: number; data: string; message: string }) => void)[] = []
   const onLoad = vi.fn()
   const loaded = useRecord<string>(() => new Promise((resolve) => answers.push(resolve)), { onLoad })
+  await settled()
   const reloaded = loaded.reload()
+  await settled()
   answers[1]?.({ code: 0, data: 'new', message: '' })
   await reloaded
   answers[0]?.({ code: 0, data: 'old', message: '' })
   await settled()
   expect(loaded.record).toBe('new')
   expect(onLoad.mock.calls).toEqual([['new']])
+})
+
+test('two taps ask once', async () => {
+  const ask = vi.fn(async () => ({ code: 0, data: 'car', message: '' }))
+  const loaded = useRecord(ask, { lazy: true })
+  await Promise.all([loaded.reload(), loaded.reload()])
+  expect(ask).toHaveBeenCalledOnce()
+  expect(loaded).toMatchObject({ record: 'car', loading: false })
 })

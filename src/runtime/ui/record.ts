@@ -38,6 +38,9 @@ export function useRecord<Of>(ask: () => Promise<Reply<Of>>, { onLoad, lazy }: O
     const mine = ++question
     state.loading = true
     state.failed = ''
+    // Of several questions in one moment only the last goes out.
+    await Promise.resolve()
+    if (mine !== question) return
     try {
       const reply = await ask()
       if (mine !== question) return
