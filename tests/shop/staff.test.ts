@@ -25,7 +25,11 @@ test('a leaver first passes on his order, and then is gone from the list', async
 
   await shownPage(page).getByRole('button', { name: '接收对象' }).click()
   await shownPage(page).getByRole('button', { name: '店总' }).click()
+  const remark = shownPage(page).getByPlaceholder('请输入~')
+  await remark.fill('他的客户都在杭州')
+  await page.reload()
   await says(page, '林晓禾 13800000026')
+  await expect(remark).toHaveValue('他的客户都在杭州')
   await tap(page, '转移')
   await says(page, '转移成功')
   await at(page, FORM)
