@@ -110,4 +110,8 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   await expect(shownPage(boss).getByRole('button', { name: '已返佣' })).toBeDisabled()
   await stands('已交车', '146,999.95', '146,999.95', '146,999.95', '0')
   await bossPhone.close()
+
+  await open(`/pages/management/customerDetail/customerDetail?id=${customer.id}&type=mine`)
+  await shownPage(page).getByRole('tab', { name: '订单记录' }).click()
+  await expect(row(page, `订单号：${order.out_trade_no}`)).toBeVisible()
 })

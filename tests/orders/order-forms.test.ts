@@ -84,6 +84,15 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await page.clock.install()
   const wish = { username: '客户', carxing_id, full_name, carxing_price }
   const oldCar = { old_carxing_id: old.id, old_carxing_fullname: old.fullname }
+
+  // Another customer's order is half written, and still is when this one is done.
+  await open(TO_DO)
+  await open(`${FORMS}/new-car`)
+  await field(page, '客户手机').fill('13912349999')
+  await tap(page, '返回')
+  await answer(page, '确认')
+  await at(page, TO_DO)
+
   await open(`${FORMS}/displace?${queryString({ ...wish, ...oldCar, phone: '13912340000' })}`)
   await colours(page, '岩石灰', '棕色')
   await row(page, '上牌时间').click()
@@ -140,6 +149,8 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await shownPage(page).getByRole('tab', { name: '已同意' }).click()
   await shownPage(page).getByRole('button', { name: '已同意' }).first().click()
   await says(page, '通过')
+  await open(`${FORMS}/new-car`)
+  await expect(field(page, '客户手机')).toHaveValue('13912349999')
 })
 
 test.describe('the boss', () => {

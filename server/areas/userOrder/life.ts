@@ -5,6 +5,7 @@ import type { World } from '../../world'
 import { touch } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerBehind } from '../partner/partners'
+import { appUsersOf } from '../user'
 import { planIn } from './creating'
 import { GONE, orderWith } from './lists'
 import {
@@ -62,21 +63,33 @@ function collect(
   return ok({ id: made.id }, pay_type === OFFLINE ? '收款成功' : '已发起收款')
 }
 
+/** Who pays by the customers' app has an account there, and the store knows him by it. */
+function joinApp(world: World, order: Order) {
+  const customer = customersOf(world).find(({ id }) => id === order.customer_id)
+  if (!customer) return
+  if (!customer.user_id) {
+    const { customer_name: username, phone } = customer
+    const id = payingUser(customer.id)
+    appUsersOf(world).push({ id, username, phone, avatar_image: '', reg_region: '浙江省 杭州市' })
+    customer.user_id = id
+  }
+  order.user_id = customer.user_id
+  order.partner_id = partnerBehind(world, order.user_id)
+}
+
 /** The customer has paid what he was last asked for. */
 export function customerPays(world: World, order: Order) {
   const open = order.collections.findLast(({ pay_time }) => pay_time === 0)
   if (!open || order.status === CANCELLED || order.status === WITHDRAWN) throw new Error('该订单没有待支付的款项')
   open.pay_time = world.now()
-  if (!order.user_id) {
-    order.user_id = payingUser(order.customer_id)
-    order.partner_id = partnerBehind(world, order.user_id)
-  }
+  if (!order.user_id) joinApp(world, order)
   settle(order)
 }
 
 export function customerAnswers(order: Order, isConfirmed: boolean) {
   const { contract } = order
-  if (!contract || contract.status !== 0 || !order.send_contract) throw new Error('没有发给客户确认的合同')
+  if (!contract || contract.status !== 0 || !order.send_contract || order.status !== AWAITS_CONTRACT)
+    throw new Error('没有发给客户确认的合同')
   contract.status = isConfirmed ? 1 : -1
   settle(order)
 }
