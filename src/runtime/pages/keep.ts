@@ -74,7 +74,13 @@ export function keepForm(name: string, form: object) {
   const kept = read(key)
   refill(form, kept)
 
-  const save = () => write(key, form)
+  // A form nobody has filled yet is not kept: it would stand in the way of a record that is still to come.
+  let untouched: string | undefined
+  if (kept === null) queueMicrotask(() => (untouched = JSON.stringify(form)))
+  function save() {
+    if (JSON.stringify(form) === untouched) sessionStorage.removeItem(key)
+    else write(key, form)
+  }
   function end() {
     document.removeEventListener('visibilitychange', save)
     window.removeEventListener('pagehide', save)
