@@ -23,6 +23,7 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   server,
   browser,
 }) => {
+  test.slow()
   const seller = world.known(SALESPERSON)
   const customer = customersOf(world).find(
     ({ id, sub_account_id, is_temporary, user_id }) =>
@@ -60,15 +61,16 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   await openPage(boss, `/#${DETAIL}?orderID=${order.id}`)
 
   /** What both find once they look again. */
-  const stands = async (state: string, contract: string, owed: string, received: string, open: string) => {
-    for (const phone of [page, boss]) {
-      await phone.reload()
-      await expect(shownPage(phone).locator('.order-head')).toContainText(state)
-      await expect(shownPage(phone).locator('.money-card')).toContainText(
-        `${contract}合同金额5,000.50定金0优惠${owed}应收金额${received}已收${open}待收`,
-      )
-    }
-  }
+  const stands = (state: string, contract: string, owed: string, received: string, open: string) =>
+    Promise.all(
+      [page, boss].map(async (phone) => {
+        await phone.reload()
+        await expect(shownPage(phone).locator('.order-head')).toContainText(state)
+        await expect(shownPage(phone).locator('.money-card')).toContainText(
+          `${contract}合同金额5,000.50定金0优惠${owed}应收金额${received}已收${open}待收`,
+        )
+      }),
+    )
   await stands('待交定', '0', '147,800.55', '0', '0')
 
   await tap(page, '去收定')

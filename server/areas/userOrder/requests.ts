@@ -6,16 +6,12 @@ import { apply } from '../subAccount/applications'
 import type { Order } from './records'
 import { ordersOf } from './sample'
 
-const proposed = ({ business_type, username, phone, carxing_id, carxing_name, old_carxing_name }: Order) => ({
+/** A colleague writes the same order once more: it says everything that the form asks for. */
+const proposed = ({ contract: _contract, collections: _collections, attachment: _attachment, ...order }: Order) => ({
+  ...order,
   channel: 1,
-  business_type,
-  username,
-  phone,
-  carxing_id,
-  carxing_name,
-  old_carxing_name,
-  order_price: 168000,
-  deposit: 5000,
+  source: '工作台-订单管理',
+  intention_product_id: '',
 })
 
 /** Orders for customers of colleagues: one waits, one was made, one was refused. */
