@@ -3,7 +3,7 @@ import { launchOptions } from '../../playwright.config'
 import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
 import { chatsOf, ready } from '../../server/areas/communication/conversations'
 import type { World } from '../../server/world'
-import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const BOSS = '13800000026'
 const COLLEAGUE = '13800000051'
@@ -251,8 +251,9 @@ test('a chat has its settings, a complaint reaches the platform, and a reload ke
   await shield.click()
   await says(page, '暂时不能屏蔽')
   await expect(shield).not.toBeChecked()
-  await shield.click()
+  await shield.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
   await says(page, '屏蔽成功')
+  expect(sent(world, '/apishop/communication/setShield')).toHaveLength(2)
   await expect(shield).toBeChecked()
 
   await page.getByText('举报').click()

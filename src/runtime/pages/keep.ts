@@ -72,15 +72,11 @@ export function keepForm(name: string, form: object) {
   const page = usePage()
   const key = `${FORM}${page.id}:${name}`
   const kept = read(key)
+  // A form that was dropped as it opens brings nothing back: it must not keep out a record that is still to come.
+  const isBack = kept !== null && JSON.stringify(kept) !== JSON.stringify(form)
   refill(form, kept)
 
-  // A form nobody has filled yet is not kept: it would stand in the way of a record that is still to come.
-  let untouched: string | undefined
-  if (kept === null) queueMicrotask(() => (untouched = JSON.stringify(form)))
-  function save() {
-    if (JSON.stringify(form) === untouched) sessionStorage.removeItem(key)
-    else write(key, form)
-  }
+  const save = () => write(key, form)
   function end() {
     document.removeEventListener('visibilitychange', save)
     window.removeEventListener('pagehide', save)
@@ -89,7 +85,7 @@ export function keepForm(name: string, form: object) {
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)
   page.onUnload(end)
-  return { isBack: kept !== null, end }
+  return { isBack, end }
 }
 
 /** What a page keeps this way is there again after a reload: `const form = useKept('form', reactive({ … }))`. Never keep a password. */
