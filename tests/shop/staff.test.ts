@@ -52,6 +52,8 @@ test('rights that are half loaded are never saved; those of a person reach the p
   const person = world.known('13800000106')
   await open(`${FORM}?type=edit&id=${person.id}`)
   world.answerNext('/apishop/subAccount/departmentList', { message: '系统繁忙' })
+  const name = shownPage(page).getByPlaceholder('请输入员工姓名')
+  await name.fill('何文舟改')
   const rights = shownPage(page).getByRole('button', { name: '权限设置' })
   await rights.click()
   await says(page, '系统繁忙')
@@ -69,6 +71,9 @@ test('rights that are half loaded are never saved; those of a person reach the p
     authIDs: [3, 5, 6, 4, 24, 28],
     departmentIDs: [],
   })
+  await expect(name).toHaveValue('何文舟改')
+  await page.reload()
+  await expect(name).toHaveValue('何文舟改')
   await rights.click()
   await expect(shownPage(page).getByRole('checkbox', { name: '总部订车' })).toBeChecked()
 })
