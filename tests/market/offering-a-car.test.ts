@@ -95,3 +95,12 @@ test('leaving asks, and what was begun is there again', async ({ page, open }) =
   await open(FORM)
   await expect(remark()).toHaveValue('')
 })
+
+test('a filter whose brands do not come offers to ask again', async ({ page, open, world }) => {
+  world.answerNext('/apishop/car/pinpaiList', { message: '系统繁忙', times: 9 })
+  await open('/pages/client/screenCar/screenCar')
+  await shownPage(page).getByText('系统繁忙').waitFor()
+  world.answerAsUsual()
+  await tap(page, '重试')
+  await shownPage(page).getByText('澄途').first().waitFor()
+})

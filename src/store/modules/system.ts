@@ -57,6 +57,7 @@ export const useSystem = defineStore('system', () => {
     async updatePinpaiList() {
       const answer = await catalogueBrands()
       if (ok(answer)) pinpaiList.value = answer.data
+      return answer
     },
   }
 })
