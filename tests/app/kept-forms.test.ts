@@ -1,4 +1,5 @@
-import { at, expect, openPage, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { materialsOf } from '../../server/areas/material'
+import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const FEEDBACK = '/pages/mine/feedback/feedback'
 const IDENTITY = '/pages/login/identityAuth/identityAuth'
@@ -38,4 +39,22 @@ test('the next person in the same tab finds nothing of what was typed', async ({
   await openPage(page, `/#${IDENTITY}`)
   await expect(number).toHaveValue('')
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('330105190002290029')
+})
+
+test('what is changed in a stored text outlasts a reload, and its pictures are still sent', async ({
+  page,
+  open,
+  world,
+}) => {
+  const { id, gallery } = { ...materialsOf(world).find((material) => material.gallery.length > 1) }
+  await open(`/pages/management/fodderDetail/fodderDetail?id=${id}`)
+  const text = shownPage(page).getByPlaceholder('请输入')
+  await expect(text).not.toHaveValue('')
+  await text.fill('周末到店有礼')
+  await page.reload()
+  await expect(text).toHaveValue('周末到店有礼')
+  await tap(page, '保存')
+  await says(page, '保存素材成功')
+  const changed = materialsOf(world).find((material) => material.id === id)
+  expect(changed).toMatchObject({ content: '周末到店有礼', gallery })
 })
