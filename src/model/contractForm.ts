@@ -71,7 +71,8 @@ const amount: Needs<Sale> = {
 }
 
 export const contractNeeds: Record<ContractKind, Needs<Sale>> = {
-  new_car: { ...buyer, ...plan, ...amount },
+  // Starred, though some period is always chosen.
+  new_car: { ...buyer, ...plan, number_of_periods: () => false, ...amount },
   buy_used_car: {
     ...buyer,
     license_time: '请选择上牌时间',
