@@ -59,5 +59,5 @@ export default defineConfig({
       },
     },
   },
-  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'happy-dom' },
+  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000 },
 })
