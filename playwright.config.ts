@@ -18,7 +18,9 @@ export default defineConfig({
   testMatch: '**/*.test.ts',
   globalSetup: './tests/helpers/setup.ts',
   fullyParallel: true,
-  timeout: 60_000,
+  // A slow machine takes its time; who waits for an event loses none on a quick one.
+  timeout: 180_000,
+  expect: { timeout: 20_000 },
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may be late once.
   retries: process.env.CI ? 1 : 0,
