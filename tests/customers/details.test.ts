@@ -35,7 +35,8 @@ test('whoever has called is asked to write it down; then the customer counts as 
   const { id } = newest(world, BOSS, 0)
   await open(`${CUSTOMER}?id=${id}`)
   await says(page, '待跟进')
-  await tap(page, '去联系')
+  const twice = (button: HTMLElement | SVGElement) => [1, 2].forEach(() => (button as HTMLElement).click())
+  await button(page, '去联系').evaluate(twice)
   await page.getByRole('button', { name: '取消' }).click()
   await expect
     .poll(() => sent(world, '/apishop/customer/addActionLog'))
