@@ -63,7 +63,7 @@ test.each<[ContractKind, string]>([
   ['displace', `请输入上牌时间 请输入行驶里程 请输入上牌城市 请输入旧车折价 请输入新车价格 ${plan}`],
 ])('a contract of %s asks for what it lacks, from its top', (kind, rest) => {
   // Without a plan nobody asks for its instalments, so that these two are looked at by themselves.
-  const { down_payment, monthly_payment, ...needs } = contractNeeds[kind]
+  const { down_payment, monthly_payment, number_of_periods: _isAlwaysChosen, ...needs } = contractNeeds[kind]
   const instalments = faults({ down_payment, monthly_payment })
   expect(faults(needs).replace('请选择购车方案', `请选择购车方案 ${instalments}`)).toBe(
     `请输入客户名称 请输入客户手机 ${rest}`,
