@@ -81,3 +81,33 @@ test('two quotes are deleted at once, and just these two', async ({ page, open, 
   await expect(rows.first().locator('.car')).toHaveText(cars[2] ?? '')
   expect(world.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(2)
 })
+
+test('a letter under the finger brings its brands, however many stand above them', async ({ page, open, world }) => {
+  const letters = Array.from('ABCDEFGHJKLMNOPQRSTWXYZ')
+  const brands = (letter: string) =>
+    Array.from({ length: 40 }, (_, i) => ({
+      id: letter.charCodeAt(0) * 100 + i,
+      name: `${letter}牌${i}`,
+      logo_image: '',
+    }))
+  const index = Object.fromEntries(letters.map((letter) => [letter, brands(letter)]))
+  world.answerNext('/apishop/car/pinpaiList', { data: index })
+  await open('/pages/common/pinpai/pinpai')
+  const brandUnder = (letter: string) =>
+    page.evaluate((head) => {
+      const top = [...document.querySelectorAll('.page:not(.hidden) h3')].find((one) => one.textContent === head)
+      const { left = 0, bottom = 0 } = top?.getBoundingClientRect() ?? {}
+      return document.elementFromPoint(left + 90, bottom + 20)?.closest('.brand-row')?.textContent
+    }, letter)
+  const column = shownPage(page).getByLabel('字母索引')
+  await expect(shownPage(page).getByText('A牌0')).toBeVisible()
+  await page.mouse.move(150, 500)
+  await page.mouse.wheel(0, 400)
+  for (const letter of ['Y', 'M', 'W']) {
+    await column.getByRole('button', { name: letter, exact: true }).click()
+    await expect.poll(() => brandUnder(letter)).toBe(`${letter}牌0`)
+    await expect(column.locator('.chosen')).toHaveText(letter)
+  }
+  await page.mouse.wheel(0, -2000)
+  await expect(column.locator('.chosen')).toHaveText('T')
+})
