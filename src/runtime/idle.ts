@@ -1,18 +1,31 @@
 const jobs = new Set<() => void>()
-const whenIdle = globalThis.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50))
 
-function runNext() {
-  for (const job of jobs) {
+/** Phones that can't tell when they are idle are given some time between two jobs. */
+const whenIdle: (run: (idle?: IdleDeadline) => void) => void =
+  globalThis.requestIdleCallback ?? ((run) => setTimeout(run, 50))
+
+/** Between the frames of a scroll there is less time than this. */
+const ENOUGH_MS = 16
+
+let isWaiting = false
+function wait() {
+  if (jobs.size > 0 && !isWaiting) whenIdle(work)
+  isWaiting = jobs.size > 0
+}
+
+function work(idle?: IdleDeadline) {
+  isWaiting = false
+  const [job] = jobs
+  if (job && (!idle || idle.timeRemaining() > ENOUGH_MS)) {
     jobs.delete(job)
     job()
-    break
   }
-  if (jobs.size > 0) whenIdle(runNext)
+  wait()
 }
 
 /** Does small jobs one by one while the phone has nothing better to do. The answer takes the job back. */
 export function onIdle(job: () => void): () => void {
-  if (jobs.size === 0) whenIdle(runNext)
   jobs.add(job)
+  wait()
   return () => void jobs.delete(job)
 }

@@ -25,7 +25,7 @@ export function usePlace(part: Readonly<Ref<HTMLElement | null>>, scroller: Box)
     [part, scroller],
     ([element, around], _, done) => {
       if (!element || !around) return
-      measure()
+      // It also tells of the first layout.
       const sizes = new ResizeObserver(measure)
       for (const seen of [around, around.firstElementChild, element]) if (seen) sizes.observe(seen)
       done(() => sizes.disconnect())
