@@ -4,8 +4,8 @@ const jobs = new Set<() => void>()
 const whenIdle: (run: (idle?: IdleDeadline) => void) => void =
   globalThis.requestIdleCallback ?? ((run) => setTimeout(run, 50))
 
-/** Between the frames of a scroll there is less time than this. */
-const ENOUGH_MS = 16
+/** A job may take about this long. */
+const ENOUGH_MS = 8
 
 let isWaiting = false
 function wait() {

@@ -120,7 +120,7 @@ test('a post leads to its author and pictures; who is followed once is followed 
   await expect(posts(page).nth(1).getByRole('button', { name: '关注' })).toBeVisible()
   expect(sent(world, '/apishop/communication/addFriends')).toEqual([`{"contacts_id":${author},"contacts_type":2}`])
 
-  await shownPage(page).getByRole('button', { name: '第4张图片' }).click()
+  await shownPage(page).getByRole('button', { name: '第4张图片' }).first().click()
   await says(page, /4\s*\/\s*9/)
 })
 

@@ -105,7 +105,7 @@ test('special offers: without a past one the first of today stands out, and buye
 test('a store takes an offer down; its filter stays while it looks at the others', async ({ page, open, world }) => {
   await page.clock.install()
   await open('/pages/client/carZiyuan/carZiyuan')
-  const offers = shownPage(page).locator('.own-source')
+  const offers = shownPage(page).locator('.own-source').filter({ visible: true })
   const name = await offers.first().locator('.car-name').innerText()
   await offers.first().getByRole('button', { name: '下架' }).click()
   await says(page, '您正在下架资源！')

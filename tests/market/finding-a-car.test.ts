@@ -65,7 +65,7 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await other.close()
 
   await shownPage(page).getByRole('tab', { name: '收到报价' }).click()
-  await shownPage(page).getByText('澄途行川2026款 1.5T 自动豪华型').first().click()
+  await shownPage(page).getByText('澄途行川2026款 1.5T 自动豪华型').filter({ visible: true }).first().click()
   await expect(shownPage(page)).toContainText('共1人参与报价')
   await expect(shownPage(page).getByRole('article')).toHaveText(/许望舟.*15\.18万元.*0\.80万.*担保交易/s)
   await tap(page, '担保交易')
@@ -92,7 +92,7 @@ test('a search that is given up, renewed or over', async ({ page, open, world })
 
   await page.clock.install()
   await open('/pages/client/findCar/findCar?type=1')
-  const cards = shownPage(page).locator('.find-car-card')
+  const cards = shownPage(page).locator('.find-car-card').filter({ visible: true })
   await cards.first().getByRole('button', { name: '取消寻车' }).click()
   await says(page, '您正在取消寻车！')
   await page.getByRole('button', { name: '确定' }).click()

@@ -192,7 +192,17 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await expect(rows.last()).toHaveText('65')
   expect(await rows.count()).toBeLessThan(40)
 
+  // Wherever a jump ends, there are rows, and each stands where it stood before.
+  const rowInSight = () => page.evaluate(() => document.elementFromPoint(180, 400)?.textContent)
   await scroll(2400)
+  const seen = (await rowInSight()) ?? ''
+  expect(seen).toMatch(/^\d+$/)
+  for (const top of [0, 4000, 900]) {
+    await scroll(top)
+    await expect.poll(rowInSight).toMatch(/^\d+$/)
+  }
+  await scroll(2400)
+  await expect.poll(rowInSight).toBe(seen)
   await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()
   // A finger that is quicker than the list comes to rest meets its row all the same.
   await scroll(2410)

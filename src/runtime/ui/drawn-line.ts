@@ -1,0 +1,22 @@
+import { defineComponent, h, type VNode } from 'vue'
+
+/** What a list is drawn from: the head of a group, or rows side by side. */
+export interface Line<Row> {
+  key: string | number
+  head?: string
+  rows: Row[]
+  /** Of its first row, among all rows. */
+  index: number
+}
+
+/** Draws one line by itself: the others stand still while the list grows. */
+export const DrawnLine = defineComponent(
+  <Row>(props: { line: Line<Row>; draw: (of: { row: Row; index: number }) => VNode[] }) =>
+    () =>
+      h(
+        'div',
+        props.line.rows.map((row, i) => props.draw({ row, index: props.line.index + i })),
+      ),
+  // eslint-disable-next-line vue/require-prop-types -- the function above says them.
+  { props: ['line', 'draw'] },
+)

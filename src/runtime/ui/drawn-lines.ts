@@ -1,0 +1,144 @@
+import { computed, nextTick, onUnmounted, shallowRef, watch, type Ref } from 'vue'
+import { onIdle } from '../idle'
+import type { Line } from './drawn-line'
+import { onScrolled } from './scroller'
+
+/** Before the first lines are seen, each is taken for this high. */
+const HEIGHT = 100
+/** What comes this near to the screen is drawn at once. */
+const NEAR = 200
+/** In screens: so much is drawn beforehand while the phone has time, and let go of when it lies further away. */
+const AHEAD = 0.5
+const FAR = 1.5
+
+/** Which lines of a long list are drawn, and how much room the others take above and below them. */
+export function useDrawnLines<Row>(
+  lines: Readonly<Ref<Line<Row>[]>>,
+  at: {
+    scroller: Readonly<Ref<HTMLElement | undefined>>
+    /** Holds the drawn lines. */
+    body: Readonly<Ref<HTMLElement | null>>
+    place: { start: number; bar: number; view: number }
+    /** Nobody sees the list. */
+    isAway: () => boolean
+  },
+) {
+  const heights = new Map<Line<Row>['key'], number>()
+  /** Lines are alike: the first ones tell how high the others will be. */
+  const usual = shallowRef<number>()
+  const height = () => usual.value ?? HEIGHT
+  const roomOf = (some: Line<Row>[]) => some.reduce((room, { key }) => room + (heights.get(key) ?? height()), 0)
+  const linesIn = (room: number) => Math.ceil(room / height())
+  const screen = () => at.place.view || window.innerHeight
+
+  const drawn = shallowRef({ from: 0, to: Math.min(lines.value.length, linesIn(screen())) })
+  const shown = computed(() => lines.value.slice(drawn.value.from, drawn.value.to))
+  const above = computed(() => roomOf(lines.value.slice(0, drawn.value.from)))
+  const below = computed(() => roomOf(lines.value.slice(drawn.value.to)))
+
+  /** Says whether that changes anything. */
+  function draw(from: number, to: number): boolean {
+    const before = drawn.value
+    drawn.value = { from: Math.max(0, from), to: Math.min(lines.value.length, to) }
+    return before.from !== drawn.value.from || before.to !== drawn.value.to
+  }
+
+  /** The lines that are let go of keep their room. */
+  function measure() {
+    for (const [i, element] of [...(at.body.value?.children ?? [])].entries()) {
+      const line = shown.value[i]
+      if (line) heights.set(line.key, element.getBoundingClientRect().height)
+    }
+  }
+
+  /** How far the drawn lines reach beyond the screen at its top and its bottom; nothing while nobody sees the list. */
+  function reach() {
+    const box = at.scroller.value
+    const room = at.body.value?.offsetHeight
+    if (!box || !room || at.isAway()) return undefined
+    usual.value ??= room / shown.value.length
+    const top = box.scrollTop + at.place.bar - at.place.start
+    return { top, up: top - above.value, down: above.value + room - top - screen() }
+  }
+
+  /** The reader has gone where nothing is drawn. */
+  function jump(top: number) {
+    measure()
+    let from = 0
+    for (let room = 0; from < lines.value.length - 1; from++) {
+      room += roomOf(lines.value.slice(from, from + 1))
+      if (room > top - NEAR) break
+    }
+    draw(from, from + linesIn(screen() + 2 * NEAR))
+  }
+
+  function look() {
+    const now = reach()
+    if (!now) return
+    const { from, to } = drawn.value
+    const isBelow = now.down < -screen() && to < lines.value.length
+    const isAbove = now.up < -screen() && from > 0
+    if (isBelow || isAbove) jump(now.top)
+    else if (now.down < NEAR && to < lines.value.length) draw(from, to + linesIn(NEAR - now.down))
+    else if (now.up < NEAR && from > 0) draw(from - linesIn(NEAR - now.up), to)
+    else plan()
+  }
+
+  let forget: (() => void) | undefined
+  function plan() {
+    forget ??= onIdle(() => {
+      forget = undefined
+      tidy()
+    })
+  }
+  onUnmounted(() => forget?.())
+
+  /** One small step towards what should stand ready. */
+  function tidy() {
+    const now = reach()
+    if (!now) return
+    const { from, to } = drawn.value
+    const ahead = AHEAD * screen()
+    let hasChanged: boolean
+    if (now.down < ahead && to < lines.value.length) hasChanged = draw(from, to + 1)
+    else if (now.up < ahead && from > 0) hasChanged = draw(from - 1, to)
+    else hasChanged = letGo(now)
+    if (hasChanged) plan()
+  }
+
+  /** One line stays in any case, and tells where the list goes on. */
+  function letGo({ up, down }: { up: number; down: number }) {
+    const far = FAR * screen()
+    if (up < far && down < far) return false
+    measure()
+    const { from, to } = drawn.value
+    const room = up + screen() + down
+    const spare = (reached: number) =>
+      reached < far ? 0 : Math.floor(((to - from) * (reached - 2 * AHEAD * screen())) / room)
+    return draw(Math.min(from + spare(up), to - 1), Math.max(to - spare(down), from + 1))
+  }
+
+  // A line that was drawn stays so, whatever came or went above it.
+  watch(lines, (all, before) => {
+    const { from, to } = drawn.value
+    const first = before[from]?.key
+    const now = from === 0 ? 0 : all.findIndex(({ key }) => key === first)
+    draw(Math.max(0, now), Math.max(0, now) + Math.max(to - from, linesIn(screen())))
+    if (now < 0) void nextTick(look)
+  })
+
+  onScrolled(at.scroller, look)
+  watch(
+    at.body,
+    (body, _, done) => {
+      if (!body) return
+      const sizes = new ResizeObserver(look)
+      sizes.observe(body)
+      done(() => sizes.disconnect())
+    },
+    { flush: 'post', immediate: true },
+  )
+  watch([at.isAway, () => at.place.start, () => at.place.view], look, { flush: 'post' })
+
+  return { drawn, shown, above, below, roomOf }
+}
