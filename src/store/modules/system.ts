@@ -32,7 +32,9 @@ export const useSystem = defineStore('system', () => {
   const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands): Promise<string> => {
     const answer = await coming
     if (!ok(answer)) return messageOf(answer)
-    groups.value = letterGroups(answer.data)
+    const brands = letterGroups(answer.data)
+    // Mostly nothing is new, and a long index need not be drawn again.
+    if (JSON.stringify(brands) !== JSON.stringify(groups.value)) groups.value = brands
     return ''
   }
 
