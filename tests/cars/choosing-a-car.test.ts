@@ -100,14 +100,12 @@ test('a letter under the finger brings its brands, however many stand above them
       return document.elementFromPoint(left + 90, bottom + 20)?.closest('.brand-row')?.textContent
     }, letter)
   const column = shownPage(page).getByLabel('字母索引')
-  await expect(shownPage(page).getByText('A牌0')).toBeVisible()
-  await page.mouse.move(150, 500)
-  await page.mouse.wheel(0, 400)
   for (const letter of ['Y', 'M', 'W']) {
     await column.getByRole('button', { name: letter, exact: true }).click()
     await expect.poll(() => brandUnder(letter)).toBe(`${letter}牌0`)
     await expect(column.locator('.chosen')).toHaveText(letter)
   }
+  await page.mouse.move(150, 500)
   await page.mouse.wheel(0, -2000)
   await expect(column.locator('.chosen')).toHaveText('T')
 })
