@@ -27,7 +27,8 @@ export function useDrawnLines<Row>(
   /** Lines are alike: the first ones tell how high the others will be. */
   const usual = shallowRef<number>()
   const height = () => usual.value ?? HEIGHT
-  const roomOf = (some: Line<Row>[]) => some.reduce((room, { key }) => room + (heights.get(key) ?? height()), 0)
+  const heightOf = ({ key }: Line<Row>) => heights.get(key) ?? height()
+  const roomOf = (some: Line<Row>[]) => some.reduce((room, line) => room + heightOf(line), 0)
   const linesIn = (room: number) => Math.ceil(room / height())
   const screen = () => at.place.view || window.innerHeight
 
@@ -38,9 +39,10 @@ export function useDrawnLines<Row>(
 
   /** Says whether that changes anything. */
   function draw(from: number, to: number): boolean {
-    const before = drawn.value
-    drawn.value = { from: Math.max(0, from), to: Math.min(lines.value.length, to) }
-    return before.from !== drawn.value.from || before.to !== drawn.value.to
+    const next = { from: Math.max(0, from), to: Math.min(lines.value.length, to) }
+    const hasChanged = next.from !== drawn.value.from || next.to !== drawn.value.to
+    if (hasChanged) drawn.value = next
+    return hasChanged
   }
 
   /** The lines that are let go of keep their room. */
@@ -64,11 +66,9 @@ export function useDrawnLines<Row>(
   /** The reader has gone where nothing is drawn. */
   function jump(top: number) {
     measure()
-    let from = 0
-    for (let room = 0; from < lines.value.length - 1; from++) {
-      room += roomOf(lines.value.slice(from, from + 1))
-      if (room > top - NEAR) break
-    }
+    let room = 0
+    const first = lines.value.findIndex((line) => (room += heightOf(line)) > top - NEAR)
+    const from = first < 0 ? lines.value.length - 1 : first
     draw(from, from + linesIn(screen() + 2 * NEAR))
   }
 
@@ -99,11 +99,8 @@ export function useDrawnLines<Row>(
     if (!now) return
     const { from, to } = drawn.value
     const ahead = AHEAD * screen()
-    let hasChanged: boolean
-    if (now.down < ahead && to < lines.value.length) hasChanged = draw(from, to + 1)
-    else if (now.up < ahead && from > 0) hasChanged = draw(from - 1, to)
-    else hasChanged = letGo(now)
-    if (hasChanged) plan()
+    const hasGrown = (now.down < ahead && draw(from, to + 1)) || (now.up < ahead && draw(from - 1, to))
+    if (hasGrown || letGo(now)) plan()
   }
 
   /** One line stays in any case, and tells where the list goes on. */
