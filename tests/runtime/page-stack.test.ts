@@ -195,8 +195,8 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   // Wherever a jump ends, there are rows, and each stands where it stood before.
   const rowInSight = () => page.evaluate(() => document.elementFromPoint(180, 400)?.textContent)
   await scroll(2400)
-  const seen = (await rowInSight()) ?? ''
-  expect(seen).toMatch(/^\d+$/)
+  await expect.poll(rowInSight).toMatch(/^\d+$/)
+  const seen = await rowInSight()
   for (const top of [0, 4000, 900]) {
     await scroll(top)
     await expect.poll(rowInSight).toMatch(/^\d+$/)
