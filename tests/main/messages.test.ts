@@ -68,6 +68,8 @@ test('a refused change leaves the row as it is; an accepted one closes the rows 
   write(world, '赵启明', '我到门口了')
   await expect.poll(async () => (await names(page))[3]).toBe('赵启明')
   await expect(row(page, '赵启明').getByText('置顶')).not.toBeInViewport()
+  // A tap right after the first one would be taken for a slip of the finger.
+  await page.waitForTimeout(400)
   await pin.click()
   await expect.poll(() => names(page).then((all) => all.indexOf('南桥汽贸'))).toBeLessThan(4)
   const unpin = row(page, '南桥汽贸').getByText('取消置顶')
