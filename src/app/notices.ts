@@ -16,7 +16,7 @@ async function open(payload: unknown) {
   const { location, contacts_id, contacts_type } = payload
   if (location !== CHAT_ROOM) return void (await openPage(location))
   if (contacts_id === undefined || contacts_type === undefined) return
-  await useMessage().intoChatRoom({ contacts_id: String(contacts_id), contacts_type: Number(contacts_type) })
+  await useMessage().intoChatRoom({ contacts_id: Number(contacts_id), contacts_type: Number(contacts_type) })
 }
 
 /** Hears the push service for as long as the app runs. */

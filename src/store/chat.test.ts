@@ -123,6 +123,25 @@ test('messages of a chat that was left never reach the next one', async () => {
   expect(pageStack().map(({ route }) => route)).toEqual([HOME, CHAT_ROOM])
 })
 
+test('what a partner writes while the chat opens is there, once', async () => {
+  await enter(store)
+  useSocket().setInChatRoom(false)
+  // The history was read before she wrote, and comes after it.
+  world.answerNext(HISTORY, { delay: 80, data: { info: {}, list: { data: [] } } })
+  const opening = useMessage().intoChatRoom(target(customer))
+  write(customer, boss, 'quick')
+  await opening
+  expect(shown()).toEqual(['quick'])
+  const { id: sender_id, type: sender_type } = customer
+  for (const content of ['twice', 'twice', 'last']) {
+    const id = content === 'last' ? 9002 : 9001
+    for (const line of chats.linesOf(boss.id)) {
+      line.send('message', { type: 'message', msg_type: 'text', id, content, sender_id, sender_type })
+    }
+  }
+  await vi.waitFor(() => expect(shown().slice(0, 3)).toEqual(['last', 'twice', 'quick']))
+})
+
 test('a chat that can not be loaded is not opened', async () => {
   world.answerNext(HISTORY, { status: 502 })
   await useMessage().intoChatRoom(target(customer))

@@ -7,7 +7,7 @@ import type { Advert } from '@/model/advert'
 import { conversationsFrom, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
 import { onEvent } from '@/runtime/bus'
 import { storage } from '@/runtime/device'
-import { currentRoute, pushPage, removeTabBarBadge, replacePage, setTabBarBadge } from '@/runtime/pages'
+import { currentRoute, goBack, pushPage, removeTabBarBadge, setTabBarBadge } from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
@@ -120,6 +120,8 @@ export const useMessage = defineStore('message', () => {
   async function intoChatRoom({ contacts_id, contacts_type }: ChatTarget) {
     const target = (entering = { contacts_id, contacts_type })
     socket.initWs()
+    // A notice can lead from one chat to the next. What is typed in the first must not reach the second.
+    if (currentRoute() === CHAT_ROOM) goBack()
     socket.updateChatObj(target)
     const slow = setTimeout(showLoading, 300)
     const loaded = await socket.updateChatRoomList()
@@ -129,8 +131,7 @@ export const useMessage = defineStore('message', () => {
     if (entering !== target) return
     entering = undefined
     if (!loaded) return showToast({ title: '请检查网络后重试' })
-    // A notice can lead from one chat to the next: left below, the first would show the messages of the second.
-    await (currentRoute() === CHAT_ROOM ? replacePage : pushPage)(CHAT_ROOM)
+    await pushPage(CHAT_ROOM)
   }
 
   return {

@@ -117,9 +117,14 @@ export const useSocket = defineStore('socket', () => {
       if (isContact(partner, sent.receiver_id, sent.receiver_type)) messagesFrom([sent]).forEach(tellArrived)
       return
     }
-    if (!inChatRoom.value || !isFrom(partner)) return
-    room.unshiftChatRoomList(heardMessage(sent))
+    if (!isFrom(partner)) return
+    const message = heardMessage(sent)
+    // A server that isn't sure says it twice.
+    if (chatListData.value.some(({ key }) => key === message.key)) return
+    // Also while the chat opens: the history that is on its way may not hold it yet.
+    room.unshiftChatRoomList(message)
     if (sent.msg_type === 'service_agree') room.consultant.value = 1
+    if (!inChatRoom.value) return
     // One receipt covers all that has come until it leaves.
     if (reading === partner) return
     reading = partner
