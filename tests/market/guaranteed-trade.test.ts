@@ -141,6 +141,35 @@ test('a payment that is given up can be made later; a refused trade gives the de
   await seller.context().close()
 })
 
+test('who comes second sees how the order stands; who paid elsewhere comes back to it', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
+  await begin(page, world, open)
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '成功' }).waitFor()
+  const order = newest(world)
+  await page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step: 'payment' } })
+  await page.reload()
+  await at(page, BOUGHT)
+
+  const seller = await phoneOf(browser, server, SELLER)
+  await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
+  await tap(page, '终止交易')
+  await confirm(page)
+  await says(page, '已终止')
+  await agree(seller)
+  await shownPage(seller).getByRole('button', { name: '确认签约' }).click()
+  await confirm(seller)
+  await says(seller, '订单状态已变化')
+  await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
+  await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toHaveCount(0)
+  await seller.context().close()
+})
+
 test('the boss pays for his staff', async ({ page, open, world, server, browser }) => {
   const staff = await phoneOf(browser, server, '13800000028')
   await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)

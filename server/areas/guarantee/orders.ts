@@ -210,7 +210,7 @@ export const orderWith = (world: World, id: number) => ordersOf(world).find((ord
 /** Brings a trade on, or says why it can't be. Both stores find it marked in their lists. */
 export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more: Partial<GuaranteeOrder> = {}) {
   const { from, to, by } = steps[name]
-  if (stageOf(order) !== from) return '订单状态已变化，请刷新后重试'
+  if (stageOf(order) !== from) return '订单状态已变化'
   const now = world.now()
   Object.assign(order, more, stages[to], { theupdatetime: now, is_platform_apply: to === 'leaving' ? 1 : 0 })
   if (name === 'sign') {

@@ -1,12 +1,13 @@
 import { shallowRef } from 'vue'
-import type { Answer } from '@/utils/answer'
+import { ok, type Answer } from '@/utils/answer'
 import { useSubmit } from '@/utils/submit'
 
 type Options = Omit<NonNullable<Parameters<typeof useSubmit<unknown[], unknown>>[1]>, 'event' | 'leave' | 'check'>
 
 /**
  * What brings an order on. From its success until the page shows what became of the order, `settling` keeps all other
- * steps from being taken on what is over.
+ * steps from being taken on what is over. Where one fails, the other store may have been quicker, or the answer alone was
+ * lost: the page shows how the order stands now.
  */
 export function useTradeSteps(reload: () => Promise<unknown>) {
   const settling = shallowRef(false)
@@ -16,14 +17,21 @@ export function useTradeSteps(reload: () => Promise<unknown>) {
     act: (...given: Given) => Promise<Answer<unknown> | void>,
     { onDone, ...options }: Options & { check?: () => string | false | undefined } = {},
   ) =>
-    useSubmit<Given, unknown>(act, {
-      ...options,
-      onDone(data) {
-        settling.value = true
-        onDone?.(data)
+    useSubmit<Given, unknown>(
+      async (...given) => {
+        const answer = await act(...given)
+        if (answer?.message && !ok(answer)) void reload()
+        return answer
       },
-      event: refresh,
-    })
+      {
+        ...options,
+        onDone(data) {
+          settling.value = true
+          onDone?.(data)
+        },
+        event: refresh,
+      },
+    )
 
   return { settling, step }
 }
