@@ -106,6 +106,17 @@ test('without a network the tab shows what it can, and a pull brings the rest', 
   await expect(shownPage(page).getByLabel('正在刷新')).toHaveCount(0)
 })
 
+test('what a start without a network has missed is there at the next look', async ({ page, open, world }) => {
+  world.answerNext('*', { drop: true, times: 1000 })
+  await open(HOME)
+  await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+  await tap(page, '我的')
+  world.answerAsUsual()
+  await tap(page, '车源')
+  await expect(shownPage(page).getByRole('heading', { name: '优质车源' })).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '重试' })).toHaveCount(0)
+})
+
 test('a post leads to its author and pictures; who is followed once is followed everywhere', async ({
   page,
   open,

@@ -25,6 +25,7 @@ const DAY = 86400
 
 /** The carousel shows pictures by names of its own. */
 export type Banner = Advert & { image: string; title: string }
+const bannerOf = (advert: Advert): Banner => ({ ...advert, image: advert.img_path, title: advert.name })
 
 const postsAt = async (page: number) => {
   const posts = await somePosts({ page, limit: 10 })
@@ -51,20 +52,16 @@ export const useHome = defineStore('home', () => {
   const peersMomentList = shallowRef<Post[]>([])
   const peersMomentPage = ref(1)
 
-  /** What did not come leaves the list as it was. */
-  const fill = async <Row>(list: ShallowRef<Row[]>, coming: Promise<Row[] | undefined>) => {
-    list.value = (await coming) ?? list.value
+  /** What did not come leaves all as it was. Tells whether it came. */
+  async function fill<Of>(place: ShallowRef<Of>, coming: Promise<Of | undefined>): Promise<boolean> {
+    const sent = await coming
+    if (sent) place.value = sent
+    return sent !== undefined
   }
 
-  async function getBannerList() {
-    const banners = await advertsAt('lunbotu_shop_cheyuan')
-    if (banners) bannerList.value = banners.map((advert) => ({ ...advert, image: advert.img_path, title: advert.name }))
-  }
-
-  async function vuexApi_getCarsSourceNum() {
+  function vuexApi_getCarsSourceNum() {
     const startTime = new Date().setHours(0, 0, 0, 0) / 1000
-    const counts = await sourceCounts({ startTime, endTime: startTime + DAY - 1 })
-    carsSourceNumObj.value = counts ?? carsSourceNumObj.value
+    return fill(carsSourceNumObj, sourceCounts({ startTime, endTime: startTime + DAY - 1 }))
   }
 
   /** Kept for the next start, so that the brands are there at once. */
@@ -113,7 +110,11 @@ export const useHome = defineStore('home', () => {
     homeHotPinpai,
     peersMomentList,
     peersMomentPage,
-    getBannerList,
+    getBannerList: () =>
+      fill(
+        bannerList,
+        advertsAt('lunbotu_shop_cheyuan').then((all) => all?.map(bannerOf)),
+      ),
     getXuncheList: () => fill(xuncheList, someFindCars({ limit: 5 })),
     vuexApi_getCarsSourceNum,
     vuexApi_getRecommendCarSource: () =>
