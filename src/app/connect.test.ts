@@ -8,7 +8,7 @@ import { firstTabs } from '@/config/tabs'
 import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { currentRoute, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
-import { notice } from '@/runtime/ui/feedback'
+import { modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
 
 const BOSS = '13800000026'
 const PROVIDER = '13800000036'
@@ -129,6 +129,14 @@ test('many calls refused at once end the session once, whatever the server answe
   expect(opened).toEqual([SIGN_IN])
   expect(kept()).toEqual(signedOut)
   expect(close).toHaveBeenCalled()
+})
+
+test('what an account was asked and shown goes with it', async () => {
+  void showModal({ content: '确定删除客户何文舟？' })
+  previewImage({ urls: ['/uploads/identity.png'] })
+  world.expire(BOSS)
+  await ask()
+  expect([currentRoute(), modals.length, preview.shown]).toEqual([SIGN_IN, 0, false])
 })
 
 test('a server that refuses by status leaves time to read why', async () => {

@@ -2,6 +2,7 @@ import { closeChatLine } from '@/calls/communication'
 import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
 import { currentRoute, relaunch } from '@/runtime/pages'
+import { dropQuestions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { messageOf, ok } from '@/utils/answer'
 import { sameSession } from '@/utils/session'
@@ -58,7 +59,9 @@ export async function signOut(
   useUser().logoutUser()
   if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
   // Who is signing in again keeps what is typed there, and whoever is in already stays.
-  if (currentRoute() !== SIGN_IN_PAGE && !storage.text('Jtoken')) await relaunch(SIGN_IN_PAGE).catch(() => {})
+  if (currentRoute() === SIGN_IN_PAGE || storage.text('Jtoken')) return
+  dropQuestions()
+  await relaunch(SIGN_IN_PAGE).catch(() => {})
 }
 
 let ending: Promise<void> | undefined

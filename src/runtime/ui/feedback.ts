@@ -115,6 +115,12 @@ export const showAlert = (content: string) => showModal({ content, showCancel: f
 /** Gives the index of the chosen row, or -1 when the user cancels. */
 export const showActionSheet = (options: SheetOptions) => ask(sheets, options)
 
+/** Questions and pictures lie over every page. Whoever leaves takes them along, unanswered: their pages are gone. */
+export function dropQuestions() {
+  modals.length = sheets.length = 0
+  preview.shown = false
+}
+
 export function previewImage({ urls, current = 0, indicator = 'number', loop = true }: PreviewOptions) {
   const start = typeof current === 'number' ? current : Math.max(0, urls.indexOf(current))
   Object.assign(preview, { shown: urls.length > 0, urls, start, indicator: indicator !== 'none', loop })
