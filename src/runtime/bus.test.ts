@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { createApp } from 'vue'
+import { createApp, nextTick } from 'vue'
 import { emitEvent, onChoice, onEvent } from './bus'
 import { currentRoute, goBack, pushPage, relaunch, reopen, setRoutes, startHistory, topPage, type Page } from './pages'
 import { pageKey } from './pages/page'
@@ -47,9 +47,12 @@ test('a form that a reload has left under its picker hears the choice once it is
   goBack()
   expect(currentRoute()).toBe('/form')
   const form = topPage()
-  if (form) waits(form, 'form')
-  form?.tell('ready')
+  if (form) {
+    form.tell('ready')
+    // Its record has come only now.
+    waits(form, 'form')
+  }
   waits(await pushPage('/form'), 'another form')
-  topPage()?.tell('ready')
+  await nextTick()
   expect(heard).toEqual(['form: pear'])
 })

@@ -1,4 +1,4 @@
-import { getCurrentScope, onScopeDispose } from 'vue'
+import { getCurrentScope, nextTick, onScopeDispose } from 'vue'
 import { hasSleeping, pageStack, topPage } from './pages/navigator'
 import { usePage, type Page } from './pages/page'
 
@@ -39,7 +39,8 @@ export function onChoice<Name extends keyof BusEvents & string>(
   const missed = waiting.get(name)
   if (missed && page.id < missed.picker) {
     waiting.delete(name)
-    page.onReady(() => listener(missed.payload as BusEvents[Name]))
+    // Forms that wait for their record are built long after their page.
+    void nextTick(() => listener(missed.payload as BusEvents[Name]))
   }
   return listen(name, { run: listener, page })
 }
