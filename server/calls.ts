@@ -136,8 +136,9 @@ function parsed(body: unknown): unknown {
 }
 
 async function answerAsPlanned(planned: PlannedAnswer, request: FastifyRequest, reply: FastifyReply) {
-  const { code, message, data, status, delay, body, drop } = planned
+  const { code, message, data, status, delay, until, body, drop } = planned
   if (delay) await wait(delay, undefined, { ref: false })
+  await until
   if (drop) {
     reply.hijack()
     request.raw.socket.destroy()

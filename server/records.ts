@@ -112,6 +112,8 @@ export interface PlannedAnswer {
   status?: number
   /** Milliseconds to wait before answering. */
   delay?: number
+  /** Waits for this before answering. */
+  until?: Promise<void>
   /** Sent as it stands in place of the JSON answer. */
   body?: string
   /** Cuts the connection without an answer. */

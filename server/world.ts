@@ -117,6 +117,13 @@ export class World {
     this.planned.push({ ...answer, path, left: answer.times ?? 1 })
   }
 
+  /** Keeps the next answer of a path back until it is let go: `const letGo = world.holdNext(path)`. */
+  holdNext(path: string): () => void {
+    let letGo = () => {}
+    this.answerNext(path, { until: new Promise((done) => (letGo = done)) })
+    return letGo
+  }
+
   /** Takes back what `answerNext` planned. */
   answerAsUsual() {
     this.planned = []

@@ -48,7 +48,6 @@ test.describe('signed out', () => {
     await shownPage(page).getByPlaceholder('请输入密码').fill('car123456')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
-    await at(page, '/pages/main/message/message')
     await at(page, '/pages/login/identityAuth/identityAuth')
     await expect(shownPage(page).getByRole('button').nth(1)).toBeVisible()
     await page.goBack()

@@ -76,8 +76,10 @@ test('two quotes are deleted at once, and just these two', async ({ page, open, 
     if (box) await drag(page, [300, box.y + 40], [120, box.y + 40])
   }
   // The first answer comes last.
-  world.answerNext('/apishop/calc_offer', { delay: 800 })
+  const letGo = world.holdNext('/apishop/calc_offer')
   for (const index of [0, 1]) await shownPage(page).getByRole('button', { name: '删除' }).nth(index).click()
+  await expect(rows.nth(1).locator('.car')).toHaveText(cars[2] ?? '')
+  letGo()
   await expect(rows.first().locator('.car')).toHaveText(cars[2] ?? '')
   expect(world.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(2)
 })

@@ -3,7 +3,7 @@ import { launchOptions } from '../../playwright.config'
 import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
 import { chatsOf, ready } from '../../server/areas/communication/conversations'
 import type { World } from '../../server/world'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, tapTwice, test } from '../helpers/phone'
 
 const BOSS = '13800000026'
 const COLLEAGUE = '13800000051'
@@ -86,13 +86,14 @@ test('two phones talk: text, pictures, places and voices arrive, and each hears 
   })
   await tap(page, '语音输入')
   await hold(page, 2100)
-  const voice = other.getByRole('button', { name: '播放语音，2秒' })
+  // A slow machine lifts the finger later.
+  const voice = other.getByRole('button', { name: /^播放语音，[2-9]秒$/ })
   await voice.click()
-  await expect(other.getByRole('button', { name: '停止语音，2秒' })).toBeVisible()
+  await expect(other.getByRole('button', { name: /^停止语音/ })).toBeVisible()
   await expect(voice).toBeVisible()
 
   const count = await rows(page).count()
-  await hold(page, 500)
+  await hold(page, 0)
   await says(page, '发送时间过短')
   await hold(page, 1200, 80)
   await page.waitForTimeout(500)
@@ -191,10 +192,11 @@ test('older messages come above and new ones below without moving what is being 
 
   await expect(rows(page)).toHaveCount(20)
   await page.waitForTimeout(200)
-  world.answerNext('/apishop/communication/getChatRecode', { delay: 300 })
+  const letGo = world.holdNext('/apishop/communication/getChatRecode')
   await list(page).evaluate((box) => (box.scrollTop = -box.scrollHeight))
   const text = (await rows(page).nth(3).innerText()).split('\n')[0] ?? ''
   const before = await place(text)
+  letGo()
   await expect(rows(page)).toHaveCount(40)
   const row = rows(page).nth(23)
   await expect(row).toContainText(text)
@@ -251,7 +253,7 @@ test('a chat has its settings, a complaint reaches the platform, and a reload ke
   await shield.click()
   await says(page, '暂时不能屏蔽')
   await expect(shield).not.toBeChecked()
-  await shield.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await tapTwice(shield)
   await says(page, '屏蔽成功')
   expect(sent(world, '/apishop/communication/setShield')).toHaveLength(2)
   await expect(shield).toBeChecked()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
@@ -35,8 +35,7 @@ test('whoever has called is asked to write it down; then the customer counts as 
   const { id } = newest(world, BOSS, 0)
   await open(`${CUSTOMER}?id=${id}`)
   await says(page, '待跟进')
-  const twice = (button: HTMLElement | SVGElement) => [1, 2].forEach(() => (button as HTMLElement).click())
-  await button(page, '去联系').evaluate(twice)
+  await tapTwice(button(page, '去联系'))
   await page.getByRole('button', { name: '取消' }).click()
   await expect
     .poll(() => sent(world, '/apishop/customer/addActionLog'))

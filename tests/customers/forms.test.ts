@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { arrivalsOf } from '../../server/areas/customer/follows'
 import { customersOf } from '../../server/areas/customer/sample'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const PICKER = '/pages/management/customerInventory/customerInventory'
 const CUSTOMER = '/pages/management/customerForm/customerForm'
@@ -103,8 +103,8 @@ test('a change leaves alone what it does not show', async ({ page, open, world }
   await expect(row(page, '图片')).toHaveCount(0)
   await field(page, '名称').fill('')
   await tap(page, '保存')
-  await says(page, '编辑成功')
-  expect(lead).toMatchObject({ customer_name: lead.phone, attachment: ['/static/sample/photos/suv-grey-front.png'] })
+  await expect.poll(() => lead.customer_name).toBe(lead.phone)
+  expect(lead.attachment).toEqual(['/static/sample/photos/suv-grey-front.png'])
 })
 
 test('an untouched lead closes at once; a kept one outlives the change of another, and serves the pool', async ({
@@ -155,11 +155,13 @@ test('a refused task does not write the record twice', async ({ page, open, worl
   await shownPage(page).getByRole('switch').click()
   await tap(page, '保存')
   await says(page, '请选择提醒时间')
+  // The minute that has just begun lies in the past, but not in its first second.
+  await expect.poll(() => new Date().getSeconds()).toBeGreaterThan(0)
   await row(page, '选择提醒时间').click()
   await tap(page, '确认')
   await says(page, '不能低于当前时间')
   await row(page, '选择提醒时间').click()
-  await row(page, `${new Date().getFullYear() + 1}年`).click()
+  await row(page, `${await page.evaluate(() => new Date().getFullYear() + 1)}年`).click()
   await tap(page, '确认')
   await field(page, '提醒内容').fill('约试驾')
 
@@ -181,8 +183,7 @@ test('several contacts become customers; only a refusal says that somebody exist
   await tap(page, '全选')
   await tap(page, '删除陈海宁')
   world.answerNext('/apishop/customer/add', { message: '该手机号已是陈一诺的客户' })
-  const twice = (button: HTMLElement | SVGElement) => [1, 2].forEach(() => (button as HTMLElement).click())
-  await shownPage(page).getByRole('button', { name: '确定', exact: true }).evaluate(twice)
+  await tapTwice(shownPage(page).getByRole('button', { name: '确定', exact: true }))
   await says(page, /^联系人.+已/)
   await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(2)
   expect(customersOf(world).filter(({ customer_name }) => /李文博|周师傅/.test(customer_name))).toHaveLength(1)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const DETAIL = '/pages/management/customerDetail/customerDetail'
@@ -98,7 +98,7 @@ test('a search asks once the typing pauses; what it has found goes with the text
   await open('/pages/management/customer/search/search')
   const field = page.getByPlaceholder('搜索客户名称/手机号')
   await expect(field).toBeFocused()
-  await field.pressSequentially('1390')
+  await type(field, '1390')
   await expect(shownPage(page).getByRole('heading', { name: '下属客户' })).toBeVisible()
   await expect(rows(page)).toHaveCount(6)
   expect(sent(world, '/apishop/customer/list')).toHaveLength(1)

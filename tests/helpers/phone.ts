@@ -1,4 +1,4 @@
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Locator, type Page } from '@playwright/test'
 import { startServer, type RunningServer } from '../../server'
 import { accountRecord } from '../../server/areas/auth/signing-in'
 import type { World } from '../../server/world'
@@ -49,6 +49,17 @@ export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')
 
 export const at = (screen: Page, route: string) => expect(shownPage(screen)).toHaveAttribute('data-route', route)
 export const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
+/** An impatient thumb, whose second tap no slow machine delays. */
+export const tapTwice = (button: Locator) =>
+  button.evaluate((element: HTMLElement) => [1, 2].forEach(() => element.click()))
+/** Sign by sign, without the pauses that a slow machine would make. */
+export const type = (field: Locator, text: string) =>
+  field.evaluate((input: HTMLInputElement, text) => {
+    for (const sign of text) {
+      input.value += sign
+      input.dispatchEvent(new Event('input', { bubbles: true }))
+    }
+  }, text)
 export const says = (screen: Page, text: string | RegExp) => expect(screen.getByText(text)).toBeVisible()
 
 /** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */

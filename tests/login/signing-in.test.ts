@@ -64,13 +64,14 @@ test.describe('signed out', () => {
   })
 
   test('an impatient dealer with a password signs in once', async ({ page, world }) => {
-    world.answerNext('/apishop/auth/login', { delay: 2000 })
+    const letGo = world.holdNext('/apishop/auth/login')
     await page.getByText('密码登录').click()
     await type(page, '请输入账号', '008613800000026')
     await type(page, '请输入密码', 'car123456')
     await page.getByRole('checkbox').check()
     await shownPage(page).getByRole('button', { name: '登录', exact: true }).dblclick()
     await page.getByPlaceholder('请输入密码').press('Enter')
+    letGo()
     await at(page, MESSAGES)
     expect(sent(world, '/apishop/auth/login')).toEqual([
       expect.stringMatching(
@@ -168,9 +169,10 @@ test.describe('signed out', () => {
     await type(page, '请输入验证码', '123456')
     await type(page, '设置登录密码', 'new-pass1')
     await type(page, '确认登录密码', 'new-pass1')
-    world.answerNext('/apishop/auth/register', { delay: 500 })
+    const letGo = world.holdNext('/apishop/auth/register')
     await tap(page, '注册')
     await page.goBack()
+    letGo()
     await says(page, '注册成功')
     await page.clock.fastForward(2000)
     await at(page, SIGN_IN)

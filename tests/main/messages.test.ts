@@ -3,7 +3,7 @@ import { CUSTOMER, NOTICES, STAFF, STORE } from '../../server/areas/communicatio
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { earnPoints } from '../../server/areas/riskManagement'
 import type { World } from '../../server/world'
-import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drag, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const BOSS = '13800000026'
 const PROVIDER = '13800000036'
@@ -204,8 +204,8 @@ test('two quick taps on a row or above the list act once', async ({ page, open, 
   await drag(page, [300, box.y + 30], [100, box.y + 34])
   const pin = row(page, '南桥汽贸').getByText('置顶')
   await expect(pin).toBeInViewport({ ratio: 1 })
-  await pin.dblclick({ delay: 30 })
-  await shownPage(page).getByRole('button', { name: '全部已读' }).dblclick({ delay: 30 })
+  await tapTwice(pin)
+  await tapTwice(shownPage(page).getByRole('button', { name: '全部已读' }))
   await expect(rows(page).locator('.badge')).toHaveCount(0)
   expect(sent(world, '/apishop/communication/chatListSetTop')).toHaveLength(1)
   expect(sent(world, '/apishop/communication/cleanUnread')).toHaveLength(1)

@@ -29,12 +29,13 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
       .then(parseInt)
   const before = await waiting()
 
-  world.answerNext('/apishop/workbench/inspect', { delay: 600 })
+  const letGo = world.holdNext('/apishop/workbench/inspect')
   const clues = section(page, '客户经营').getByRole('button', { name: '线索管理' })
   await expect(clues).toContainText(/\d/)
   await clues.click()
   await clues.dispatchEvent('click')
   await says(page, '正在加载')
+  letGo()
   await at(page, '/pages/management/clue/clue')
   expect(sent(world, '/apishop/workbench/inspect')).toEqual(['{"identity":"clue","read_key":"clue"}'])
 

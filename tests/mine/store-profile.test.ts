@@ -179,13 +179,8 @@ test('a site that leads back to the address of the app learns nothing from it', 
   site.close()
 })
 
-test('a new picture of the store is not lost by leaving too early', async ({ page, open }) => {
-  let letGo = () => {}
-  const held = new Promise<void>((resolve) => (letGo = resolve))
-  await page.route(`**${UPLOAD}*`, async (route) => {
-    await held
-    await route.continue()
-  })
+test('a new picture of the store is not lost by leaving too early', async ({ page, open, world }) => {
+  const letGo = world.holdNext(UPLOAD)
   await open(SETTINGS)
   await page.evaluate(() => (location.hash = '/pages/mine/uploadShopAvatar/uploadShopAvatar'))
   await at(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')

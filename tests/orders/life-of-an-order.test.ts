@@ -3,7 +3,7 @@ import { customerAnswers, customerPays } from '../../server/areas/userOrder/life
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
 import type { World } from '../../server/world'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test, type } from '../helpers/phone'
 
 const PAGE = '/pages/management/orderDetail/orderDetail'
 const BOSS = '13800000026'
@@ -182,7 +182,7 @@ test('a status and a rebate never narrow the list together; the search asks once
   await tap(page, '搜索')
   await at(page, '/pages/management/order/search/search')
   const asked = sent(world, '/apishop/userOrder/list').length
-  await shownPage(page).getByPlaceholder('搜索客户名称/订单单号').pressSequentially('雨桐')
+  await type(shownPage(page).getByPlaceholder('搜索客户名称/订单单号'), '雨桐')
   await expect(shownPage(page).getByText('我负责的', { exact: true })).toBeVisible()
   expect(sent(world, '/apishop/userOrder/list').slice(asked)).toEqual([
     '{"page":1,"limit":10,"search":{"status":"","createTime":"","totalAmount":"","businessType":"","keyword":"雨桐"},"order":[]}',
