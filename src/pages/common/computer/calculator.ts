@@ -82,6 +82,12 @@ export function useFigures(state: figures.State, later: Later) {
     }
   }
 
+  /** What was typed just before counts first: the loan that stood there until then must not take its place. */
+  const atOnce = (run: () => void) => () => {
+    finish()
+    run()
+  }
+
   return {
     typeCost() {
       isBehind = true
@@ -89,10 +95,11 @@ export function useFigures(state: figures.State, later: Later) {
     },
     typeLoan,
     typeDownPayment,
-    change,
+    change: atOnce(change),
     /** After another term or rate. */
-    lendAnew: () => figures.lendRest(state),
+    lendAnew: atOnce(() => figures.lendRest(state)),
     load(answer: Calculation, keepsRates: boolean) {
+      finish()
       isBehind = false
       state.dataForm = keepsRates ? { ...answer, annualRate: state.dataForm.annualRate } : answer
       figures.priceCar(state, true)

@@ -97,6 +97,21 @@ test('what is paid down gives the loan, in either unit', () => {
   }
 })
 
+test('a loan that was just typed stands, however soon its term is chosen', () => {
+  const { state, figures } = open()
+  state.current = 1
+  figures.load(answer({}), false)
+  state.downPaymentTotal = '100000'
+  figures.typeDownPayment()
+  pause(1000)
+  state.totalLoanFormat = '101268'
+  figures.typeLoan()
+  state.annualRateDefault = '3'
+  figures.lendAnew()
+  // 3192.755, which binary fractions put below the half cent.
+  expect(state).toMatchObject({ totalLoanFormat: '101268.00', downPayment: '98732.00', monthlyAmount: '3192.76' })
+})
+
 test('other costs leave the bare down payment and change what is paid in all', () => {
   const { state, figures } = open()
   figures.load(answer({}), false)

@@ -104,6 +104,9 @@ const extras = ({ needToSpend, commercialInsurance, dataForm }: State) =>
 
 export const inYuan = ({ unitCurrent, downPaymentTotal }: State) => times(downPaymentTotal, unitCurrent ? 10000 : 1)
 
+/** Binary division leaves 3537.175 a crumb below the half cent. */
+const over = (amount: number, parts: number) => numberOf(fixed(amount / parts, 8))
+
 /** Interest, instalments and profit of the loan that stands there. */
 function spread(state: State) {
   const years = numberOf(state.annualRateDefault)
@@ -112,7 +115,7 @@ function spread(state: State) {
   const { car_profit, finance_rebate } = state.dataForm.price_info
   state.bankInterest = fixed(times(times(lent, state.year_interest_rate), times(years, 0.01)))
   const withInterest = plus(1, times(times(state.month_interest_rate, 0.001), months))
-  state.monthlyAmount = fixed(times(state.totalLoanFormat, withInterest) / months)
+  state.monthlyAmount = fixed(over(times(state.totalLoanFormat, withInterest), months))
   state.potentialProfit = plus(insuranceProfit(state), times(state.totalLoanFormat, finance_rebate))
   state.dkLirun = plus(car_profit, state.potentialProfit)
 }
@@ -161,7 +164,7 @@ export function changeUnit(state: State, unit: number) {
     state.downPaymentTotal = fixed(times(state.downPaymentTotal, unit ? 0.0001 : 10000))
 }
 
-export const monthlyRate = (yearly: Amount) => fixed(times(yearly, 10) / 12, 3)
+export const monthlyRate = (yearly: Amount) => fixed(over(times(yearly, 10), 12), 3)
 export const yearlyRate = (monthly: Amount) => fixed(times(monthly, 1.2), 3)
 
 /** The rate that the platform knows for the chosen term. */
