@@ -103,6 +103,8 @@ test('who looks after staff gives only what he has, and only to his own people',
   expect(await says(manager, 'subAccountAuth/setAuth', give(other.id, [5]))).toBe('您没有该员工的管理权限')
   manager.auth_ids = [2, 4, 5, 6]
   expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 5, 28]))).toBe('您只能调整自己拥有的权限')
+  const asManager = { ...newcomer, accountID: seller.id, departmentID: 1, positionID: 2 }
+  expect(await says(manager, 'subAccount/editAccount', asManager)).toBe('您只能调整自己拥有的权限')
   expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 6], [2]))).toBe('您只能分配自己管理的部门')
   expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 6]))).toBe('done')
   expect(seller.auth_ids).toEqual([4, 6])

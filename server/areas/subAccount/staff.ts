@@ -11,7 +11,7 @@ import { chatsOf } from '../communication/conversations'
 import { departmentOf, departmentsOf } from './departments'
 import { handOver, unfinished } from './holdings'
 import { isGivable, positionOf, rightsOf, takeIn } from './positions'
-import { isBoss, manages, managesPerson } from './rules'
+import { isBoss, manages, managesPerson, rightsFault } from './rules'
 
 export const staffOf = (world: World, shop_id: number) =>
   world.accounts.filter((account) => account.shop_id === shop_id)
@@ -90,11 +90,19 @@ export const calls: Area = (app, world) => {
     if (!isGivable(body.number('positionID'))) return '请选择员工职位'
   }
 
+  /** A position brings its rights with it. */
+  function positionFault(account: Account, body: Fields, person?: Account) {
+    const position_id = body.number('positionID')
+    if (position_id === person?.position_id) return
+    return rightsFault(account, person?.auth_ids ?? [], rightsOf(world, account.shop_id, position_id))
+  }
+
   app.post('subAccount/addAccount', ({ account, body }) => {
     const phone = mobile(body.text('phone'))
     const fault =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
       (isMobile(phone) ? placeFault(account, body) : '请输入正确的手机号码') ??
+      positionFault(account, body) ??
       lengthFault(body) ??
       (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsFault(phone, 'staff', body.text('code')))
     if (fault) return refuse(fault)
@@ -123,6 +131,7 @@ export const calls: Area = (app, world) => {
     const fault =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ??
       placeFault(account, body) ??
+      positionFault(account, body, person) ??
       lengthFault(body)
     if (fault) return refuse(fault)
     const position_id = body.number('positionID')
