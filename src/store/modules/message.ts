@@ -7,7 +7,15 @@ import type { Advert } from '@/model/advert'
 import { conversationsFrom, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
 import { onEvent } from '@/runtime/bus'
 import { storage } from '@/runtime/device'
-import { currentRoute, goBack, pushPage, removeTabBarBadge, setTabBarBadge } from '@/runtime/pages'
+import {
+  currentRoute,
+  goBack,
+  pageStack,
+  pushPage,
+  removeTabBarBadge,
+  setTabBarBadge,
+  topPage,
+} from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
@@ -122,6 +130,7 @@ export const useMessage = defineStore('message', () => {
     socket.initWs()
     // A notice can lead from one chat to the next. What is typed in the first must not reach the second.
     if (currentRoute() === CHAT_ROOM) goBack()
+    const from = topPage()
     socket.updateChatObj(target)
     const slow = setTimeout(showLoading, 300)
     const loaded = await socket.updateChatRoomList()
@@ -130,6 +139,8 @@ export const useMessage = defineStore('message', () => {
     // Meanwhile another chat was chosen, or the session ended.
     if (entering !== target) return
     entering = undefined
+    // Who has gone back has thought better of it.
+    if (from && !pageStack().includes(from)) return
     if (!loaded) return showToast({ title: '请检查网络后重试' })
     await pushPage(CHAT_ROOM)
   }
