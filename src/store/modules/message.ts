@@ -7,15 +7,7 @@ import type { Advert } from '@/model/advert'
 import { conversationsFrom, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
 import { onEvent } from '@/runtime/bus'
 import { storage } from '@/runtime/device'
-import {
-  currentRoute,
-  goBack,
-  pageStack,
-  pushPage,
-  removeTabBarBadge,
-  setTabBarBadge,
-  topPage,
-} from '@/runtime/pages'
+import { currentRoute, goBack, pageStack, pushPage, removeTabBarBadge, setTabBarBadge, topPage } from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
