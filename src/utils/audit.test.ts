@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { topPage } from '@/runtime/pages'
 import { hideToast, modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
@@ -56,4 +56,18 @@ test('refused papers can be handed in again', async () => {
     '/pages/login/edit-realname/edit-realname',
     '13800001234',
   ])
+})
+
+test('on a slow line only the last tap leads on, and only from its own page', async () => {
+  await openForm(() => {})
+  signIn(1, 1)
+  const lead = vi.fn()
+  const taps = () => Promise.all([checkAuditStatus().catch(lead), checkAuditStatus().catch(lead)])
+  await taps()
+  expect(lead).toHaveBeenCalledOnce()
+
+  const late = taps()
+  await openForm(() => {})
+  await late
+  expect(lead).toHaveBeenCalledOnce()
 })

@@ -1,4 +1,5 @@
-import { showModal, showToast } from '@/runtime/ui'
+import { topPage } from '@/runtime/pages'
+import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
 import { session } from './session'
 import { jumpToPage } from './url'
 
@@ -10,12 +11,22 @@ async function offerCorrection(title: string, reason: string | undefined, url: s
   if (answer === 'confirm') void jumpToPage({ url, data: { phone: session.account()?.phone } })
 }
 
+let asked = 0
+
 /**
  * For actions that only a checked store may take. Rejects when the user may go on, and fulfils once they were told
- * why not: `checkAuditStatus().catch(publish)`.
+ * why not: `checkAuditStatus().catch(publish)`. On a slow line he may have tapped again or gone elsewhere: only the last
+ * tap leads on, and only from its own page.
  */
 export async function checkAuditStatus(): Promise<void> {
-  await session.reload()
+  const mine = ++asked
+  const page = topPage()
+  const slow = setTimeout(showLoading, 600)
+  await session.reload().finally(() => {
+    clearTimeout(slow)
+    hideLoading()
+  })
+  if (mine !== asked || topPage()?.id !== page?.id) return
   const { info, shop } = session.account() ?? {}
   if (info?.op_idcard_status === REFUSED) {
     const page = '/pages/login/edit-realname/edit-realname'
