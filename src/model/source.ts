@@ -92,5 +92,7 @@ declare module '@/runtime/bus' {
   interface BusEvents {
     /** A brand and one of its series, for lists of the store's own cars. */
     screenCarSeries: { pinpai_id: number; chexi_id: number }
+    /** An offer of the own store was saved. */
+    refreshSources: undefined
   }
 }

@@ -76,6 +76,7 @@ export const calls: Area = (app, world) => {
     if (!order || order.buyer_shop_id !== account.shop_id) return refuse('订单不存在')
     if (!isBoss(account)) return refuse('只有店总可以支付定金')
     if (order.status !== '0') return refuse('该订单已支付')
+    if (body.number('applyID') && !waitingFor(world, order)) return refuse('该申请已处理')
     if (body.number('payMoney') !== Number(order.pay_money)) return refuse('支付金额不正确，请刷新后重试')
     const { number, pay_money: amount } = order
     const paid = () => void depositPaid(world, order)

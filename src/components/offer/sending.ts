@@ -1,4 +1,5 @@
 import { syncSource } from '@/calls/resource'
+import { emitEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils'
@@ -16,6 +17,7 @@ export function useOfferSending() {
     const saved = await save().finally(hideLoading)
     if (!ok(saved)) return saved
     onSaved?.()
+    emitEvent('refreshSources', undefined)
     showTips(toast)
     if (!isSynced) return saved
     const synced = await syncSource(saved.data.id)
