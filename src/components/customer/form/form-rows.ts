@@ -60,7 +60,7 @@ export function useRecordForm(
 
   const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
     // After a reload the form has what was typed over the record.
-    onLoad: (customer) => void (isEdit && !form.phone && Object.assign(form, formOf(customer))),
+    onLoad: (customer) => void (isEdit && !draft.isBack && Object.assign(form, formOf(customer))),
   })
   return { form, draft, record, isEdit, id: query.id ?? '' }
 }
