@@ -55,7 +55,8 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
   const old_price = Math.min((modelOf(wish.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
   const create_time = Math.min(world.now() - 2 * HOUR, wish.update_time + DAY)
   const registered = create_time - (700 + (seed % 900)) * DAY
-  const user_id = customer.user_id || (seed % 7 === 3 ? 0 : payingUser(customer.id))
+  // By his account the store finds all that he has ordered.
+  const user_id = (customer.user_id ||= seed % 7 === 3 ? 0 : payingUser(customer.id))
   const isOwn = !user_id || seed % 4 > 0
   const { plan } = wish
   return {
