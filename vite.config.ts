@@ -59,5 +59,10 @@ export default defineConfig({
       },
     },
   },
-  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'happy-dom', testTimeout: 60_000 },
+  test: {
+    include: ['{src,server,scripts}/**/*.test.ts'],
+    environment: 'happy-dom',
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+  },
 })

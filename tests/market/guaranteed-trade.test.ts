@@ -240,6 +240,8 @@ test('a boss who refuses says why', async ({ page, open, world, server, browser 
 })
 
 test('orders are found by their state and day, and pass to a colleague', async ({ page, open, world }) => {
+  // Late in the evening, some of the sample orders would be from today.
+  for (const order of ordersOf(world)) order.createtime -= 86400
   await open('/pages/client/buyCarOrder/buyCarOrder')
   const cards = shownPage(page).getByRole('article')
   await shownPage(page).getByRole('button', { name: '交易状态' }).click()
