@@ -14,7 +14,7 @@ import {
 import { hideLoading } from '@/runtime/ui'
 import { useJuser, useMessage, useSocket, useSystem, useUser } from '@/store'
 import { checkAppUpdate } from '@/utils/appUpdate'
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 import { firstTap } from '@/utils/submit'
 import { uploadWaitingLog } from '@/utils/writeTxt'
 import { addWakeUpEventListener, deepLinkListen } from './links'
@@ -93,12 +93,8 @@ function openShortcut() {
 }
 
 function shortcutType(text: string): unknown {
-  try {
-    const given: unknown = JSON.parse(text)
-    return isRecord(given) ? given.type : undefined
-  } catch {
-    return undefined
-  }
+  const given = fromJson(text)
+  return isRecord(given) ? given.type : undefined
 }
 
 /** Whatever page is open: who looks at the app must not miss a customer after the server has closed the line. */

@@ -1,5 +1,5 @@
 import { isRecord } from '@/utils/record'
-import { listFrom, partLike, recordLike } from './rows'
+import { idsFrom, partLike, recordLike } from './rows'
 
 /** -1 nothing handed in, 0 under review, 1 passed, 2 refused, 3 partly passed (company papers only). */
 export type ReviewState = -1 | 0 | 1 | 2 | 3
@@ -101,9 +101,6 @@ export const isBoss = (account: AccountRecord | null) => account?.position_id ==
 export const isDealer = (account: AccountRecord | null) => account?.shop?.is_resource === 0
 export const isProvider = (account: AccountRecord | null) => account?.shop?.is_resource === 1
 
-const idsFrom = (sent: unknown) => listFrom(sent).map(Number).filter(Number.isFinite)
-
-/** Ids of rights and departments come as numbers or as text. */
 export const authFrom = (sent: Record<string, unknown>) => ({
   ...sent,
   auth_ids: idsFrom(sent.auth_ids),

@@ -1,5 +1,5 @@
 import { entitiesToUtf16 } from '@/utils/emoji'
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 import { recordLike, rowsLike } from './rows'
 
 /** Partners are told apart by their id within their kind. */
@@ -80,13 +80,8 @@ export type ChatMessage = typeof blankMessage & {
 }
 
 function extraFrom(sent: unknown): MessageExtra {
-  if (isRecord(sent) || Array.isArray(sent)) return sent
-  if (typeof sent !== 'string') return {}
-  try {
-    return extraFrom(JSON.parse(sent))
-  } catch {
-    return {}
-  }
+  if (typeof sent === 'string') return extraFrom(fromJson(sent))
+  return isRecord(sent) || Array.isArray(sent) ? sent : {}
 }
 
 export const messagesFrom = (sent: unknown): ChatMessage[] =>

@@ -1,3 +1,4 @@
+import { writeDate } from '@/utils/date/pattern'
 import { recordLike } from './rows'
 import { type Amount, wanOf } from './money'
 import type { ChatMessage, MessageExtra } from './chat'
@@ -25,14 +26,9 @@ const blankUsed = {
 }
 const blankAdvised = { carxing: { fengmian_image: '', fullname: '', price: 0 }, recommend_price: 0, reason: '' }
 
-const two = (number: number) => String(number % 100).padStart(2, '0')
-
 /** `21年05月/3.2万公里` */
-function life(licensed: number, mileage: number): string {
-  const date = new Date(licensed * 1000)
-  const since = licensed ? `${two(date.getFullYear())}年${two(date.getMonth() + 1)}月` : ''
-  return [since, `${wanOf(mileage)}万公里`].filter(Boolean).join('/')
-}
+const life = (licensed: number, mileage: number): string =>
+  [writeDate(licensed * 1000, 'yy年MM月'), `${wanOf(mileage)}万公里`].filter(Boolean).join('/')
 
 const cards: Record<string, (ext: MessageExtra) => CarCard> = {
   usedcar(ext) {

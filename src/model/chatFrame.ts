@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 
 export interface ChatNews {
   event: string
@@ -13,11 +13,8 @@ export function readFrame(frame: string): ChatNews | undefined {
   const start = frame.indexOf('[')
   if (start < 0) return undefined
   const silent: ChatNews = { event: '', payload: {} }
-  if (frame.slice(0, start) !== '42') return silent
-  try {
-    const [event, payload]: unknown[] = JSON.parse(frame.slice(start))
-    return { event: String(event), payload: isRecord(payload) ? payload : {} }
-  } catch {
-    return silent
-  }
+  const news = fromJson(frame.slice(start))
+  if (frame.slice(0, start) !== '42' || !Array.isArray(news)) return silent
+  const [event, payload]: unknown[] = news
+  return { event: String(event), payload: isRecord(payload) ? payload : {} }
 }

@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 import { rowsLike } from './rows'
 
 const blankEntry = { id: 0, contacts_id: 0, contacts_type: 0, contacts_name: '', contacts_head_image: '' }
@@ -28,10 +28,6 @@ export type Notice = typeof blankNotice
 
 /** The page of the app that a notice is about. */
 export function targetOf({ pushParam }: Notice): string {
-  try {
-    const given: unknown = JSON.parse(pushParam)
-    return isRecord(given) && typeof given.location === 'string' ? given.location : ''
-  } catch {
-    return ''
-  }
+  const given = fromJson(pushParam)
+  return isRecord(given) && typeof given.location === 'string' ? given.location : ''
 }

@@ -1,14 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import {
-  customerFrom,
-  firstVisitMark,
-  leadContact,
-  phoneFor,
-  recordPage,
-  stagesReached,
-  visitMark,
-  wechatFor,
-} from './customer'
+import { customerFrom, firstVisitMark, leadContact, phoneFor, stagesReached, visitMark, wechatFor } from './customer'
 import { customerActions, leadActions } from './customerActions'
 import { browseGroupsFrom, enclosureOf, followFrom } from './customerFollow'
 import { intentionFrom, orderWay } from './customerIntention'
@@ -34,8 +25,6 @@ describe('one record, whichever call it came with', () => {
   test('a lead names source and owner in its own way', () => {
     const lead = customerFrom({ id: 7, is_temporary: '1', source_text: '车展', subAccount: { name: '陈一诺' } })
     expect([lead.source_text, lead.sub_account_name]).toEqual(['车展', '陈一诺'])
-    expect(recordPage(lead)).toBe('/pages/management/clueDetail/clueDetail')
-    expect(recordPage(customerFrom({}))).toBe('/pages/management/customerDetail/customerDetail')
   })
 })
 

@@ -167,7 +167,6 @@ export const leadStages = [
 export const stagesReached = (status: number) => Math.max(1, leadStages.findIndex(({ value }) => value === status) + 1)
 
 export const isLead = ({ is_temporary }: Pick<Customer, 'is_temporary'>) => is_temporary === 1
-export const isPooled = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>) => sub_account_id === 0
 
 /** What a list says of somebody, behind a dot. */
 export interface RecordState {
@@ -261,12 +260,6 @@ export function leadContact({ phone, wechat }: Pick<Customer, 'phone' | 'wechat'
 }
 
 export const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
-
-// Ways.
-
-/** The page of a record of either kind. */
-export const recordPage = (record: Pick<Customer, 'is_temporary'>) =>
-  isLead(record) ? '/pages/management/clueDetail/clueDetail' : '/pages/management/customerDetail/customerDetail'
 
 declare module '@/runtime/bus' {
   interface BusEvents {

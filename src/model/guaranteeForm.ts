@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 import type { AccountRecord } from './account'
 import type { CarQuote, FindCarDetail } from './findCar'
 import { fixed, numberOf, times, type Amount } from './money'
@@ -97,19 +97,11 @@ export const isTooLow = (deposit: Amount, minimum: Amount) => numberOf(deposit) 
 
 export const ALIPAY = 2
 
-function jsonIn(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
-
 /** What the phone's payment needs. WeChat's is a record, as it stands or as text in `result`; Alipay's is a text. */
 export function paymentOrder(sent: unknown, payType: number): unknown {
   if (!isRecord(sent)) return undefined
   const { result } = sent
   if (payType === ALIPAY) return typeof result === 'string' && result ? result : undefined
-  const order = isRecord(result) ? result : typeof result === 'string' && result ? jsonIn(result) : sent
+  const order = isRecord(result) ? result : typeof result === 'string' && result ? fromJson(result) : sent
   return isRecord(order) && Object.keys(order).length > 0 ? order : undefined
 }

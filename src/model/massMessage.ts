@@ -1,4 +1,4 @@
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 import { recordLike, rowsLike } from './rows'
 
 /** Whom a message can go to, by kind. */
@@ -61,13 +61,8 @@ export const recipientsFrom = (sent: unknown): RecipientGroup[] =>
   }))
 
 /** Receivers that another page hands over as text. */
-export function recipientsIn(text = ''): Recipient[] {
-  try {
-    return rowsLike({ uid: 0, name: '', type: '', head_image: '', contacts_type: '' }, JSON.parse(text))
-  } catch {
-    return []
-  }
-}
+export const recipientsIn = (text?: string): Recipient[] =>
+  rowsLike({ uid: 0, name: '', type: '', head_image: '', contacts_type: '' }, fromJson(text))
 
 export const byNumber = (people: Recipient[]) => [...people].sort((a, b) => a.uid - b.uid)
 

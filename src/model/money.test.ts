@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
-import { fixed, minus, numberOf, plus, times, wanOf, yuanOf } from './money'
+import { fixed, minus, numberOf, plus, times, wanOf } from './money'
 
-test('amounts in 万 become whole yuan, and back', () => {
-  expect([5.23, '2.01', '1.15', 19.99, 0.07].map(yuanOf)).toEqual([52300, 20100, 11500, 199900, 700])
+test('yuan are told in 万 without crumbs', () => {
   expect([52300, '156800', -1, 0].map(wanOf)).toEqual([5.23, 15.68, -0.0001, 0])
 })
 

@@ -46,8 +46,6 @@ export const times = (amount: Amount, factor: Amount): number => Number(write(pr
 
 export const minus = (amount: Amount, less: Amount): number => plus(amount, times(less, -1))
 
-export const yuanOf = (wan: Amount): number => times(wan, 10000)
-
 export const wanOf = (yuan: Amount): number => times(yuan, 0.0001)
 
 /** The amount with exactly that many decimals; a half is rounded up, below zero away from it. */

@@ -37,6 +37,9 @@ export function listFrom(sent: unknown): unknown[] {
   return isRecord(sent) && Object.keys(sent).every((key) => /^\d+$/.test(key)) ? Object.values(sent) : []
 }
 
+/** Ids come as numbers or as text. */
+export const idsFrom = (sent: unknown): number[] => listFrom(sent).map(Number).filter(Number.isFinite)
+
 /** One broken row must not cost the others: what is no record, or has no id to tell it apart, is left out. */
 export function rowsLike<Of extends object>(blank: Of, sent: unknown): Of[] {
   const rows = listFrom(sent).filter((row) => isRecord(row) && (!('id' in blank) || (row.id ?? '') !== ''))

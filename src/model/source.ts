@@ -86,8 +86,6 @@ export const placesOf = ({ resourceLocation, salesLocation }: Source) =>
 
 export const blankSourceCounts = { newly_added_total: 0, on_sale_total: 0, total: 0 }
 
-export type SourceCounts = typeof blankSourceCounts
-
 declare module '@/runtime/bus' {
   interface BusEvents {
     /** A brand and one of its series, for lists of the store's own cars. */

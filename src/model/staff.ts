@@ -1,6 +1,6 @@
 import { isRecord } from '@/utils/record'
 import { authFrom } from './account'
-import { recordLike, rowsLike } from './rows'
+import { recordLike } from './rows'
 
 /** A department, a position or a group of texts: something with a name. */
 export interface Named {
@@ -11,7 +11,6 @@ export interface Named {
 const blankNamed: Named = { id: 0, name: '' }
 
 export const namedOf = (sent: unknown) => recordLike(blankNamed, sent)
-export const namedRows = (sent: unknown) => rowsLike(blankNamed, sent)
 
 const blankColleague = { id: 0, name: '', phone: '', head_image: '', position: { name: '' } }
 

@@ -1,5 +1,5 @@
 import { missing } from '@/utils/missing'
-import { isRecord } from '@/utils/record'
+import { fromJson, isRecord } from '@/utils/record'
 
 /** What a store shows of itself, as its boss edits it. */
 export interface StoreProfile extends StorePhotos {
@@ -64,16 +64,12 @@ export const profileFault = (form: ProfileForm, field?: keyof typeof required) =
   missing(form, field ? { [field]: required[field] } : required)
 
 /** Nothing for a text that doesn't hold a whole form: a store must never be saved without its name. */
-export function readProfileForm(text = ''): ProfileForm | undefined {
-  try {
-    const read: unknown = JSON.parse(text)
-    if (!isRecord(read)) return undefined
-    const form = profileForm()
-    for (const key of Object.keys(form) as (keyof ProfileForm)[]) form[key] = String(read[key] ?? '')
-    return profileFault(form) ? undefined : form
-  } catch {
-    return undefined
-  }
+export function readProfileForm(text?: string): ProfileForm | undefined {
+  const read = fromJson(text)
+  if (!isRecord(read)) return undefined
+  const form = profileForm()
+  for (const key of Object.keys(form) as (keyof ProfileForm)[]) form[key] = String(read[key] ?? '')
+  return profileFault(form) ? undefined : form
 }
 
 /** Both steps together, as the server takes them. */

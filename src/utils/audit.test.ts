@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { topPage } from '@/runtime/pages'
-import { hideToast, modals, notice } from '@/runtime/ui/feedback'
+import { modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
 import { checkAuditStatus } from './audit'
 import { openForm } from './page.fixture'
@@ -23,7 +23,7 @@ function signIn(identity?: number, company?: number) {
 
 beforeEach(() => {
   modals.splice(0)
-  hideToast()
+  notice.value = undefined
 })
 
 test.each([

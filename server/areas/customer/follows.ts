@@ -1,3 +1,4 @@
+import { writeDate } from '../../../src/utils/date/pattern'
 import { ok, paged, refuse, type Area } from '../../calls'
 import { isRecord } from '../../fields'
 import { part } from '../../part'
@@ -37,13 +38,6 @@ export const arrivalsOf = part((world: World): Arrival[] => {
 })
 
 const anybody = () => undefined
-
-const twoDigits = (part: number) => `${part}`.padStart(2, '0')
-function dayAndTime(seconds: number) {
-  const time = new Date(seconds * 1000)
-  const [month, day, hour, minute] = [time.getMonth() + 1, time.getDate(), time.getHours(), time.getMinutes()]
-  return `${twoDigits(month)}-${twoDigits(day)} ${twoDigits(hour)}:${twoDigits(minute)}`
-}
 
 /** What was done for a customer, what is still to do, and what he looked at himself. */
 export const calls: Area = (app, world) => {
@@ -101,7 +95,7 @@ export const calls: Area = (app, world) => {
       if (remindTime <= world.now()) return refuse('提醒时间不能早于当前时间')
       write(customer.follows, {
         title: '回访提醒',
-        content: `${body.text('content')}（${dayAndTime(remindTime)} 提醒）`,
+        content: `${body.text('content')}（${writeDate(remindTime * 1000, 'MM-dd hh:mm')} 提醒）`,
         follow_time: world.now(),
         sub_account_id: account.id,
         enclosure: [],

@@ -1,12 +1,9 @@
+import { writeDate } from '../../../src/utils/date/pattern'
 import { ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { orderRecord, ordersOf } from './orders'
 
-const twoDigits = (part: number) => `${part}`.padStart(2, '0')
-const dayOf = (seconds: number) => {
-  const time = new Date(seconds * 1000)
-  return `${time.getFullYear()}-${twoDigits(time.getMonth() + 1)}-${twoDigits(time.getDate())}`
-}
+const dayOf = (seconds: number) => writeDate(seconds * 1000, 'yyyy-MM-dd')
 
 /** Both days come as their start in UTC, and mean the whole day here. */
 function isWithin(createtime: number, days: string) {

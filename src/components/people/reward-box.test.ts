@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/runtime/device'
-import { hideToast, modals, notice } from '@/runtime/ui/feedback'
+import { modals, notice } from '@/runtime/ui/feedback'
 import { request } from '@/utils/request'
 import RewardBox from './reward-box.vue'
 
@@ -11,7 +11,7 @@ vi.mock('@/utils/request', () => ({ request: vi.fn() }))
 beforeEach(() => {
   setActivePinia(createPinia())
   vi.mocked(request).mockReset()
-  hideToast()
+  notice.value = undefined
 })
 
 async function open(shopcoin: number | string, props = {}) {

@@ -76,11 +76,6 @@ export function showToast({
   timer = setTimeout(() => (notice.value = undefined), duration || 3000)
 }
 
-export function hideToast() {
-  clearTimeout(timer)
-  notice.value = undefined
-}
-
 export function showLoading({ title = '正在加载' }: { title?: string } = {}) {
   clearTimeout(timer)
   notice.value = { kind: 'loading', title, mask: true, position: 'center' }
