@@ -69,3 +69,10 @@ export const carNameOf = ({ pinpai_name, chexi_name, carxing_name }: GuaranteeOr
 
 /** Days as the lists are asked for them: from the start of the first one, both written as the start in UTC. */
 export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** How a trade stands, as it was read last. */
+    tradeStands: Pick<GuaranteeOrder, 'id' | 'status' | 'is_pay'>
+  }
+}

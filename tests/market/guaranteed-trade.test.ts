@@ -259,6 +259,7 @@ test('orders are found by their state and day, and pass to a colleague', async (
   expect(world.account(keeper ?? 0)?.name).toBe('冯一帆')
 
   await at(page, '/pages/client/buyCarOrder/buyCarOrder')
+  await expect(cards.filter({ hasText: number })).toContainText('冯一帆')
   await shownPage(page).getByRole('button', { name: '更多' }).click()
   await shownPage(page).getByRole('button', { name: '结束时间' }).click()
   await page.getByText('确认', { exact: true }).click()
