@@ -4,6 +4,7 @@ export const regions = [
   {
     name: '南区',
     color: '#BB5252',
+    ink: '#fff',
     province: ['湖北省', '湖南省', '江西省', '福建省', '广西', '广东省', '海南省', '香港', '澳门', '台湾省'],
   },
   {
