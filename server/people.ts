@@ -32,7 +32,7 @@ export function people(world: World) {
     return made
   }
 
-  const checked = { renzheng_status: 1, authentication_type: 3 } as const
+  const checked = { renzheng_status: 1, authentication_type: 3, createtime: world.now() - 640 * day } as const
 
   const hean = store('禾岸汽车销售中心', ['浙江省', '杭州市', '拱墅区', '临江路 86 号'], {
     ...checked,

@@ -12,17 +12,17 @@ const ONE_ROW = 5
 /** Tools by account, the last used one first. */
 const frequentOf = part((world) => new Map([[world.account('13800000026')?.id, favourites]]))
 
-/** How much waits on the workbench, by account and tool; approvals are counted. */
+/** What waits on the workbench besides that which is counted, by account and tool. What was looked at is 0. */
 const waitingOf = part(
   (world) =>
     new Map<number | undefined, Record<string, number>>([
-      [world.account('13800000026')?.id, { clue: 6, customer: 12, lookAtCar: 2, customerCircle: 1 }],
+      [world.account('13800000026')?.id, { lookAtCar: 2, customerCircle: 1 }],
     ]),
 )
 
 /** Approvals wait on the workbench of an account, and appointments that it hasn't looked at; nothing else does. */
 export function leaveWork(world: World, who: number | string, sum: number, sign = 0) {
-  waitingOf(world).set(world.known(who).id, { toDo: sum, lookAtCar: sign })
+  waitingOf(world).set(world.known(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
 }
 
 /** The tools of a store, what waits in them, and which ones an account uses. */
@@ -30,17 +30,21 @@ export const calls: Area = (app, world) => {
   const frequent = frequentOf(world)
   const waiting = (account: Account): Record<string, number> => ({
     toDo: pendingFor(world, account),
+    clue: waitingFor(world, account, true),
+    customer: waitingFor(world, account, false),
     ...waitingOf(world).get(account.id),
   })
 
-  const shown = (account: Account, identities: string[]) =>
-    identities.flatMap((identity) => {
+  function shown(account: Account, identities: string[]) {
+    const left = waiting(account)
+    return identities.flatMap((identity) => {
       const tool = tools.get(identity)
       if (!tool) return []
       const { title, mark } = tool
-      const unread = mark && { key: identity, num: waiting(account)[identity] ?? 0, type: mark }
+      const unread = mark && { key: identity, num: left[identity] ?? 0, type: mark }
       return { title, icon_path: pictureOf(tool), identity, location: locationOf(tool), unread }
     })
+  }
 
   app.get('workbench', ({ account }) => {
     const groups = Object.entries(toolGroups)
@@ -54,9 +58,10 @@ export const calls: Area = (app, world) => {
     const tool = tools.get(identity)
     if (!tool) return refuse('该功能已下线')
     if (tool.right && !account.auth_ids.includes(tool.right)) return refuse(`您没有「${tool.title}」的权限，请联系店总`)
-    const left = waitingOf(world).get(account.id) ?? {}
     const read = body.text('read_key')
-    if (Object.hasOwn(left, read)) left[read] = 0
+    // Approvals wait until they are decided.
+    if (read !== 'toDo' && Object.hasOwn(waiting(account), read))
+      waitingOf(world).set(account.id, { ...waitingOf(world).get(account.id), [read]: 0 })
     const others = (frequent.get(account.id) ?? []).filter((other) => other !== identity)
     frequent.set(account.id, [identity, ...others].slice(0, ONE_ROW))
     return ok()
