@@ -1,11 +1,11 @@
 import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
-import { isOverlayShown, pressBack, relaunch, setOverlays, setRoutes, showOverlay } from '.'
+import { goBack, isOverlayShown, pressBack, pushPage, relaunch, setOverlays, setRoutes, showOverlay } from '.'
 import OverlayHost from './OverlayHost.vue'
 
 test('an overlay window comes and goes with its host page', async () => {
-  const routes = ['/tab', '/sign-in'].map((path) => ({ path, meta: {}, window: {} }))
+  const routes = ['/tab', '/page', '/sign-in'].map((path) => ({ path, meta: {}, window: {} }))
   setRoutes({ routes, views: {}, entry: '/sign-in', missing: () => Promise.resolve({ default: {} }) })
   setOverlays({ points: { view: { render: () => null }, host: '/tab', dock: 'left', mask: '' } })
   mount(OverlayHost)
@@ -15,6 +15,14 @@ test('an overlay window comes and goes with its host page', async () => {
   expect(pressBack()).toBe(true)
   expect(isOverlayShown('points')).toBe(false)
 
+  showOverlay('points')
+  await pushPage('/page')
+  await nextTick()
+  expect(isOverlayShown('points')).toBe(false)
+  showOverlay('points')
+  expect(isOverlayShown('points')).toBe(false)
+
+  goBack()
   showOverlay('points')
   await nextTick()
   await relaunch('/sign-in')

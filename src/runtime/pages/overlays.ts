@@ -27,13 +27,17 @@ export function setOverlays(windows: Record<string, OverlayWindow>) {
   }
 }
 
+const hostsOf = ({ host }: OverlayWindow) => livePages.value.filter(({ route }) => [host].flat().includes(route))
+
 /** A window comes and goes with its host page. */
-export const isStanding = ({ host }: OverlayWindow) =>
-  livePages.value.some(({ route }) => [host].flat().includes(route))
+export const isStanding = (overlay: OverlayWindow) => hostsOf(overlay).length > 0
+
+/** It lies over its host, never over a page that was opened from there. */
+export const isInSight = (overlay: OverlayWindow) => hostsOf(overlay).some(({ visible }) => visible.value)
 
 export function showOverlay(id: string, animation = 'none', duration = 0) {
   const overlay = overlays.get(id)
-  if (!overlay || overlay.shown || !isStanding(overlay)) return
+  if (!overlay || overlay.shown || !isInSight(overlay)) return
   Object.assign(overlay, { shown: true, animation, duration })
   layers.set(
     id,

@@ -1,4 +1,5 @@
-import { reactive, shallowReactive, shallowRef } from 'vue'
+import { reactive, shallowReactive, shallowRef, watch } from 'vue'
+import { livePages } from '../pages/navigator'
 
 export interface ToastOptions {
   title?: string
@@ -110,11 +111,11 @@ export const showAlert = (content: string) => showModal({ content, showCancel: f
 /** Gives the index of the chosen row, or -1 when the user cancels. */
 export const showActionSheet = (options: SheetOptions) => ask(sheets, options)
 
-/** Questions and pictures lie over every page. Whoever leaves takes them along, unanswered: their pages are gone. */
-export function dropQuestions() {
-  modals.length = sheets.length = 0
-  preview.shown = false
-}
+/** Whoever leaves takes the questions along, unanswered: their pages are gone. */
+export const dropQuestions = () => void (modals.length = sheets.length = 0)
+
+// A notice can lead on while a picture fills the screen.
+watch(livePages, () => (preview.shown = false), { flush: 'sync' })
 
 export function previewImage({ urls, current = 0, indicator = 'number', loop = true }: PreviewOptions) {
   const start = typeof current === 'number' ? current : Math.max(0, urls.indexOf(current))
