@@ -152,6 +152,15 @@ export function newMessage(fields: Partial<ChatMessage>): ChatMessage {
   return { ...blankMessage, ext: {}, ...fields, id: now, create_time: now, key: fields.key || `phone-${++made}` }
 }
 
+/** Messages that never went out, as the phone has kept them. Their keys are as new as this start. */
+export const unsentFrom = (kept: unknown): ChatMessage[] =>
+  rowsLike({ ...blankMessage, ext: undefined, isUnsure: false }, kept).map((message) => ({
+    ...message,
+    ext: extraFrom(message.ext),
+    key: `phone-${++made}`,
+    send_fail: true,
+  }))
+
 /** Kinds that say more by what they carry have fixed words. */
 const words = new Map(
   Object.entries({

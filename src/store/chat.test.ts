@@ -1,5 +1,6 @@
 import { createPinia, disposePinia, setActivePinia, type Pinia } from 'pinia'
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { startServer } from '../../server'
 import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
@@ -218,6 +219,28 @@ test('a message that got through although the line broke needs no second sending
   expect(sayings()).not.toContain('lost failed')
   await enter(customer)
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through &#128077;'])
+})
+
+test('what was typed and did not go out is there after a new start, and goes with the account', async () => {
+  await enter(customer)
+  useSocket().closeWs()
+  say('waits 👍')
+  useSocket().keepDraft(target(store), 'half a')
+  await nextTick()
+  useSocket().closeWs()
+  disposePinia(pinia)
+  setActivePinia((pinia = createPinia()))
+
+  await enter(store)
+  expect(sayings()).not.toContain('waits 👍 failed')
+  await enter(customer)
+  expect(sayings()[0]).toBe('waits 👍 failed')
+  const [message] = useSocket().chatListData
+  if (message) useSocket().sendAgainMsg(message)
+  await heardAll()
+  expect([storage.get('chatUnsent'), useSocket().draftFor(target(store))]).toEqual(['', 'half a'])
+  useJuser().setJlogOut()
+  expect(useSocket().draftFor(target(store))).toBe('')
 })
 
 test('after a page of own messages the older ones still follow without a gap', async () => {

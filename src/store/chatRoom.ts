@@ -1,8 +1,21 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { chatHistory } from '@/calls/communication'
-import { blankPerson, isContact, isSameMessage, nobody, type ChatMessage, type ChatTarget } from '@/model/chat'
+import {
+  blankPerson,
+  isContact,
+  isSameMessage,
+  nobody,
+  unsentFrom,
+  type ChatMessage,
+  type ChatTarget,
+} from '@/model/chat'
+import { storage } from '@/runtime/device'
+import { isRecord } from '@/utils/record'
 
 const PAGE_SIZE = 20
+/** What was typed and not sent outlives the app: a phone closes it as soon as it needs the room. */
+const UNSENT = 'chatUnsent'
+const DRAFTS = 'chatDrafts'
 
 const isUnsent = ({ send_fail, isUploading }: ChatMessage) => send_fail === true || isUploading === true
 const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
@@ -21,13 +34,22 @@ export function useChatRoom() {
   /** The load that is under way. */
   let loading: object | undefined
   /** What was typed in vain in chats that were left since: it waits for their next visit. */
-  let unsent: ChatMessage[] = []
+  let unsent = unsentFrom(storage.get(UNSENT))
+  watch(chatListData, (list) => {
+    const words = [...list, ...unsent].filter(({ send_fail, file }) => send_fail && !file)
+    if (words.length > 0) storage.set(UNSENT, words)
+    else storage.remove(UNSENT)
+  })
 
   /** Half sentences wait in their chats. */
-  const drafts = new Map<string, string>()
+  const drafts = () => {
+    const kept = storage.get(DRAFTS)
+    return isRecord(kept) ? kept : {}
+  }
   const nameOf = ({ contacts_id, contacts_type }: ChatTarget) => `${contacts_type}-${contacts_id}`
-  const draftFor = (partner: ChatTarget) => drafts.get(nameOf(partner)) ?? ''
-  const keepDraft = (partner: ChatTarget, text: string) => void drafts.set(nameOf(partner), text)
+  const draftFor = (partner: ChatTarget) => String(drafts()[nameOf(partner)] ?? '')
+  const keepDraft = (partner: ChatTarget, text: string) =>
+    void storage.set(DRAFTS, { ...drafts(), [nameOf(partner)]: text || undefined })
 
   function updateChatObj({ contacts_id, contacts_type }: ChatTarget) {
     if (!isContact(chatObj.value, contacts_id, contacts_type)) {
@@ -135,7 +157,7 @@ export function useChatRoom() {
   function leave() {
     updateChatObj(nobody)
     chatListData.value = unsent = []
-    drafts.clear()
+    for (const key of [UNSENT, DRAFTS]) storage.remove(key)
     leftInfo.value = rightInfo.value = blankPerson
   }
 
