@@ -98,6 +98,12 @@ test('a receipt counts for the open chat alone', async () => {
   expect(useSocket().oppositeInChatRoom).toBe(true)
   useSocket().updateChatObj(target(store))
   expect(useSocket().oppositeInChatRoom).toBe(false)
+
+  await enter(customer)
+  chats.read(customer, boss)
+  await vi.waitFor(() => expect(useSocket().oppositeInChatRoom).toBe(true))
+  await enter(customer)
+  expect(useSocket().oppositeInChatRoom).toBe(false)
 })
 
 test('older messages come page by page, each of them once and none left out', async () => {

@@ -75,6 +75,8 @@ export function useChatRoom() {
     if (!chatObj.value.contacts_id || (next && loading)) return false
     if (!next) {
       page = 0
+      // From here on the history says what was read.
+      oppositeInChatRoom.value = false
       unsent = [...chatListData.value.filter(isUnsent), ...unsent]
       chatListData.value = []
     }
