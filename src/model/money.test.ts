@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fixed, minus, numberOf, plus, times, wanOf } from './money'
+import { fixed, inCents, minus, numberOf, plus, times, wanOf, yuanOf } from './money'
 
 test('yuan are told in 万 without crumbs', () => {
   expect([52300, '156800', -1, 0].map(wanOf)).toEqual([5.23, 15.68, -0.0001, 0])
@@ -31,4 +31,8 @@ test('what is no number counts as 0', () => {
   const rubbish = [null, undefined, '', ' ', '.', '-', 'abc', '1.2.3', '12abc', NaN, Infinity, '1e999999999']
   expect(rubbish.map(numberOf)).toEqual(rubbish.map(() => 0))
   expect(rubbish.map((amount) => fixed(amount))).toEqual(rubbish.map(() => '0.00'))
+})
+
+test('yuan are typed to the cent', () => {
+  expect(['100000.005', '3.', '.5', '12', ''].map(inCents)).toEqual(['100000.00', '3.', '.5', '12', ''])
 })

@@ -56,3 +56,6 @@ export function fixed(amount: Amount, decimals = 2): string {
   const half = digits < 0n ? -unit / 2n : unit / 2n
   return write({ digits: (digits + half) / unit, places: decimals })
 }
+
+/** For a field that takes yuan: what is less than a cent could never be paid. */
+export const inCents = (typed: string): string => typed.replace(/(\.\d\d)\d+/, '$1')
