@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fixed, inCents, minus, numberOf, plus, times, wanOf, yuanOf } from './money'
+import { fixed, inCents, minus, numberOf, plus, times, wanOf } from './money'
 
 test('yuan are told in 万 without crumbs', () => {
   expect([52300, '156800', -1, 0].map(wanOf)).toEqual([5.23, 15.68, -0.0001, 0])
