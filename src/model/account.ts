@@ -96,8 +96,10 @@ export type AccountRecord = Partial<typeof blankPerson> & {
 }
 
 const STORE_BOSS = 1
+const SALESPERSON = 5
 
 export const isBoss = (account: AccountRecord | null) => account?.position_id === STORE_BOSS
+export const hasSubordinates = (account: AccountRecord | null) => account?.position_id !== SALESPERSON
 export const isDealer = (account: AccountRecord | null) => account?.shop?.is_resource === 0
 export const isProvider = (account: AccountRecord | null) => account?.shop?.is_resource === 1
 
