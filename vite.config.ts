@@ -62,6 +62,7 @@ export default defineConfig({
   test: {
     include: ['{src,server,scripts}/**/*.test.ts'],
     environment: 'happy-dom',
+    setupFiles: 'scripts/patience.ts',
     testTimeout: 60_000,
     hookTimeout: 60_000,
   },
