@@ -94,7 +94,12 @@ test('a letter under the finger brings its brands, however many stand above them
     }))
   const index = Object.fromEntries(letters.map((letter) => [letter, brands(letter)]))
   world.answerNext('/apishop/car/pinpaiList', { data: index })
-  await open('/pages/common/pinpai/pinpai')
+  const [hot] = brands('H')
+  world.answerNext('/apishop/car/hotBrandList', { data: { data: [{ brand_id: hot?.id, brand: hot }] } })
+  await open('/pages/shop/brandFilter/brandFilter')
+  await shownPage(page).getByText('热门品牌').waitFor()
+  await page.mouse.move(150, 500)
+  await page.mouse.wheel(0, 400)
   const brandUnder = (letter: string) =>
     page.evaluate((head) => {
       const top = [...document.querySelectorAll('.page:not(.hidden) h3')].find((one) => one.textContent === head)
@@ -102,7 +107,7 @@ test('a letter under the finger brings its brands, however many stand above them
       return document.elementFromPoint(left + 90, bottom + 20)?.closest('.brand-row')?.textContent
     }, letter)
   const column = shownPage(page).getByLabel('字母索引')
-  for (const letter of ['Y', 'M', 'W']) {
+  for (const letter of ['A', 'Y', 'M', 'W']) {
     await column.getByRole('button', { name: letter, exact: true }).click()
     await expect.poll(() => brandUnder(letter)).toBe(`${letter}牌0`)
     await expect(column.locator('.chosen')).toHaveText(letter)
