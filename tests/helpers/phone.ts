@@ -32,6 +32,16 @@ export const test = base.extend<Phone>({
   baseURL: ({ server }, use) => use(server.url),
   storageState: ({ server, account }, use) => use(storedOn(server, account)),
 
+  // A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb.
+  context: async ({ context }, use) => {
+    await context.addInitScript(() => {
+      const sheet = new CSSStyleSheet()
+      sheet.replaceSync('@media (prefers-reduced-motion) { .page > * { animation: none !important } }')
+      document.adoptedStyleSheets.push(sheet)
+    })
+    await use(context)
+  },
+
   faults: [
     async ({ page, server }, use) => {
       const faults = await watchFaults(page, server.url)
