@@ -4,7 +4,7 @@ import { setOverlays } from '@/runtime/pages'
 
 const tabs = firstTabs.map(({ pagePath }) => pagePath)
 
-/** The windows that lie over every page, called by their names from anywhere in the app. */
+/** The windows that lie over the tabs, called by their names from anywhere in the app. */
 export const registerOverlays = () =>
   setOverlays({
     minButtonMessage: {

@@ -2,7 +2,7 @@ import { markRaw, reactive, type Component } from 'vue'
 import { openLayer } from './layers'
 import { livePages } from './navigator'
 
-/** A window of the app's own that lies over every page and is called by its id. */
+/** A window of the app's own that covers its host page, bar and all, and is called by its id. */
 export interface OverlayWindow {
   view: Component
   /** The window stands ready, hidden, for as long as this page lives, or one of these. */
