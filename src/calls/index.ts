@@ -2,7 +2,7 @@ import { blankHotBrand } from '@/model/brand'
 import { provinceOf } from '@/model/choices'
 import { foundInMarket } from '@/model/marketSearch'
 import { blankOfficer } from '@/model/officer'
-import { calculationOf, platformOfferOf, remarksOf } from '@/model/quote'
+import { calculationOf, platformOfferOf, textsOf } from '@/model/quote'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory, settingsFrom } from '@/model/settings'
 import { ok } from '@/utils/answer'
@@ -38,7 +38,7 @@ export const joinOfficer = () =>
 
 /** What a car costs on the road, and what the platform's figures mean. */
 export const costCalculator = (question: object) => read(calculationOf, post('index/costCalculator', question))
-export const calculatorRemarks = () => readAnyway(remarksOf, get('index/calcRemark'))
+export const calculatorRemarks = () => readAnyway(textsOf, get('index/calcRemark'))
 
 /** The first twenty cars on the platform that a quote can start from. */
 export const platformOffers = (car: object) =>

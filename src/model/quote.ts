@@ -92,8 +92,8 @@ export function platformOfferOf(sent: unknown) {
 
 export type PlatformOffer = ReturnType<typeof platformOfferOf>
 
-/** What the platform says about each figure, by its key. */
-export const remarksOf = (sent: unknown): Record<string, string> =>
+/** By their keys: what the platform says about each figure, or the amounts of a group as they were stored. */
+export const textsOf = (sent: unknown): Record<string, string> =>
   Object.fromEntries(Object.entries(isRecord(sent) ? sent : {}).map(([key, text]) => [key, String(text ?? '')]))
 
 export const FULL_PAYMENT = 1
@@ -123,19 +123,15 @@ const blankQuote = {
 
 const blankQuotedCar = { id: 0, fullname: '', price: 0 }
 
-/** An amount as it was stored, for each item of a group. */
-type Items = Record<string, string>
-
 export type Quote = ReturnType<typeof quoteOf>
 
 export function quoteOf(sent: unknown) {
   const given = isRecord(sent) ? sent : {}
+  const group = (key: string) => (isRecord(given[key]) ? textsOf(given[key]) : undefined)
   return {
     ...recordLike(blankQuote, given),
     carxing: isRecord(given.carxing) ? recordLike(blankQuotedCar, given.carxing) : undefined,
-    needToSpend: isRecord(given.needToSpend) ? (remarksOf(given.needToSpend) as Items) : undefined,
-    commercialInsurance: isRecord(given.commercialInsurance)
-      ? (remarksOf(given.commercialInsurance) as Items)
-      : undefined,
+    needToSpend: group('needToSpend'),
+    commercialInsurance: group('commercialInsurance'),
   }
 }

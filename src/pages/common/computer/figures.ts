@@ -1,5 +1,5 @@
 import { type Amount, fixed, minus, numberOf, plus, times } from '@/model/money'
-import { calculationOf, type Calculation } from '@/model/quote'
+import { calculationOf } from '@/model/quote'
 
 /** What a car costs on the road, what to ask for it, and what a loan makes of it. Amounts are in yuan. */
 export const blankState = () => ({
@@ -7,7 +7,7 @@ export const blankState = () => ({
   current: 0,
   /** What the figures in the head are shown in: 0 元, 1 万. */
   unitCurrent: 0,
-  dataForm: calculationOf({}) as Calculation,
+  dataForm: calculationOf({}),
   needToSpend: '0',
   commercialInsurance: '0',
   costTotalPrice: 0,
