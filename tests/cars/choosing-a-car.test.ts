@@ -9,13 +9,17 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await open(COMPUTER)
   await tap(page, '保存报价')
   await says(page, '请输入裸车价')
+  await shownPage(page).getByText('裸车价(元)').click()
+  await shownPage(page).getByPlaceholder('请输入裸车价').fill('150000')
+  await tap(page, '确定')
+  await shownPage(page).getByRole('switch').click()
 
   await shownPage(page).getByText('车型非必选').click()
   await shownPage(page).getByText('北岭', { exact: true }).click()
   await shownPage(page).getByText('山行', { exact: true }).click()
   await shownPage(page).getByText('北岭 山行 2026款 1.5T 自动豪华型').click()
   await at(page, COMPUTER)
-  await expect(shownPage(page).getByText('北岭 山行 2026款 1.5T 自动豪华型')).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '北岭 山行 2026款 1.5T 自动豪华型' })).toBeVisible()
 
   await shownPage(page).getByRole('tab', { name: '贷款' }).click()
   await shownPage(page).getByLabel('包牌首付').fill('60000')
@@ -23,7 +27,14 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await tap(page, '保存报价')
   await says(page, '保存成功')
   const [quote = '{}'] = sent(world, '/apishop/calc_offer')
-  expect(JSON.parse(quote)).toMatchObject({ type: 2, nake_price: 142800, downPaymentTotal: 60000, periods: 36 })
+  expect(JSON.parse(quote)).toMatchObject({
+    type: 2,
+    nake_price: 142800,
+    downPaymentTotal: 60000,
+    periods: 36,
+    // This one drives on petrol, whatever was asked before.
+    needToSpend: { purchase_tax: 12637.17 },
+  })
 
   await tap(page, '报价记录')
   await shownPage(page).locator('.quote-row').first().click()
