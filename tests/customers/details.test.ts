@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
+import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
@@ -55,6 +56,23 @@ test('whoever has called is asked to write it down; then the customer counts as 
   await says(page, '待跟进')
 })
 
+test('whoever delivers a car finds it delivered on the page from which he came', async ({ page, open, world }) => {
+  const boss = world.known(BOSS).id
+  const order = ordersOf(world).find(
+    ({ sub_account_id, status, user_id }) => sub_account_id === boss && status === 4 && user_id,
+  )
+  if (!order) throw new Error('No car waits for its customer')
+  await open(`${CUSTOMER}?id=${order.customer_id}`)
+  await shownPage(page).getByRole('tab', { name: '订单记录' }).click()
+  await shownPage(page).getByText('待交车').click()
+  await tap(page, '确认交车')
+  await says(page, '交车成功')
+  await page.goBack()
+  await at(page, CUSTOMER)
+  await says(page, '已交车')
+  await says(page, '成交客户')
+})
+
 test('a customer is lost for a reason, and then lies in the pool', async ({ page, open, world }) => {
   const customer = newest(world, BOSS, 0)
   await openOver(page, open, CUSTOMERS, `${CUSTOMER}?id=${customer.id}`)
@@ -96,9 +114,12 @@ test.describe('a salesperson', () => {
   test.use({ account: SELLER })
 
   test("looks at a colleague's customer without his number, and changes nothing", async ({ page, open, world }) => {
-    const { id, phone } = newest(world, BOSS, 0)
+    const customer = newest(world, BOSS, 0)
+    const { id, phone } = customer
+    customer.user_id = 7
     await open(`${CUSTOMER}?id=${id}`)
-    await says(page, `${phone.slice(0, 3)}****${phone.slice(-4)}`)
+    // Neither in the head nor as that of his own app.
+    await expect(shownPage(page).getByText(`${phone.slice(0, 3)}****${phone.slice(-4)}`)).toHaveCount(2)
     await expect(shownPage(page).getByText('***', { exact: true })).toBeVisible()
     await expect(shownPage(page).locator('.page-foot').getByRole('button')).toHaveText(['去联系'])
     await expect(button(page, /客户状态|客户标签|复制/)).toHaveCount(0)

@@ -93,6 +93,11 @@ test('a change leaves alone what it does not show', async ({ page, open, world }
   await open(`${CUSTOMER}?type=edit&id=${customer.id}`)
   await expect(shownPage(page).locator('.cell')).toHaveCount(customer.attachment.length)
   await field(page, '推荐人').fill('周先生')
+  // The phone drops the app while the number is being typed anew.
+  await field(page, '手机').fill('')
+  await page.reload()
+  await expect(field(page, '推荐人')).toHaveValue('周先生')
+  await field(page, '手机').fill(customer.phone)
   await tap(page, '保存')
   await says(page, '编辑成功')
   const { attachment, tags, source, status } = before[0] ?? customer

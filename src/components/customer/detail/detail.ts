@@ -43,6 +43,8 @@ export function useDetail(name: Kind) {
 
   page.onShow(() => {
     if (!opened.fromPool) void noteVisit(id)
+    // What happens to an order says how he stands.
+    if (customer.answered) void customer.reload()
   })
   page.onPullDown(() => {
     void customer.reload()
