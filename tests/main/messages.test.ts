@@ -252,8 +252,8 @@ test('earned points are celebrated until they are seen', async ({ page, open, wo
 
   earnPoints(world, BOSS, 5)
   await tab(page, '我的').click()
-  await page.mouse.click(190, 450)
   await expect(points).toBeVisible()
+  await page.mouse.click(190, 450)
   await points.getByRole('button', { name: '赚取更多积分' }).click()
   await at(page, '/pages/shop/reward-points/reward-points')
   await expect(points).toHaveCount(0)
