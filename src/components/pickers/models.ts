@@ -34,3 +34,6 @@ export function modeOf(form = '') {
   const { of, ...mode } = (Object.hasOwn(modes, form) && modes[form]) || { of: 'new' as const, answer: chosen }
   return { ...catalogues[of], ...mode }
 }
+
+/** Orders are for models of the catalogue alone. */
+export const takesCustom = (form?: string) => modeOf(form).answer === chosen
