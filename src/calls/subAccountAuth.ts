@@ -1,6 +1,7 @@
-import { listFrom, recordLike } from '@/model/rows'
+import { idsFrom } from '@/model/rows'
 import { namedOf } from '@/model/staff'
 import { allAt, get, post, read } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 
 /** What staff may do, as the boss ticks it. */
 export const rights = () => allAt(namedOf, 'subAccountAuth/authList')
@@ -9,10 +10,7 @@ const BUSINESS = 4
 export const businessRights = () => allAt(namedOf, 'subAccountAuth/authList', { pid: BUSINESS })
 
 export const positionRights = (positionID: string) =>
-  read(
-    (sent) => listFrom(recordLike<{ auth_ids?: unknown }>({}, sent).auth_ids).map(Number),
-    get('subAccountAuth/positionAuthInfo', { positionID }),
-  )
+  read((sent) => idsFrom(isRecord(sent) ? sent.auth_ids : []), get('subAccountAuth/positionAuthInfo', { positionID }))
 
 export const setRights = (form: { accountID: string; authIDs: number[]; departmentIDs: number[] }) =>
   post('subAccountAuth/setAuth', form)

@@ -35,11 +35,7 @@ declare module '@/runtime/bus' {
     refreshYuangongInfo: undefined
     /** Somebody has left the store. */
     quitStaff: undefined
-    refreshMyCustomer: undefined
     refreshXiansuoList: undefined
-    refreshPublicClue: undefined
-    refreshPublicCustomer: undefined
-    refreshClueBatch: undefined
   }
 }
 

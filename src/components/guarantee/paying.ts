@@ -1,15 +1,15 @@
 import { payDeposit, type Deposit } from '@/calls/guarantee'
 import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
+import { recordLike } from '@/model/rows'
 import { usePage } from '@/runtime/pages'
 import { showModal } from '@/runtime/ui'
 import { payAlipay, payWxpay } from '@/utils'
 import { messageOf, ok } from '@/utils/answer'
+import { fromJson } from '@/utils/record'
 import { covered } from '@/utils/submit'
 
-const reasonIn = (failure: unknown) => {
-  const { errCode }: { errCode?: number } = typeof failure === 'string' ? JSON.parse(failure) : {}
-  return errCode ?? ''
-}
+const reasonIn = (failure: unknown) =>
+  recordLike({ errCode: '' }, typeof failure === 'string' ? fromJson(failure) : {}).errCode
 
 /**
  * `const pay = usePayment()` pays a deposit through the phone and tells that it is paid; else gives the reason in words.
