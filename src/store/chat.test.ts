@@ -8,7 +8,7 @@ import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
 import { newMessage } from '@/model/chat'
 import { storage } from '@/runtime/device'
-import { currentRoute, pageStack, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
+import { currentRoute, goBack, pageStack, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
 
 const HOME = '/pages/main/message/message'
@@ -102,8 +102,21 @@ test('a receipt counts for the open chat alone', async () => {
   await enter(customer)
   chats.read(customer, boss)
   await vi.waitFor(() => expect(useSocket().oppositeInChatRoom).toBe(true))
+  goBack()
   await enter(customer)
   expect(useSocket().oppositeInChatRoom).toBe(false)
+
+  say('read')
+  await heardAll()
+  chats.read(customer, boss)
+  await vi.waitFor(() => expect(useSocket().oppositeInChatRoom).toBe(true))
+  say('not yet')
+  expect(useSocket().oppositeInChatRoom).toBe(false)
+  expect(
+    useSocket()
+      .chatListData.slice(0, 2)
+      .map(({ is_read }) => is_read),
+  ).toEqual([0, 1])
 })
 
 test('older messages come page by page, each of them once and none left out', async () => {
@@ -225,6 +238,26 @@ test('a message that got through although the line broke needs no second sending
   expect(sayings()).not.toContain('lost failed')
   await enter(customer)
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through &#128077;'])
+})
+
+test('what went into a dead line waits in its chat, also when that was left before anybody knew', async () => {
+  await enter(customer)
+  const [line] = chats.linesOf(boss.id)
+  line?.cut('silent')
+  for (const words of ['through', 'lost']) say(words)
+  await enter(store)
+  write(boss, customer, 'through')
+  line?.cut('drop')
+  await vi.waitFor(() => expect(useSocket().IsOpen).toBe(false))
+  await enter(customer)
+  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through'])
+})
+
+test('a notice of the chat that is open leaves it open', async () => {
+  await enter(customer)
+  const [, room] = pageStack()
+  await useMessage().intoChatRoom(target(customer))
+  expect(pageStack()[1]).toBe(room)
 })
 
 test('what was typed and did not go out is there after a new start, and goes with the account', async () => {

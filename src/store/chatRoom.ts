@@ -18,6 +18,9 @@ const UNSENT = 'chatUnsent'
 const DRAFTS = 'chatDrafts'
 
 const isUnsent = ({ send_fail, isUploading }: ChatMessage) => send_fail === true || isUploading === true
+/** The phone alone knows of it, as far as anybody can tell. */
+const isOurs = (message: ChatMessage) => isUnsent(message) || message.isUnsure === true
+const lost = (message: ChatMessage) => (message.isUnsure ? { ...message, send_fail: true } : message)
 const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
 
 /** The chat that is open, or was opened last: the partner and the messages, newest first. */
@@ -28,15 +31,15 @@ export function useChatRoom() {
   const rightInfo = shallowRef(blankPerson)
   /** 0 while this account isn't the partner's adviser. */
   const consultant = ref<number>()
-  /** The partner reads along. */
+  /** The partner has read all that stands here. */
   const oppositeInChatRoom = ref(false)
   let page = 0
   /** The load that is under way. */
   let loading: object | undefined
   /** What was typed in vain in chats that were left since: it waits for their next visit. */
-  let unsent = unsentFrom(storage.get(UNSENT))
-  watch(chatListData, (list) => {
-    const words = [...list, ...unsent].filter(({ send_fail, file }) => send_fail && !file)
+  const unsent = shallowRef(unsentFrom(storage.get(UNSENT)))
+  watch([chatListData, unsent], (lists) => {
+    const words = lists.flat().filter((message) => isOurs(message) && !message.file)
     if (words.length > 0) storage.set(UNSENT, words)
     else storage.remove(UNSENT)
   })
@@ -77,7 +80,7 @@ export function useChatRoom() {
       page = 0
       // From here on the history says what was read.
       oppositeInChatRoom.value = false
-      unsent = [...chatListData.value.filter(isUnsent), ...unsent]
+      unsent.value = [...chatListData.value.filter(isOurs), ...unsent.value]
       chatListData.value = []
     }
     const mine = (loading = {})
@@ -96,8 +99,8 @@ export function useChatRoom() {
     if (!next) {
       leftInfo.value = history.partner
       rightInfo.value = history.self
-      chatListData.value = [...unsent.filter(isToPartner), ...chatListData.value]
-      unsent = unsent.filter((message) => !isToPartner(message))
+      chatListData.value = [...unsent.value.filter(isToPartner), ...chatListData.value]
+      unsent.value = unsent.value.filter((message) => !isToPartner(message))
       settle(history.messages)
     }
     return true
@@ -118,6 +121,18 @@ export function useChatRoom() {
     chatListData.value = list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
   }
 
+  /** The same for a chat that was left meanwhile: its history will bring the message. */
+  function tellArrivedElsewhere(sent: ChatMessage) {
+    const at = unsent.value.findLastIndex(
+      (message) =>
+        message.isUnsure &&
+        message.receiver_id === sent.receiver_id &&
+        message.receiver_type === sent.receiver_type &&
+        isSameMessage(message, sent),
+    )
+    if (at >= 0) unsent.value = unsent.value.toSpliced(at, 1)
+  }
+
   /** Settles what was said while no line was there. Tells whether the partner wrote. */
   async function catchUp(): Promise<boolean> {
     const partner = chatObj.value
@@ -130,7 +145,7 @@ export function useChatRoom() {
     if (unknown.length < PAGE_SIZE) chatListData.value = [...missed, ...chatListData.value]
     else {
       // More than a page was missed: what lies between comes with the older ones.
-      chatListData.value = [...chatListData.value.filter(isUnsent), ...messages]
+      chatListData.value = [...chatListData.value.filter(isOurs), ...messages]
       page = 1
       loading = undefined
     }
@@ -138,7 +153,17 @@ export function useChatRoom() {
   }
 
   function unshiftChatRoomList(message: ChatMessage) {
+    if (!isFromPartner(message)) keepRead()
     chatListData.value = [message, ...chatListData.value]
+  }
+
+  /** The partner has read what stands here, not what is written from now on. */
+  function keepRead() {
+    if (!oppositeInChatRoom.value) return
+    oppositeInChatRoom.value = false
+    chatListData.value = chatListData.value.map((message) =>
+      message.is_read || isFromPartner(message) || isOurs(message) ? message : { ...message, is_read: 1 },
+    )
   }
 
   /** Wherever the message stands by now: its chat may have been left. */
@@ -146,19 +171,18 @@ export function useChatRoom() {
     const changed = (list: ChatMessage[]) =>
       list.map((message) => (message.key === key ? { ...message, ...fields } : message))
     chatListData.value = changed(chatListData.value)
-    unsent = changed(unsent).filter(isUnsent)
+    unsent.value = changed(unsent.value).filter(isOurs)
   }
 
   /** What has not come back may have gone down with the line: it can be sent again. */
   function markLost() {
-    chatListData.value = chatListData.value.map((message) =>
-      message.isUnsure ? { ...message, send_fail: true } : message,
-    )
+    chatListData.value = chatListData.value.map(lost)
+    unsent.value = unsent.value.map(lost)
   }
 
   function leave() {
     updateChatObj(nobody)
-    chatListData.value = unsent = []
+    chatListData.value = unsent.value = []
     for (const key of [UNSENT, DRAFTS]) storage.remove(key)
     leftInfo.value = rightInfo.value = blankPerson
   }
@@ -178,6 +202,7 @@ export function useChatRoom() {
       keepDraft,
     },
     tellArrived,
+    tellArrivedElsewhere,
     change,
     markLost,
     catchUp,

@@ -1,5 +1,5 @@
 import { markRaw, type Component } from 'vue'
-import type { PageLoader } from './routes'
+import { loaderOf, type PageLoader } from './routes'
 
 const loaded = new Map<string, Component>()
 
@@ -10,4 +10,10 @@ export async function loadView(route: string, load: PageLoader): Promise<Compone
   const view = markRaw((await load()).default)
   loaded.set(route, view)
   return view
+}
+
+/** Fetches a page's code while its record is still on its way. */
+export function prepareView(route: string) {
+  const load = loaderOf(route)
+  if (load && !loaded.has(route)) loadView(route, load).catch(() => {})
 }

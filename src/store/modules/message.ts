@@ -4,10 +4,19 @@ import { adverts } from '@/calls/carousel'
 import { commonWords, conversations, readAllConversations } from '@/calls/communication'
 import { isDealer, isProvider } from '@/model/account'
 import type { Advert } from '@/model/advert'
-import { conversationsFrom, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
+import { conversationsFrom, isContact, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
 import { onEvent } from '@/runtime/bus'
 import { storage } from '@/runtime/device'
-import { currentRoute, goBack, pageStack, pushPage, removeTabBarBadge, setTabBarBadge, topPage } from '@/runtime/pages'
+import {
+  currentRoute,
+  goBack,
+  pageStack,
+  prepareView,
+  pushPage,
+  removeTabBarBadge,
+  setTabBarBadge,
+  topPage,
+} from '@/runtime/pages'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
@@ -121,8 +130,12 @@ export const useMessage = defineStore('message', () => {
     const target = (entering = { contacts_id, contacts_type })
     socket.initWs()
     // A notice can lead from one chat to the next. What is typed in the first must not reach the second.
-    if (currentRoute() === CHAT_ROOM) goBack()
+    if (currentRoute() === CHAT_ROOM) {
+      if (isContact(socket.chatObj, contacts_id, contacts_type)) return void (await socket.hearMissed())
+      goBack()
+    }
     const from = topPage()
+    prepareView(CHAT_ROOM)
     socket.updateChatObj(target)
     const slow = setTimeout(showLoading, 300)
     const loaded = await socket.updateChatRoomList()

@@ -34,7 +34,7 @@ declare module '@/runtime/bus' {
 /** The chat connection, and the chat that is open on it. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, tellArrived, change, markLost, catchUp, leave } = useChatRoom()
+  const { room, tellArrived, tellArrivedElsewhere, change, markLost, catchUp, leave } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
@@ -60,7 +60,7 @@ export const useSocket = defineStore('socket', () => {
     broke: markLost,
     restored() {
       emitEvent('chatNews', undefined)
-      if (inChatRoom.value) void catchUp().then((missed) => missed && tellRead(chatObj.value))
+      if (inChatRoom.value) void hearMissed()
     },
     gaveUp() {
       networkType().then(
@@ -81,6 +81,11 @@ export const useSocket = defineStore('socket', () => {
     },
     { flush: 'sync' },
   )
+
+  /** Brings to the open chat what the line has not. */
+  async function hearMissed() {
+    if (await catchUp()) tellRead(chatObj.value)
+  }
 
   const frame = (event: string, payload: object) =>
     writeFrame(event, { uid: account.JuserInfo?.id, token: account.Jtoken, ...payload })
@@ -114,8 +119,8 @@ export const useSocket = defineStore('socket', () => {
     const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
     const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
     if (isFrom(self)) {
-      if (isContact(partner, sent.receiver_id, sent.receiver_type)) messagesFrom([sent]).forEach(tellArrived)
-      return
+      const isHere = isContact(partner, sent.receiver_id, sent.receiver_type)
+      return messagesFrom([sent]).forEach(isHere ? tellArrived : tellArrivedElsewhere)
     }
     if (!isFrom(partner)) return
     const message = heardMessage(sent)
@@ -224,6 +229,7 @@ export const useSocket = defineStore('socket', () => {
     },
     sendFrame,
     tellRead: () => tellRead(chatObj.value),
+    hearMissed,
     writeMessage,
     writeFile,
     askPartner,
