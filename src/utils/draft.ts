@@ -45,7 +45,10 @@ export function useDraft(
   async function question() {
     const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText })
     if (answer === 'back') return
-    store(answer === 'confirm' ? form : null)
+    if (answer === 'confirm') store(form)
+    // A draft that was not taken up here is that of something else.
+    else if (restore) store(null)
+    else end()
     goBack()
   }
 

@@ -57,9 +57,14 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await page.getByRole('button', { name: '确认' }).click()
   await at(page, PICKER)
   await page.clock.install()
-  // An order form knows the number of its buyer.
+  // An order form sends somebody else: he gets nothing of the first, who waits on.
   await open(`${CUSTOMER}?type=add&phone=13911112222`)
   await expect(field(page, '手机')).toHaveValue('13911112222')
+  await expect(field(page, '称呼')).toHaveValue('')
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '取消' }).click()
+  await open(`${CUSTOMER}?type=add`)
+  await expect(field(page, '手机')).toHaveValue('13911110000')
   for (const text of ['高意向', '车展', '忠诚客户', '北岭 山行 2026款 1.5T 自动豪华型']) await says(page, text)
   await expect(shownPage(page).locator('.cell')).toHaveCount(2)
 
@@ -71,7 +76,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await says(page, '添加成功')
 
   const made = customersOf(world)[0]
-  expect(made).toMatchObject({ customer_name: '何 & "好" <买>', phone: '13911112222', status: 2, tags: [101] })
+  expect(made).toMatchObject({ customer_name: '何 & "好" <买>', phone: '13911110000', status: 2, tags: [101] })
   expect(made?.attachment).toHaveLength(2)
   expect(made?.intentions[0]).toMatchObject({
     business_type: 'displace',

@@ -4,6 +4,7 @@ import { blankForm, chosenIntention, formOf, type CustomerForm } from '@/model/c
 import { onChoice } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
+import { JCheckFormHistory } from '@/utils'
 import type { Answer } from '@/utils/answer'
 import { useDraft } from '@/utils/draft'
 
@@ -49,12 +50,12 @@ export function useRecordForm(
   const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
   const isEdit = query.type === 'edit'
   const form = reactive({ ...blankForm(), name: query.name ?? '', phone: query.phone ?? '' })
+  // Opened for a number, the form must not bring the name and tags of another person with it.
+  const isAnothers = !!query.phone && query.phone !== { phone: '', ...JCheckFormHistory(key) }.phone
   const draft = useDraft(key, form, {
-    restore: query.type === 'add',
+    restore: query.type === 'add' && !isAnothers,
     ...(asksAlways && { asks: () => record.record !== undefined }),
   })
-  // Whoever opened the form knows the number better than an old draft.
-  if (query.phone && !draft.isBack) form.phone = query.phone
 
   hearChoices(form)
 
@@ -62,5 +63,7 @@ export function useRecordForm(
     // After a reload the form has what was typed over the record.
     onLoad: (customer) => void (isEdit && !draft.isBack && Object.assign(form, formOf(customer))),
   })
-  return { form, draft, record, isEdit, id: query.id ?? '' }
+  /** Once the form is sent: what is half written of somebody else stays. */
+  const endDraft = isAnothers ? draft.end : draft.drop
+  return { form, draft, endDraft, record, isEdit, id: query.id ?? '' }
 }
