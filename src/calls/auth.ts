@@ -3,7 +3,7 @@ import { blankStoreRow } from '@/model/store'
 import { pageLike } from '@/model/rows'
 import { get, post, read } from '@/utils/call'
 
-/** Who signs in or has forgotten the password has no token yet. */
+/** Who signs in or registers has no token yet. */
 const open = { noNeedToken: true }
 
 /** The token that an account works with from now on; refusals can bring one too. */
@@ -11,15 +11,20 @@ export type Admission = { token?: string } | null
 
 export const ownAccount = () => read(accountFrom, get('auth/userInfo'))
 
-export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone }, open)
+export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })
 export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, open)
-export const sendResetCode = (phone: string) => post('auth/resetSms', { phone }, open)
 
 export const signIn = (proof: object) => post<Admission>('auth/login', proof, open)
 export const register = (person: object) => post<Admission>('auth/register', person, open)
+/** The code of a sign-in opens an account for a number that has none. */
+export const registerByCode = (phone: string, code: string) =>
+  post<Admission>('auth/register', { phone, code, register_type: 'login' })
 
-/** A new password for who proves by a code that the number is theirs. */
-export const resetPassword = (form: object) => post('auth/reset', form, open)
+/** A new password for who proves by a code that the number is theirs, signed in or not. */
+export const resetPassword = (form: object, isSignedIn = false) =>
+  post('auth/reset', form, { noNeedToken: !isSignedIn })
+export const sendResetCode = (phone: string, isSignedIn = false) =>
+  post('auth/resetSms', { phone }, { noNeedToken: !isSignedIn })
 export const changePassword = (form: object) => post('auth/changePassword', form)
 
 export const createStore = (store: object) => post('auth/createShop', store)

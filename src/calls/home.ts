@@ -1,7 +1,7 @@
 import { blankFeedback } from '@/model/feedback'
 import { rowsLike, recordLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { get, post, put, read, rowsAt } from '@/utils/call'
+import { get, post, put, readAnyway, rowsAt } from '@/utils/call'
 
 /** What the account changes of itself: its picture, or the papers that prove who it is. */
 export const changePerson = (fields: object) => put('home/userinfo', fields)
@@ -14,7 +14,7 @@ export const checkOldPhone = (code: string) => get('home/check_old_phone', { cod
 export const sendNewPhoneCode = (phone: string) => post('home/new_phone_sms', { phone })
 export const changePhone = (proof: { phone: string; code: string }) => put('home/update_phone', proof)
 
-export const feedbackTypes = () => read((sent) => rowsLike(blankCategory, sent), get('home/feedbackTypeList'))
+export const feedbackTypes = () => readAnyway((sent) => rowsLike(blankCategory, sent), get('home/feedbackTypeList'))
 
 export const feedbackHistory = (query: object) =>
   rowsAt((sent) => recordLike(blankFeedback, sent), 'home/feedbackList', query)

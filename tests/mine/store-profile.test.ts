@@ -19,7 +19,7 @@ async function pick(page: Page, cars: string[], open: () => Promise<void>) {
 }
 
 test('a refused picture costs the feedback neither its words nor its other pictures', async ({ page, open, world }) => {
-  world.answerNext('/apishop/home/feedbackTypeList', { code: 0, data: null })
+  world.answerNext('/apishop/home/feedbackTypeList', { message: '系统繁忙' })
   await open('/pages/mine/feedback/feedback')
   await tap(page, '提 交')
   await says(page, '请输入您的意见')
