@@ -23,6 +23,25 @@ test('a phone that drops the app while another page lies over a form costs no te
   await expect(text).toHaveValue('')
 })
 
+test('back while the app starts anew leads to the form below, with its text', async ({ page, open }) => {
+  await open('/pages/mine/setting/setting')
+  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  const text = shownPage(page).getByPlaceholder('请留下你的宝贵意见')
+  await text.fill('看板车价格更新太慢')
+  await tap(page, '反馈历史')
+  await at(page, '/pages/mine/feedbackHistory/feedbackHistory')
+  let letGo = () => {}
+  const held = new Promise<void>((done) => (letGo = done))
+  await page.route('**/*.js', (route) => held.then(() => route.continue()))
+  await page.reload({ waitUntil: 'commit' })
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL(new RegExp(FEEDBACK))
+  letGo()
+  await expect(text).toHaveValue('看板车价格更新太慢')
+  await page.goBack()
+  await at(page, '/pages/mine/setting/setting')
+})
+
 test('the next person in the same tab finds nothing of what was typed', async ({ page, open, server }) => {
   await open(IDENTITY)
   const number = shownPage(page).getByPlaceholder('请输入身份证号码')

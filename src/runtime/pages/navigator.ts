@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { splitAddress } from './address'
-import { followHistory, mirror, type Mirrored } from './history'
+import { addressedPage, followHistory, mirror, type Mirrored } from './history'
 import { forgetForms, keepStack, keptStack } from './keep'
 import { closeTopLayer } from './layers'
 import { Page, type Move } from './page'
@@ -75,14 +75,19 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   }
 }
 
+const urlOf = ({ route, query }: stacks.Entry) => [route, query].filter(Boolean).join('?')
+
 function mirrored(): Mirrored {
   const top = stacks.topOf(stack.value)
-  return { depth: stack.value.pages.length, url: top ? [top.route, top.query].filter(Boolean).join('?') : '' }
+  return { depth: stack.value.pages.length, url: top ? urlOf(top) : '' }
 }
 
 /** Before the first page opens. */
 export function startHistory() {
   const left = keptStack((route) => routeOf(route) !== undefined)
+  // On a slow line the user goes back before the app is there to hear it.
+  const top = left.findLastIndex((entry) => urlOf(entry) === addressedPage())
+  if (top >= 0) for (const { id } of left.splice(top + 1)) forgetForms(id)
   stack.value = { pages: left, kept: [] }
   lastId = Math.max(0, ...left.map(({ id }) => id))
   followHistory({
