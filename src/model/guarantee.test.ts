@@ -47,7 +47,7 @@ test.each([
 
 test('where a trade has failed', () => {
   const [refused, ended] = [order('4', '3'), order('5', '3')]
-  expect([failedAt(refused, 'buyer'), failedAt(ended, 'buyer')]).toEqual([1 / 2, undefined])
+  expect([failedAt(refused, 'buyer'), failedAt(ended, 'buyer')]).toEqual([1 / 2, 1 / 2])
   expect([failedAt(refused, 'seller'), failedAt(ended, 'seller')]).toEqual([1 / 6, 1 / 2])
   expect([failedAt(order('4', '1'), 'seller'), stageOf(order('', ''))]).toEqual([undefined, undefined])
 })

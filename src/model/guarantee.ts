@@ -96,7 +96,7 @@ export function buyerNotices(order: Told, isBoss: boolean, request?: Request & {
     : `您申请发起${car}的担保交易被拒绝：${request?.refuse_reason}`
   return [
     order.is_pay === '2' && order.is_platform_apply === 1 && '终止交易处理中...',
-    order.is_pay === '3' && order.status === '4' && '交易已中止，订金将原路退回。如有问题，请联系客服',
+    order.is_pay === '3' && '交易已中止，订金将原路退回。如有问题，请联系客服',
     request?.status === WAITS && '店总处理支付中...',
     request?.status === REFUSED && refusal,
   ].filter((notice) => typeof notice === 'string')
@@ -129,8 +129,7 @@ export function progress(order: Standing & Times, side: Side) {
 /** Where the bar bears the stamp of a failed trade, as a part of its width. */
 export function failedAt({ status, is_pay }: Standing, side: Side): number | undefined {
   if (is_pay !== '3') return undefined
-  if (side === 'buyer') return status === '4' ? 1 / 2 : undefined
-  return { '4': 1 / 6, '5': 1 / 2 }[status]
+  return side === 'buyer' ? 1 / 2 : { '4': 1 / 6, '5': 1 / 2 }[status]
 }
 
 interface Stamp {
