@@ -15,6 +15,10 @@ export const NOTICES = 99
 
 export const nobody: ChatTarget = { contacts_id: '', contacts_type: '' }
 
+/** Who answers for an offer: the member of staff who made it, else the store itself. */
+export const offererOf = (staffID: number, shopID: number): ChatTarget =>
+  staffID ? { contacts_id: staffID, contacts_type: STAFF } : { contacts_id: shopID, contacts_type: STORE }
+
 /** Compares a partner with the sender that a message or receipt names; some receipts leave out the kind. */
 export const isContact = ({ contacts_id, contacts_type }: ChatTarget, id: unknown, kind?: unknown) =>
   String(contacts_id) === String(id) && (kind === undefined || String(contacts_type) === String(kind))

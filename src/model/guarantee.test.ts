@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { daysText } from '@/utils/date'
 import { addressParts } from './address'
 import { buyerNotices, buyerOffer, failedAt, progress, reasonsText, stageOf, stampOf } from './guarantee'
-import { daysText } from './guaranteeOrder'
 
 const order = (status: string, is_pay: string, comment_time = 0) => ({ status, is_pay, comment_time })
 

@@ -67,9 +67,6 @@ export const buyerOf = ({ buyerSubAccount: staff, com_name, buy_phone }: Guarant
 export const carNameOf = ({ pinpai_name, chexi_name, carxing_name }: GuaranteeOrder) =>
   pinpai_name + chexi_name + carxing_name
 
-/** Days as the lists are asked for them: from the start of the first one, both written as the start in UTC. */
-export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()
-
 declare module '@/runtime/bus' {
   interface BusEvents {
     /** How a trade stands, as it was read last. */

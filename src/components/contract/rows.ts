@@ -132,7 +132,7 @@ function generalGroups(order: UserOrder, no: string, sum: number): SaleGroup[] {
 
 // The pages that show a contract.
 
-const dayOf = (seconds: number) => (seconds ? formatDate(seconds, 'yyyy-MM-dd') : '')
+const dayOf = (seconds: number) => formatDate(seconds, 'yyyy-MM-dd')
 
 const usedCar = (time: number, mileage: number, city: string, frame: string): SaleRow[] => [
   shown('上牌时间', dayOf(time)),

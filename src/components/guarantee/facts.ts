@@ -64,7 +64,7 @@ const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store 
 
 export function termFacts(order: GuaranteeOrder, side: Side): Fact[] {
   const { appoint_submittime: day, pay_money, remark: wishes, seller_remark } = order
-  const date: Fact = ['确定交车时间', day ? formatYearMonthDay(day * 1000) : '']
+  const date: Fact = ['确定交车时间', formatYearMonthDay(day * 1000)]
   const price = `${formatMoney(order.purchase_price)}万元`
   if (side === 'seller')
     return [

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { reactive } from 'vue'
-import { daysText } from '@/model/guaranteeOrder'
+import { daysText } from '@/utils/date'
 import type { Asked } from '@/runtime/ui'
 
 /** What the lists of guaranteed trades are narrowed by. Whatever is typed counts with the next question. */

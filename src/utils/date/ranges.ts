@@ -34,3 +34,6 @@ export const getThisQuarterDayEnd = () => dayText(dayOfMonth(0, 3 - monthsIntoQu
 
 export const getThisYearDayStart = () => `${new Date().getFullYear()}0101`
 export const getThisYearDayEnd = () => `${new Date().getFullYear()}1231`
+
+/** Days as some lists are asked for them: each by its first moment in UTC. */
+export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()

@@ -1,0 +1,10 @@
+import { onBeforeUnmount, watch, type Ref } from 'vue'
+
+/** Closes what lies open as soon as somebody touches anything but `own`. */
+export function closeByTapBeside(isOpen: Ref<boolean>, own: Readonly<Ref<HTMLElement | null>>) {
+  function close(event: Event) {
+    if (!(event.target instanceof Node && own.value?.contains(event.target))) isOpen.value = false
+  }
+  watch(isOpen, (open) => document[open ? 'addEventListener' : 'removeEventListener']('pointerdown', close, true))
+  onBeforeUnmount(() => document.removeEventListener('pointerdown', close, true))
+}
