@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
 import { ordersOf } from '../../server/areas/userOrder/sample'
@@ -83,6 +84,25 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await expect(shown.getByText('已交车')).toBeVisible()
   expect(sent(world, '/apishop/userOrder/delivery')).toHaveLength(1)
   await expect(shown.locator('.money-card')).toContainText('212,999.50已收')
+})
+
+test('a payment whose answer is lost on the way is not asked for twice', async ({ page, open, world }) => {
+  const order = orderOf(world, BOSS, ({ status }) => status === 1)
+  order.collections = []
+  await open(`${PAGE}?orderID=${order.id}`)
+  const lose = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/userOrder/depositCollection*', lose, { times: 1 })
+  await tap(page, '去收定')
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '网络连接失败')
+  await expect(page.getByText('收定金')).toBeHidden()
+  await shownPage(page).getByRole('tab', { name: '收款记录' }).click()
+  await expect(shownPage(page).getByText('待收款')).toBeVisible()
+  await tap(page, '去收定')
+  await says(page, '若需提醒用户支付')
 })
 
 test('a salesman asks for a rebate, the boss pays it with a coupon, and both see it paid', async ({

@@ -210,11 +210,13 @@ export const calls: Area = (app, world) => {
     const order = ordersOf(world).find(({ contract }) => contract?.id === call.body.number('id'))
     if (!order?.contract || order.shop_id !== call.account.shop_id) return refuse('没有找到该合同')
     if (!isOwner(order, call.account)) return refuse('只有订单负责人可以操作')
-    if (order.contract.status === 1) return refuse('客户已确认合同，不能修改')
-    if (order.status === WITHDRAWN) return refuse('订单已退单，不能修改')
+    if (![AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY].includes(order.status))
+      return refuse('订单已结束，合同不能修改')
     const fault = contractFault(order, call.body)
     if (fault) return refuse(fault)
     write(world, order, call.body, order.contract.out_trade_no)
+    // What he had confirmed before was another contract.
+    order.status = AWAITS_CONTRACT
     return ok(null, '保存成功')
   })
 
