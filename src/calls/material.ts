@@ -1,7 +1,7 @@
 import { materialOf } from '@/model/massMessage'
 import { get, post, put, read, remove, rowsAt } from '@/utils/call'
 
-export const materials = (query: { page: number }) => rowsAt(materialOf, 'material', query)
+export const materials = ({ page }: { page: number }) => rowsAt(materialOf, 'material', { page })
 export const material = (id: string) => read(materialOf, get('material/detail', { id }))
 export const addMaterial = (fields: object) => post('material', fields)
 export const changeMaterial = (id: string, fields: object) => put('material/update', fields, { query: { id } })

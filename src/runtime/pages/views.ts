@@ -12,8 +12,8 @@ export async function loadView(route: string, load: PageLoader): Promise<Compone
   return view
 }
 
-/** Fetches a page's code while its record is still on its way. */
-export function prepareView(route: string) {
+/** Fetches a page's code before it opens. One whose code doesn't come says so itself, once it is open. */
+export async function prepareView(route: string) {
   const load = loaderOf(route)
-  if (load && !loaded.has(route)) loadView(route, load).catch(() => {})
+  if (load && !loaded.has(route)) await loadView(route, load).catch(() => {})
 }

@@ -23,6 +23,10 @@ test('a record comes, or the reason why it does not, and stays when it is asked 
   await loaded.reload()
   expect(loaded).toMatchObject({ record: { name: '山行', price: 10 }, failed: '加载失败' })
   expect(notice.value?.title).toBe('加载失败')
+
+  // The car is no answer to another search.
+  await loaded.restart()
+  expect(loaded).toMatchObject({ record: undefined, failed: '加载失败' })
 })
 
 test('the answer that comes last is not the one that counts', async () => {

@@ -16,6 +16,8 @@ interface State<Of> {
 export interface Loaded<Of> extends Readonly<State<Of>> {
   /** Asks anew; what is there stays until the answer has come. */
   reload: () => Promise<void>
+  /** Asks something else, such as another search: what is there stays until then, but is no answer if none comes. */
+  restart: () => Promise<void>
   /** Takes over what the page itself has changed. */
   patch: (change: Partial<Of>) => void
 }
@@ -34,7 +36,7 @@ export function useRecord<Of>(ask: () => Promise<Reply<Of>>, { onLoad, lazy }: O
   const state = shallowReactive<State<Of>>({ record: undefined, failed: '', loading: false, answered: false })
   let question = 0
 
-  async function reload() {
+  async function load(isOther: boolean) {
     const mine = ++question
     state.loading = true
     state.failed = ''
@@ -53,14 +55,17 @@ export function useRecord<Of>(ask: () => Promise<Reply<Of>>, { onLoad, lazy }: O
       if (mine === question) state.failed = '加载失败'
     }
     if (mine !== question) return
+    if (state.failed && isOther) state.record = undefined
     Object.assign(state, { loading: false, answered: true })
     if (state.failed && state.record !== undefined) showToast({ title: state.failed })
   }
 
+  const reload = () => load(false)
   if (!lazy) void reload()
 
   return Object.assign(state, {
     reload,
+    restart: () => load(true),
     patch: (change: Partial<Of>) => {
       if (state.record !== undefined) state.record = { ...state.record, ...change }
     },

@@ -135,10 +135,9 @@ export const useMessage = defineStore('message', () => {
       goBack()
     }
     const from = topPage()
-    prepareView(CHAT_ROOM)
     socket.updateChatObj(target)
     const slow = setTimeout(showLoading, 300)
-    const loaded = await socket.updateChatRoomList()
+    const [loaded] = await Promise.all([socket.updateChatRoomList(), prepareView(CHAT_ROOM)])
     clearTimeout(slow)
     hideLoading()
     // Meanwhile another chat was chosen, or the session ended.
