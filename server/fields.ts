@@ -19,6 +19,10 @@ export class Fields {
     return typeof value === 'string' ? value : typeof value === 'number' || typeof value === 'boolean' ? `${value}` : ''
   }
 
+  texts<Key extends string>(keys: readonly Key[]): Record<Key, string> {
+    return Object.fromEntries(keys.map((key) => [key, this.text(key)])) as Record<Key, string>
+  }
+
   number(key: string, otherwise = 0): number {
     const text = this.text(key).trim()
     const value = Number(text)

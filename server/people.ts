@@ -1,9 +1,8 @@
 import { hire } from './colleagues'
 import { seal } from './password'
 import { BOSS, MANAGER, SALESPERSON } from './positions'
-
-export * from './positions'
 import type { Account, Identity, Review, Store } from './records'
+import { DAY } from './sample'
 import type { World } from './world'
 
 export const SAMPLE_PASSWORD = 'car123456'
@@ -12,7 +11,6 @@ export const EVERY_RIGHT = Array.from({ length: 30 }, (_, i) => i + 1)
 
 /** Stores, the people in them, and people who have none yet. */
 export function people(world: World) {
-  const day = 86400
   const secret = seal(SAMPLE_PASSWORD)
 
   const store = (name: string, city: [string, string, string, string], more: Partial<Store> = {}): Store => {
@@ -32,7 +30,7 @@ export function people(world: World) {
     return made
   }
 
-  const checked = { renzheng_status: 1, authentication_type: 3, createtime: world.now() - 640 * day } as const
+  const checked = { renzheng_status: 1, authentication_type: 3, createtime: world.now() - 640 * DAY } as const
 
   const hean = store('禾岸汽车销售中心', ['浙江省', '杭州市', '拱墅区', '临江路 86 号'], {
     ...checked,
@@ -50,7 +48,7 @@ export function people(world: World) {
     gongzhang_name: '杭州禾岸汽车销售有限公司',
     gongzhang_number: '6222001202604518',
     gongzhang_bank_name: '杭州拱墅支行',
-    createtime: world.now() - 1280 * day,
+    createtime: world.now() - 1280 * DAY,
   })
   person('13800000026', '林晓禾', hean, {
     position_id: BOSS,

@@ -25,8 +25,6 @@ interface MassMessage {
   detail: Receiver[]
 }
 
-const BOSS = '13800000026'
-
 const words = [
   '周末两天店里有到店礼，置换旧车再补贴 3000 元，欢迎带家人来试驾。',
   '新到一批现车，手续三天办完，需要的朋友可以直接回复我。',
@@ -58,7 +56,7 @@ function contacts(world: World, account: number): Record<string, Receiver[]> {
 
 /** Messages that went to many, newest first. */
 export const massMessagesOf = part((world): MassMessage[] => {
-  const boss = world.known(BOSS).id
+  const boss = world.known('13800000026').id
   const groups = Object.values(contacts(world, boss)).filter((people) => people.length > 0)
   return Array.from({ length: 24 }, (_, index) => ({
     id: 700 - index,

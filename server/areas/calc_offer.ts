@@ -13,7 +13,6 @@ interface Offer {
   sent: Record<string, unknown>
 }
 
-const BOSS = '13800000026'
 /** The sample quotes count down from here. */
 export const NEWEST_QUOTE = 900
 
@@ -71,7 +70,7 @@ function sampleQuote(index: number): Record<string, unknown> {
 const offersOf = part((world): Offer[] =>
   Array.from({ length: 26 }, (_, index) => ({
     id: NEWEST_QUOTE - index,
-    account_id: world.known(BOSS).id,
+    account_id: world.known('13800000026').id,
     update_time: world.now() - index * DAY,
     sent: sampleQuote(index),
   })),

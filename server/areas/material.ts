@@ -10,7 +10,6 @@ interface Material {
   gallery: { img_path: string }[]
 }
 
-const BOSS = '13800000026'
 const texts = [
   '新车到店，欢迎预约试驾。地址：杭州市拱墅区海棠路 26 号，进门右手边。',
   '置换流程：1 线上估价 2 到店验车 3 当天打款。旧车资料请带齐。',
@@ -23,7 +22,7 @@ const cars = ['sedan-white', 'suv-blue', 'mpv-grey', 'hatch-red']
 export const materialsOf = part((world): Material[] =>
   Array.from({ length: 14 }, (_, index) => ({
     id: 600 - index,
-    account_id: world.known(BOSS).id,
+    account_id: world.known('13800000026').id,
     content: nth(texts, index),
     gallery: cars.slice(0, index % 4).map((car) => ({ img_path: `/static/sample/cars/${car}.png` })),
   })),

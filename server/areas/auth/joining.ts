@@ -5,7 +5,7 @@ import { part } from '../../part'
 import { SALESPERSON } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { apply, applicationRules, applicationsOf, decide, withdraw } from '../subAccount/applications'
+import { apply, applicationRules, decide, pendingRequest, withdraw } from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
 import { isGivable, takeIn } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
@@ -65,9 +65,7 @@ class JoinRequests {
       Object.assign(account, { name: request.name, head_image: request.head_image })
       takeIn(this.world, account, request.shop_id, position_id, department_id)
     }
-    const application = applicationsOf(this.world).find(
-      ({ type, relation_id, status }) => type === 'staff_register' && relation_id === account.id && status === 0,
-    )
+    const application = pendingRequest(this.world, 'staff_register', account.id)
     if (application) decide(this.world, application, verdict === 'pass' ? 'agree' : 'refuse', new Fields({ reason }))
   }
 }

@@ -1,13 +1,20 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import type { Fields } from '../../fields'
-import { countBy, sourcesOnSale } from '../resource/sources'
-import { brandIndex, brands, OTHER } from './brands'
+import { countBy, hotBrands, sourcesOnSale } from '../resource/sources'
+import { brandIndex, OTHER } from './brands'
 import { interiors, paints, pictureOf } from './looks'
 import { isSoldNew, modelOf, models, series, type Model, type Series } from './models'
 import { displacementOf, parametersOf, seatsOf } from './parameters'
 
 /** Series as every list of them shows one. */
 export const seriesRow = ({ id, name, fullname }: Series) => ({ id, name, fullname })
+
+/** The series of a brand among these cars, each with how many there are. */
+export function seriesAmong(cars: { chexi_id: number }[], brandID: number) {
+  const counts = countBy(cars, 'chexi_id')
+  const found = series.filter(({ id, brand }) => brand.id === brandID && counts.has(id))
+  return found.map((one) => ({ ...seriesRow(one), shop_resource_count: counts.get(one.id) ?? 0 }))
+}
 
 /** A model of the new-car catalogue. */
 export const modelRow = (model: Model) => ({
@@ -36,19 +43,13 @@ export const insides = named(interiors, 31)
 
 /** The car catalogue: brands, their series, the models of these with colours and parameters. */
 export const calls: Area = (app, world) => {
-  const offers = (key: 'chexi_id' | 'carxing_id' | 'pinpai_id') => countBy(sourcesOnSale(world), key)
+  const offers = (key: 'chexi_id' | 'carxing_id') => countBy(sourcesOnSale(world), key)
 
   app.get('car/pinpaiList', () => ok(brandIndex()))
 
   app.get('car/hotBrandList', ({ query }) => {
-    const counts = offers('pinpai_id')
-    const hot = [...brands].sort((a, b) => (counts.get(b.id) ?? 0) - (counts.get(a.id) ?? 0))
-    return ok(
-      paged(
-        hot.map((brand) => ({ brand_id: brand.id, brand })),
-        query,
-      ),
-    )
+    const rows = hotBrands(sourcesOnSale(world)).map((brand) => ({ brand_id: brand.id, brand }))
+    return ok(paged(rows, query))
   })
 
   const isWanted = (query: Fields) => {

@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
 import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
 import { arrivalsOf } from '../customer/follows'
-import { added, allocated, changing, ownerOnly } from '../customer/life'
+import { added, allocated, anybody, changing, ownerOnly } from '../customer/life'
 import { found, GONE, listed } from '../customer/lists'
 import { infoOf, isOwn, release, touch } from '../customer/records'
 import { colleague, subordinatesOf } from '../customer/staff'
@@ -53,11 +53,7 @@ export const calls: Area = (app, world) => {
 
   app.put(
     'clueV2/firstVisitInfo',
-    changing(
-      world,
-      () => undefined,
-      (customer) => void (customer.info_first_visit_time ||= world.now()),
-    ),
+    changing(world, anybody, (customer) => void (customer.info_first_visit_time ||= world.now())),
   )
 
   app.get('clueV2/arrivalRemindInfo', ({ account, query }) => {

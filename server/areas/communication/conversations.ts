@@ -1,10 +1,7 @@
 import { Chats, CUSTOMER, STAFF, STORE, type Contact, type Party, type Words } from './chats'
 import { part } from '../../part'
+import { DAY, HOUR, MINUTE } from '../../sample'
 import type { World } from '../../world'
-
-const MINUTE = 60
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 

@@ -1,7 +1,7 @@
 import type { Area } from '../../calls'
 import { STAFF, STORE, type Cut, type Party } from './chats'
 import type { Fields } from '../../fields'
-import type { OutsideField } from '../../outside'
+import { accountField, type OutsideField } from '../../outside'
 import { chatsOf, ready } from './conversations'
 
 const cuts: Record<Cut, string> = {
@@ -22,18 +22,13 @@ export const calls: Area = (_app, world) => {
     ...stores.map(({ id }) => chats.contact({ id, type: STORE })),
     ...colleagues.map(({ id }) => chats.contact({ id, type: STAFF })),
   ]
-  const account: OutsideField = { name: 'account', label: '账号', choices: 'accounts' }
   const partner: OutsideField = {
     name: 'partner',
     label: '对方',
     choices: Object.fromEntries(known.map(({ name }) => [name, name])),
   }
 
-  const accountIn = (input: Fields): Party => {
-    const found = world.account(input.text('account'))
-    if (!found) throw new Error('没有这个账号')
-    return { id: found.id, type: STAFF }
-  }
+  const accountIn = (input: Fields): Party => ({ id: world.known(input.text('account')).id, type: STAFF })
   const partnerIn = (input: Fields): Party => {
     const found = known.find(({ name }) => name === input.text('partner'))
     if (!found) throw new Error('没有这个联系人')
@@ -50,7 +45,7 @@ export const calls: Area = (_app, world) => {
       name: 'writeChat',
       label: '客户或同行发来消息',
       fields: [
-        account,
+        accountField,
         partner,
         { name: 'kind', label: '类型', choices: { text: '文字', ...labels } },
         { name: 'text', label: '文字' },
@@ -63,13 +58,13 @@ export const calls: Area = (_app, world) => {
     {
       name: 'readChat',
       label: '对方已读',
-      fields: [account, partner],
+      fields: [accountField, partner],
       run: (input) => chats.read(partnerIn(input), accountIn(input)),
     },
     {
       name: 'signOutPhone',
       label: '平台让手机退出登录',
-      fields: [account, { name: 'content', label: '提示' }],
+      fields: [accountField, { name: 'content', label: '提示' }],
       run(input) {
         lines(input)
         chats.signOut(accountIn(input).id, input.text('content') || '您的账号已在其他设备登录')
@@ -78,7 +73,7 @@ export const calls: Area = (_app, world) => {
     {
       name: 'cutChat',
       label: '聊天连接中断',
-      fields: [account, { name: 'how', label: '方式', choices: cuts }],
+      fields: [accountField, { name: 'how', label: '方式', choices: cuts }],
       run(input) {
         const how = input.choice('how', ['close', 'drop', 'silent'])
         for (const line of lines(input)) line.cut(how)

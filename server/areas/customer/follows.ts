@@ -5,7 +5,7 @@ import { part } from '../../part'
 import { models } from '../car/models'
 import { carxing } from '../car/looks'
 import { DAY, HOUR, nth } from '../../sample'
-import { changing } from './life'
+import { anybody, changing } from './life'
 import { found, GONE } from './lists'
 import { touch, type Follow } from './records'
 import { customersOf } from './sample'
@@ -36,8 +36,6 @@ export const arrivalsOf = part((world: World): Arrival[] => {
     is_arrival: 0,
   }))
 })
-
-const anybody = () => undefined
 
 /** What was done for a customer, what is still to do, and what he looked at himself. */
 export const calls: Area = (app, world) => {

@@ -1,7 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { World } from '../../world'
-import { models } from '../car/models'
+import { modelOf } from '../car/models'
 import { orderOfWish } from '../userOrder/sample'
 import { found, GONE } from './lists'
 import { touch, type Intention } from './records'
@@ -16,8 +16,8 @@ const typeOf = (text: string) =>
 
 /** An intention that somebody in the store has written down. */
 export function modelNamed(world: World, type: string, carxingID: number, oldCarxingID: number): Intention {
-  const model = models.find(({ id }) => id === carxingID)
-  const old = models.find(({ id }) => id === oldCarxingID)
+  const model = modelOf(carxingID)
+  const old = modelOf(oldCarxingID)
   return {
     id: world.newId(),
     business_type: typeOf(type) ?? 'new_car',

@@ -7,7 +7,7 @@ import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { modelNamed } from './intentions'
 import { LOST, POTENTIAL, sources, statuses } from './choices'
-import { found, GONE } from './lists'
+import { found, GONE, withPhone } from './lists'
 import { followedAt, isOwn, release, touch, type Customer } from './records'
 import { customersOf } from './sample'
 import { handsOver } from '../subAccount/holdings'
@@ -38,10 +38,8 @@ export function formFault(world: World, account: Account, body: Fields, own?: Cu
   const phone = body.text('phone')
   if (!isMobile(phone)) return '请输入正确的手机号码'
   if (body.text('wechat') && !WECHAT.test(body.text('wechat'))) return '微信号格式不正确'
-  const other = customersOf(world).find(
-    (customer) => customer.shop_id === account.shop_id && customer.phone === phone && customer !== own,
-  )
-  if (!other) return
+  const other = withPhone(world, account, phone)
+  if (!other || other === own) return
   const owner = world.account(other.sub_account_id)
   const kind = other.is_temporary ? '线索' : '客户'
   return owner
@@ -108,7 +106,7 @@ export const changing =
     return refusal ? refuse(refusal) : (change(customer, call) ?? ok())
   }
 
-const anybody = () => undefined
+export const anybody = () => undefined
 export const ownerOnly = (customer: Customer, account: Account) => !isOwn(customer, account) && '只有跟进人可以修改'
 const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该客户已被领取'
 const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'

@@ -1,4 +1,5 @@
 import { ok, paged, refuse, type Answer, type Area } from '../../calls'
+import { mobile } from '../../checks'
 import { Fields } from '../../fields'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -37,6 +38,9 @@ export function listed(
 export const found = (world: World, { shop_id }: Account, id: number) =>
   customersOf(world).find((customer) => customer.id === id && customer.shop_id === shop_id)
 
+export const withPhone = (world: World, { shop_id }: Account, typed: string) =>
+  customersOf(world).find((customer) => customer.shop_id === shop_id && customer.phone === mobile(typed))
+
 /** How many of somebody's own customers or leads wait for a first word. */
 export const waitingFor = (world: World, account: Account, lead: boolean) =>
   customersOf(world).filter(
@@ -67,9 +71,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('customer/checkExists', ({ account, body }) => {
-    const customer = customersOf(world).find(
-      ({ shop_id, phone }) => shop_id === account.shop_id && phone === body.text('phone').replace(/^(\+|00)86/, ''),
-    )
+    const customer = withPhone(world, account, body.text('phone'))
     if (!customer) return ok([])
     const owner = world.account(customer.sub_account_id)
     return ok({ ...infoOf(world, customer), subAccount: owner ? { id: owner.id, name: owner.name } : null })

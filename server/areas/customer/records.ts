@@ -1,5 +1,6 @@
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
+import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { interestOf, sources, stages, statuses, tagsOf } from './choices'
 
@@ -107,8 +108,6 @@ export const infoOf = (world: World, customer: Customer) => ({
   })),
   attachment: customer.attachment.map((file_path, index) => ({ id: index + 1, file_path })),
 })
-
-const DAY = 86400
 
 /** What a list is narrowed to. An empty text stands for no limit, and a span of days includes its last one. */
 export function matches(body: Fields): (customer: Customer) => boolean {

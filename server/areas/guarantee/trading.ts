@@ -5,7 +5,7 @@ import { billFor } from '../../payments'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { sourcesOf } from '../resource/sources'
-import { applicationRules, applicationsOf, decide } from '../subAccount/applications'
+import { applicationRules, decide, pendingRequest } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import { findCarWith } from '../xunche/findCars'
@@ -29,10 +29,7 @@ function offered(world: World, shop_id: number, body: Fields) {
   return source.status === 1 ? offeredIn(source) : '该车源已下架'
 }
 
-const waitingFor = (world: World, order: GuaranteeOrder) =>
-  applicationsOf(world).find(
-    ({ type, relation_id, status }) => type === 'guarantee_pay' && relation_id === order.id && status === 0,
-  )
+const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(world, 'guarantee_pay', id)
 
 /** The deposit is there: the seller is told, and whoever of the staff has asked for it has got it. */
 export function depositPaid(world: World, order: GuaranteeOrder) {
@@ -59,9 +56,8 @@ export const calls: Area = (app, world) => {
     if (typeof car === 'string') return refuse(car)
     if (body.number('pay_money') <= 0) return refuse('请输入定金')
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit', 'pay_money'] as const
-    const said = Object.fromEntries(texts.map((key) => [key, body.text(key)])) as Record<(typeof texts)[number], string>
     const { id } = begin(world, account, car, {
-      ...said,
+      ...body.texts(texts),
       big_area_id: body.number('big_area_id'),
       ticket_type: body.text('ticket_type'),
       to_store: body.text('to_store'),

@@ -1,6 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { accountField } from '../../outside'
 import { part } from '../../part'
+import { DAY } from '../../sample'
 
 interface Feedback {
   id: number
@@ -19,8 +20,6 @@ const types = ['功能建议', '界面问题', '车源与寻车', '订单与资�
   id: i + 1,
   name,
 }))
-
-const DAY = 86400
 
 /** What people told the platform, newest first. */
 const feedbackOf = part((world): Feedback[] => {

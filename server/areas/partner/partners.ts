@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
+import type { Account } from '../../records'
 import { DAY, nth } from '../../sample'
 import type { World } from '../../world'
 
@@ -33,6 +34,9 @@ export const partnersOf = part((world: World): Partner[] => {
   }))
 })
 
+export const partnerWith = (world: World, { shop_id }: Account, id: number) =>
+  partnersOf(world).find((partner) => partner.id === id && partner.shop_id === shop_id)
+
 /** Who brought a user of the customers' app there; 0 for most. */
 export const partnerBehind = (world: World, userID: number) =>
   userID % 3 === 1 ? nth(partnersOf(world), userID).id : 0
@@ -41,9 +45,7 @@ export const levelOf = ({ level_id }: Partner) => levels.find(({ id }) => id ===
 
 export const calls: Area = (app, world) => {
   app.get('partner/info', ({ account, query }) => {
-    const partner = partnersOf(world).find(
-      ({ id, shop_id }) => id === query.number('id') && shop_id === account.shop_id,
-    )
+    const partner = partnerWith(world, account, query.number('id'))
     if (!partner) return refuse('没有找到该合伙人')
     const since = world.now() - (partner.id % 100) * 20 * DAY
     return ok({ ...partner, level: levelOf(partner), avatar_image: '', become_partner_time: since })

@@ -1,19 +1,12 @@
 import { ok, refuse, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import { postsOf } from '../business/posts'
-import { brandIndex, brands } from '../car/brands'
-import { seriesRow } from '../car/catalogue'
+import { brandIndex } from '../car/brands'
+import { seriesAmong } from '../car/catalogue'
 import { isWantedCar } from '../car/filter'
-import { series } from '../car/models'
 import { signedPage } from '../shop/signers'
 import { usedCarsOnSale } from '../usedcar/cars'
-import { countBy, sourcesOf, sourcesOnSale, type CarSource } from './sources'
-
-/** Some lists name the colours otherwise. */
-const withColours = ({ color_name, interior_color_name }: CarSource) => ({
-  colorName: color_name,
-  interiorColorName: interior_color_name,
-})
+import { hotBrands, sourcesOf, sourcesOnSale, withColours, type CarSource } from './sources'
 
 /** The lists of new cars on offer, and what can be found in them. */
 export const calls: Area = (app, world) => {
@@ -60,24 +53,16 @@ export const calls: Area = (app, world) => {
     })
   })
 
-  app.get('resource/getBrandList', () => ok(brandIndex(countBy(onSale(), 'pinpai_id').keys())))
+  app.get('resource/getBrandList', () => ok(brandIndex(onSale().map(({ pinpai_id }) => pinpai_id))))
 
   app.get('resource/getHotBrand', ({ query }) => {
-    const rows = query.text('car_type') === '2' ? usedCarsOnSale(world) : onSale()
-    const counts = countBy(rows, 'pinpai_id')
-    const hot = brands
-      .filter(({ id }) => counts.has(id))
-      .sort((a, b) => (counts.get(b.id) ?? 0) - (counts.get(a.id) ?? 0))
+    const hot = hotBrands(query.text('car_type') === '2' ? usedCarsOnSale(world) : onSale())
     return ok(
       hot.slice(0, 10).map(({ id, name, logo_image }) => ({ pinpai_id: id, brandName: name, brandImage: logo_image })),
     )
   })
 
-  app.get('resource/seriesList', ({ query }) => {
-    const counts = countBy(onSale(), 'chexi_id')
-    const own = series.filter(({ id, brand }) => brand.id === query.number('pinpai_id') && counts.has(id))
-    return ok(own.map((one) => ({ ...seriesRow(one), shop_resource_count: counts.get(one.id) ?? 0 })))
-  })
+  app.get('resource/seriesList', ({ query }) => ok(seriesAmong(onSale(), query.number('pinpai_id'))))
 
   /** A store as it shows itself to others. */
   app.get('resource/homepage', ({ query }) => {

@@ -5,7 +5,7 @@ import { findCarRow } from '../xunche/lists'
 import { findCarsFor } from '../xunche/matches'
 import { quotesOn } from '../xuncheOffer/quotes'
 import { sourceAt, terms } from './publishing'
-import { sourcesOf, type CarSource } from './sources'
+import { sourcesOf, withColours, type CarSource } from './sources'
 
 /** Dealers who look for such a car, and how many of them this store has not quoted yet. */
 function matchOf(world: World, source: CarSource) {
@@ -27,16 +27,15 @@ export const calls: Area = (app, world) => {
         (!series || source.chexi_id === series),
     )
     const { data, total } = paged(own, query)
-    const rows = data.map(({ color_name, interior_color_name, ...source }) => ({
+    const rows = data.map((source) => ({
       ...source,
-      colorName: color_name,
-      interiorColorName: interior_color_name,
+      ...withColours(source),
       area: { name: source.resourceLocation[0]?.province_name || source.resourceLocation[0]?.big_area_name || '全国' },
       big_area: source.salesLocation[0]?.big_area_name ?? '全国',
       insurance: terms.insurance[source.insurance],
       procedure_type: terms.procedure_type[source.procedure_type],
       canSync: isChecked && source.is_sync === 0 ? 1 : 0,
-      match: matchOf(world, { ...source, color_name, interior_color_name }),
+      match: matchOf(world, source),
     }))
     return ok({ data: rows, total })
   })

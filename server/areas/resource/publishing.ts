@@ -8,7 +8,7 @@ import { carxing, idsOf, paints } from '../car/looks'
 import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
 import { provinces } from '../index/provinces'
-import { placeAt, regionAt, sourcesOf, sourcesOnSale, type CarSource, type Location } from './sources'
+import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
 
 /** The words that a source's codes are shown by. */
 export const terms = {
@@ -53,8 +53,7 @@ function detail(world: World, source: CarSource, viewer: Account) {
       guige: model ? `中规 ${seatsOf(model)}座` : '',
       collect_images: [source.carxing.fengmian_image],
     },
-    colorName: source.color_name,
-    interiorColorName: source.interior_color_name,
+    ...withColours(source),
     color_id: exteriors.find(({ name }) => name === source.color_name)?.id ?? 0,
     neishi_color_id: insides.find(({ name }) => name === source.interior_color_name)?.id ?? 0,
     insurance: terms.insurance[insurance] ?? '',

@@ -1,6 +1,7 @@
 import { part } from '../../part'
 import { DAY, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
+import { brands, type Brand } from '../car/brands'
 import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt } from '../car/models'
 import { bigAreas, provinceNamed, provinces, type Province } from '../index/provinces'
@@ -73,6 +74,12 @@ export function placeAt({ big_area_id, province_id }: { big_area_id: number; pro
   return province ? locationIn(province) : regionAt(big_area_id)
 }
 
+/** Some lists name the colours otherwise. */
+export const withColours = ({ color_name, interior_color_name }: CarSource) => ({
+  colorName: color_name,
+  interiorColorName: interior_color_name,
+})
+
 /** All new cars on offer, newest first. */
 export const sourcesOf = part((world): CarSource[] => {
   const now = world.now()
@@ -129,4 +136,11 @@ export function countBy<Key extends string>(rows: Record<Key, number>[], key: Ke
   const counts = new Map<number, number>()
   for (const { [key]: id } of rows) counts.set(id, (counts.get(id) ?? 0) + 1)
   return counts
+}
+
+/** The brands of these cars, those with the most of them first. */
+export function hotBrands(cars: { pinpai_id: number }[]): Brand[] {
+  const counts = countBy(cars, 'pinpai_id')
+  const countOf = ({ id }: Brand) => counts.get(id) ?? 0
+  return brands.filter(countOf).sort((a, b) => countOf(b) - countOf(a))
 }

@@ -19,7 +19,7 @@ const EARTH = 6_371_000
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /** Metres between two places. */
-function between([lat, lng]: [number, number], [lat2, lng2]: [number, number]) {
+export function distance([lat, lng]: [number, number], [lat2, lng2]: [number, number]) {
   const half = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
   const part = half(lat, lat2) + Math.cos(radians(lat)) * Math.cos(radians(lat2)) * half(lng, lng2)
   return Math.round(2 * EARTH * Math.asin(Math.sqrt(part)))
@@ -38,7 +38,7 @@ export const calls: Area = (app, world) => {
         return {
           ...{ id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail },
           // Stores of one city don't stand on one spot.
-          distance: between(here, [lat + index * 0.004, lng - index * 0.003]),
+          distance: distance(here, [lat + index * 0.004, lng - index * 0.003]),
           brand_list: brands.filter((brand) => store.main_business.includes(brand.name)),
         }
       })

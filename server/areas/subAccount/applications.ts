@@ -96,12 +96,18 @@ export function decide(world: World, application: Application, verdict: 'agree' 
   all.unshift(...all.splice(all.indexOf(application), 1))
 }
 
+export const pendingRequest = (world: World, type: ApplicationType, relation_id: number) =>
+  applicationsOf(world).find((one) => one.type === type && one.relation_id === relation_id && one.status === PENDING)
+
 /** Who asked for it has found another way. */
 export function withdraw(world: World, type: ApplicationType, relation_id: number) {
   const all = applicationsOf(world)
-  const place = all.findIndex((one) => one.type === type && one.relation_id === relation_id && one.status === PENDING)
-  if (place >= 0) all.splice(place, 1)
+  const request = pendingRequest(world, type, relation_id)
+  if (request) all.splice(all.indexOf(request), 1)
 }
+
+/** What was handed in with a request. */
+export const paramOf = ({ param }: Application) => new Fields(JSON.parse(param))
 
 export function applicationRecord(world: World, application: Application) {
   const applicant = world.account(application.sub_account_id)
@@ -153,11 +159,11 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('subAccount/businessHasApply', ({ account, body }) => {
-    const isSame = ({ shop_id, type, status, param }: Application) =>
-      shop_id === account.shop_id &&
-      type === body.text('type') &&
-      status === PENDING &&
-      new Fields(JSON.parse(param)).text('phone') === body.text('phone')
+    const isSame = (one: Application) =>
+      one.shop_id === account.shop_id &&
+      one.type === body.text('type') &&
+      one.status === PENDING &&
+      paramOf(one).text('phone') === body.text('phone')
     return ok({ applyCount: `${applications.filter(isSame).length}` })
   })
 

@@ -2,6 +2,7 @@ import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
+import { colleague } from '../customer/staff'
 import { isBoss, manages, managesPerson } from './rules'
 
 interface Holding {
@@ -71,11 +72,8 @@ export function handOver(world: World, from: Account, to: Account, only?: 'order
 }
 
 export const calls: Area = (app, world) => {
-  const colleague = (account: Account, id: number) =>
-    world.accounts.find((other) => other.id === id && other.shop_id === account.shop_id)
-
   app.post('subAccount/transfer', ({ account, body }) => {
-    const to = colleague(account, body.number('accountID'))
+    const to = colleague(world, account, body.number('accountID'))
     if (!to) return refuse('请选择接收的员工')
     const ids = body.list('relationIDs').map(Number)
     const kinds = holdingsOf(world).filter(({ type }) => type === body.text('type'))
@@ -98,13 +96,13 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('subAccount/hasResource', ({ account, query }) => {
-    const leaver = colleague(account, query.number('accountID'))
+    const leaver = colleague(world, account, query.number('accountID'))
     return leaver ? ok(unfinished(world, leaver)) : refuse('该员工已离职')
   })
 
   app.post('subAccount/batchTransferV2', ({ account, body }) => {
-    const from = colleague(account, body.number('originalAccountID'))
-    const to = colleague(account, body.number('accountID'))
+    const from = colleague(world, account, body.number('originalAccountID'))
+    const to = colleague(world, account, body.number('accountID'))
     if (!from) return refuse('该员工已离职')
     if (!to) return refuse('请选择接收对象')
     if (from === to) return refuse('不能转移给本人')

@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import type { Fields } from '../../fields'
+import { DAY, HOUR } from '../../sample'
 import type { World } from '../../world'
 import { apply, applicationRules, applicationsOf } from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
@@ -94,7 +95,6 @@ export const calls: Area = (app, world) => {
 function samples(world: World) {
   const boss = world.known('13800000026')
   const staff = world.accounts.filter(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
-  const day = 86400
   const asked = [28, 6, 5, 3, 24]
   for (const [place, { id, name }] of staff.entries()) {
     const relation_id = asked[place % asked.length] ?? 6
@@ -109,7 +109,7 @@ function samples(world: World) {
       param: JSON.stringify({ authID: relation_id }),
       content: `${name}申请「${rightNamed(relation_id)?.name}」权限`,
       refuse_reason: status === -1 ? '暂时用不到，需要时再申请' : '',
-      create_time: world.now() - (waits ? place * 3600 : place * 5 * day),
+      create_time: world.now() - (waits ? place * HOUR : place * 5 * DAY),
     })
   }
 }

@@ -1,22 +1,15 @@
 import { ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { brandIndex } from '../car/brands'
-import { seriesRow } from '../car/catalogue'
+import { seriesAmong } from '../car/catalogue'
 import { boundsIn, isWantedCar } from '../car/filter'
-import { models, series } from '../car/models'
+import { models } from '../car/models'
 import { provinces } from '../index/provinces'
-import { countBy } from '../resource/sources'
+import { distance } from '../shop/nearby'
 import { signedPage } from '../shop/signers'
 import { bodyColours, usedCarsOnSale, type UsedCar } from './cars'
 
 const MONTH = 30.44 * 86400
-
-/** Metres between two places that are not too far apart. */
-function distance(lat: number, lng: number, { addr_latitude, addr_longitude }: UsedCar): number {
-  const degree = 111_320
-  const across = Math.cos((lat * Math.PI) / 180) * (lng - addr_longitude)
-  return Math.round(Math.hypot(lat - addr_latitude, across) * degree)
-}
 
 /** The lists of used cars, and what can be found in them. The catalogue is that of new cars. */
 export const calls: Area = (app, world) => {
@@ -44,17 +37,13 @@ export const calls: Area = (app, world) => {
   app.get('usedcar/resourceList', ({ query }) => {
     const [lat, lng] = [query.number('lat'), query.number('lng')]
     return signedPage(world, onSale().filter(isWanted(query)), query, (car) =>
-      lat && lng ? { distance: distance(lat, lng, car) } : {},
+      lat && lng ? { distance: distance([lat, lng], [car.addr_latitude, car.addr_longitude]) } : {},
     )
   })
 
-  app.get('usedcar/getBrandList', () => ok(brandIndex(countBy(onSale(), 'pinpai_id').keys())))
+  app.get('usedcar/getBrandList', () => ok(brandIndex(onSale().map(({ pinpai_id }) => pinpai_id))))
 
-  app.get('usedcar/chexi', ({ query }) => {
-    const counts = countBy(onSale(), 'chexi_id')
-    const own = series.filter(({ id, brand }) => brand.id === query.number('pinpai_id') && counts.has(id))
-    return ok(own.map((one) => ({ ...seriesRow(one), shop_resource_count: counts.get(one.id) ?? 0 })))
-  })
+  app.get('usedcar/chexi', ({ query }) => ok(seriesAmong(onSale(), query.number('pinpai_id'))))
 
   app.get('usedcar/carModelList', ({ query }) => {
     const found = models.filter(({ chexi_id }) => chexi_id === query.number('chexi_id'))

@@ -1,15 +1,14 @@
 import { numberOf } from '../../../src/model/money'
 import { ok, refuse, type Area } from '../../calls'
-import { Fields } from '../../fields'
+import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { found } from '../customer/lists'
+import { found, withPhone } from '../customer/lists'
 import { touch, type Customer } from '../customer/records'
-import { customersOf } from '../customer/sample'
 import { partnerBehind } from '../partner/partners'
 import { departmentOf } from '../subAccount/departments'
-import { applicationRules } from '../subAccount/applications'
+import { applicationRules, paramOf } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
 import { AWAITS_DELIVERY, AWAITS_DEPOSIT, type Order, type Plan } from './records'
 import { orderOfWish, ordersOf } from './sample'
@@ -99,9 +98,7 @@ export const calls: Area = (app, world) => {
   app.post('userOrder/create', ({ account, body }) => {
     const fault = formFault(world, body)
     if (fault) return refuse(fault)
-    const customer = customersOf(world).find(
-      ({ shop_id, phone }) => shop_id === account.shop_id && phone === body.text('phone').replace(/^(\+|00)86/, ''),
-    )
+    const customer = withPhone(world, account, body.text('phone'))
     if (!customer) return refuse('该客户不存在,请先创建客户')
     if (customer.sub_account_id !== account.id) return refuse('该客户不属于您，订单需店总审核')
     return ok({ id: make(world, account, customer, body).id }, '添加成功')
@@ -121,16 +118,16 @@ export const calls: Area = (app, world) => {
       const applicant = world.account(application.sub_account_id)
       const customer = applicant && found(world, applicant, application.relation_id)
       if (!customer) return '该客户已被删除'
-      const body = new Fields(JSON.parse(application.param))
+      const body = paramOf(application)
       const fault = formFault(world, body)
       if (fault) return fault
       application.user_order_id = make(world, applicant, customer, body).id
     },
-    more({ param, relation_id, sub_account_id }) {
-      const applicant = world.account(sub_account_id)
-      const customer = applicant && found(world, applicant, relation_id)
+    more(application) {
+      const applicant = world.account(application.sub_account_id)
+      const customer = applicant && found(world, applicant, application.relation_id)
       const owner = customer && world.account(customer.sub_account_id)
-      const body = new Fields(JSON.parse(param))
+      const body = paramOf(application)
       return {
         orderInfo: {
           business_type: body.text('business_type'),

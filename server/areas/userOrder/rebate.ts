@@ -1,11 +1,10 @@
 import { minus, numberOf } from '../../../src/model/money'
 import { ok, refuse, type Area } from '../../calls'
-import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { usableCoupon } from '../coupon/coupons'
 import { levelOf, partnersOf } from '../partner/partners'
-import { applicationRules, applicationsOf, withdraw } from '../subAccount/applications'
+import { applicationRules, pendingRequest, withdraw } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
 import { GONE, orderWith } from './lists'
 import { DELIVERED, isOwner, type Order } from './records'
@@ -48,16 +47,12 @@ export const calls: Area = (app, world) => {
   })
 
   applicationRules(world).set('user_order_commission', {
-    describe({ account, relation_id, param }: { account: Account; relation_id: number; param: Fields }) {
+    describe({ account, relation_id, param }) {
       const order = orderWith(world, account, relation_id)
       const due = dueFault(order)
       if (!order || due) return due ?? GONE
       if (!isOwner(order, account)) return '只有订单负责人可以申请'
-      const waits = applicationsOf(world).some(
-        ({ type, relation_id: about, status }) =>
-          type === 'user_order_commission' && about === order.id && status === 0,
-      )
-      if (waits) return '该订单的返佣申请正在审核中'
+      if (pendingRequest(world, 'user_order_commission', order.id)) return '该订单的返佣申请正在审核中'
       const partner = partnersOf(world).find(({ id }) => id === order.partner_id)?.username ?? ''
       return {
         content: `${account.name}申请为订单${order.out_trade_no}向合伙人${partner}返佣${param.text('commission')}元。`,

@@ -1,9 +1,19 @@
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
-import { modelOf } from '../car/models'
+import type { Fields } from '../../fields'
 import { HOUR } from '../../sample'
+import type { World } from '../../world'
+import { modelOf } from '../car/models'
 import { carOf, findCarsOf, findCarWith, isWanted, type FindCar } from './findCars'
 
 const texts = ['waiguan', 'neishi', 'shangpai_addr', 'tichejuli', 'quyuyaoqiu', 'remark'] as const
+
+/** The search that somebody outside the app means. */
+export const wishField = { name: 'id', label: '寻车编号（留空为最新一条）' }
+export function wishIn(world: World, input: Fields): FindCar {
+  const wish = findCarWith(world, input.number('id', findCarsOf(world)[0]?.id))
+  if (!wish) throw new Error('没有这条寻车')
+  return wish
+}
 
 /** A search begins, is renewed, and is given up. */
 export const calls: Area = (app, world) => {
@@ -15,12 +25,11 @@ export const calls: Area = (app, world) => {
     const hours = body.number('youxiaoqi')
     if (hours <= 0) return refuse('请选择寻车有效期')
     const now = world.now()
-    const said = Object.fromEntries(texts.map((key) => [key, body.text(key)])) as Record<(typeof texts)[number], string>
     const id = world.newId()
     findCarsOf(world).unshift({
       id,
       ...carOf(model, 'white'),
-      ...said,
+      ...body.texts(texts),
       big_area_id: body.text('big_area_id') || '0',
       youxiaoqi: hours,
       isDealt: false,
@@ -53,10 +62,9 @@ export const calls: Area = (app, world) => {
   world.outside.push({
     name: 'endFindCar',
     label: '寻车到期',
-    fields: [{ name: 'id', label: '寻车编号（留空为最新一条）' }],
+    fields: [wishField],
     run(input) {
-      const wish = findCarWith(world, input.number('id', findCarsOf(world)[0]?.id))
-      if (!wish) throw new Error('没有这条寻车')
+      const wish = wishIn(world, input)
       wish.releasetime = world.now() - wish.youxiaoqi * HOUR
     },
   })

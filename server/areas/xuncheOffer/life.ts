@@ -1,9 +1,10 @@
 import { ok, paged, refuse, type Area } from '../../calls'
-import { departmentNames } from '../../colleagues'
 import { Fields } from '../../fields'
 import { HOUR } from '../../sample'
 import { placeAt, sourcesOf } from '../resource/sources'
-import { findCarsOf, findCarWith, isWanted } from '../xunche/findCars'
+import { departmentOf } from '../subAccount/departments'
+import { findCarWith, isWanted } from '../xunche/findCars'
+import { wishField, wishIn } from '../xunche/life'
 import { contactsOf, findCarRow } from '../xunche/lists'
 import { quote, quotesOf, stateOf, takeQuote, type Quote } from './quotes'
 
@@ -24,11 +25,10 @@ export const calls: Area = (app, world) => {
     const row = (one: Quote) => {
       const wish = findCarWith(world, one.xunche_id)
       const quoter = world.account(one.sub_account_id)
-      const department = departmentNames[(quoter?.department_id ?? 0) - 1]
       return {
         ...one,
         status: stateOf(world, one),
-        subAccount: quoter && { name: quoter.name, department: department ? { name: department } : null },
+        subAccount: quoter && { name: quoter.name, department: departmentOf(world, quoter) },
         xunche: wish && { ...findCarRow(world, wish), subAccount: contactsOf(world, wish).subAccount },
       }
     }
@@ -104,13 +104,6 @@ export const calls: Area = (app, world) => {
     return ok()
   })
 
-  const wishIn = (input: Fields) => {
-    const wish = findCarWith(world, input.number('id', findCarsOf(world)[0]?.id))
-    if (!wish) throw new Error('没有这条寻车')
-    return wish
-  }
-  const wishField = { name: 'id', label: '寻车编号（留空为最新一条）' }
-
   world.outside.push(
     {
       name: 'quoteFindCar',
@@ -122,7 +115,7 @@ export const calls: Area = (app, world) => {
         { name: 'remark', label: '备注' },
       ],
       run(input) {
-        const wish = wishIn(input)
+        const wish = wishIn(world, input)
         const { id, shop_id } = world.known(input.text('account') || '13800000036')
         quote(
           world,
@@ -137,7 +130,7 @@ export const calls: Area = (app, world) => {
       label: '寻车方接受最新报价',
       fields: [wishField],
       run(input) {
-        const wish = wishIn(input)
+        const wish = wishIn(world, input)
         const last = quotesOf(world).findLast((one) => one.xunche_id === wish.id && stateOf(world, one) === 0)
         if (!last) throw new Error('这条寻车没有有效报价')
         takeQuote(world, last)
