@@ -39,7 +39,7 @@ const blankModel = { id: 0, full_name: '', fullname: '', price: 0, year: '', res
 export const modelOf = (sent: unknown): CarModel => recordLike(blankModel, sent)
 
 /** A model that no catalogue has, typed at the end of the list. */
-export interface TypedModel {
+interface TypedModel {
   pinpai_id: string
   pinpai_name: string
   chexi_id: string

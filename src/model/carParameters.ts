@@ -14,7 +14,7 @@ export const blankCarInfo = {
 
 export type CarInfo = typeof blankCarInfo
 
-export interface ParameterGroup {
+interface ParameterGroup {
   title: string
   items: { label: string; value: string }[]
 }

@@ -1,6 +1,6 @@
 import { fromJson, isRecord } from '@/utils/record'
 
-export interface ChatNews {
+interface ChatNews {
   event: string
   payload: Record<string, unknown>
 }

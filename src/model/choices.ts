@@ -39,7 +39,7 @@ export const colourOf = (sent: unknown) => recordLike({ id: 0, name: '' }, sent)
 export const provinceOf = (sent: unknown): Province => recordLike({ id: 0, shortname: '' }, sent)
 export const termOf = (sent: unknown): Term => recordLike({ name: '', value: '' }, sent)
 
-export interface ProvinceGroup {
+interface ProvinceGroup {
   letter: string
   data: Province[]
 }

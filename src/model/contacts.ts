@@ -4,11 +4,11 @@ import { rowsLike } from './rows'
 const blankEntry = { id: 0, contacts_id: 0, contacts_type: 0, contacts_name: '', contacts_head_image: '' }
 
 /** Somebody in the address book, and whom a chat with him is with. */
-export type AddressEntry = typeof blankEntry
+type AddressEntry = typeof blankEntry
 
 const kinds: Record<string, string> = { agent: '合伙人', dealer: '门店', resource: '资源', user: '用户' }
 
-export interface AddressSection {
+interface AddressSection {
   key: string
   label: string
   contacts: AddressEntry[]

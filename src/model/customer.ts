@@ -12,7 +12,7 @@ export interface TagChoice {
   color_val: string
 }
 
-export interface TagGroup {
+interface TagGroup {
   id: number
   name: string
   color_val: string
@@ -216,8 +216,7 @@ type Staffed = Pick<Customer, 'sub_account_id' | 'assistant_sub_account_id'>
 export const isOwner = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>, { id }: Viewer) =>
   id > 0 && sub_account_id === id
 
-export const isAssistant = ({ assistant_sub_account_id }: Staffed, { id }: Viewer) =>
-  id > 0 && assistant_sub_account_id === id
+const isAssistant = ({ assistant_sub_account_id }: Staffed, { id }: Viewer) => id > 0 && assistant_sub_account_id === id
 
 /** The phone number in full, and the WeChat id at all. */
 export const seesContact = (customer: Staffed, viewer: Viewer) =>

@@ -2,7 +2,7 @@ import { isRecord } from '@/utils/record'
 import { listFrom, recordLike, rowsLike } from './rows'
 
 export const PICTURE = 1
-export const DOCUMENT = 2
+const DOCUMENT = 2
 
 /** Something that hangs on a follow record. Pictures come first. */
 export interface Enclosure {
@@ -50,7 +50,7 @@ export const enclosureOf = (pictures: string[], documents: string[]): Enclosure[
 const blankBrowse = { total: 0, time: 0, carxing: { fullname: '', price: 0, fengmian_image: '' } }
 
 /** A model that a customer has looked at, and how often. */
-export type BrowseRecord = typeof blankBrowse
+type BrowseRecord = typeof blankBrowse
 
 /** What he looked at among new or among used cars. Prices in yuan. */
 export interface BrowseGroup {

@@ -116,7 +116,7 @@ export const wantedCar = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
 export const wantedCarApart = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
   [pinpai_name, chexi_name, carxing_name].filter(Boolean).join(' ')
 
-export const wantedColours = ({ waiguan, neishi }: FindCar) => (neishi ? `${waiguan}/${neishi}` : waiguan)
+const wantedColours = ({ waiguan, neishi }: FindCar) => (neishi ? `${waiguan}/${neishi}` : waiguan)
 
 /** Whether quotes are still taken. */
 export const isWanted = ({ status }: FindCar) => status === '0' || status === '1'

@@ -5,7 +5,7 @@
 export type Side = 'buyer' | 'seller'
 
 /** How a trade stands in the record: its state, and where its deposit is. */
-export interface Standing {
+interface Standing {
   status: string
   is_pay: string
 }

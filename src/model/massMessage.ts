@@ -43,7 +43,7 @@ export interface Recipient {
 /** A customer and a colleague can have the same number. */
 export const keyOf = ({ type, uid }: Recipient) => `${type} ${uid}`
 
-export interface RecipientGroup {
+interface RecipientGroup {
   kind: string
   people: Recipient[]
 }

@@ -2,7 +2,7 @@ import { minus, numberOf, plus, type Amount } from './money'
 
 /** Every amount of an order that is worked out stands here: the app's pages and the back end count alike. */
 
-export type UsedCoupon = { couponInfo: { amount: Amount } }
+type UsedCoupon = { couponInfo: { amount: Amount } }
 
 export const couponSum = (used: UsedCoupon[]): number => plus(...used.map(({ couponInfo }) => couponInfo.amount))
 

@@ -40,7 +40,7 @@ export interface Choice {
   value: number
 }
 
-export interface Rate {
+interface Rate {
   year: string
   value: number
   name: string

@@ -22,13 +22,13 @@ export const rebateCouponFrom = (sent: unknown): RebateCoupon => recordLike(blan
 export const rebatePresets = [500, 550, 600, 700, 1000]
 
 /** What a rebate is held against: what the store has, what the partner's grade asks for, and what a coupon pays. */
-export interface RebateTerms {
+interface RebateTerms {
   balance: Amount
   least: number
   coupon: number
 }
 
-export const leastRebate = (least: number) => `当前等级最低金额为${least}`
+const leastRebate = (least: number) => `当前等级最低金额为${least}`
 
 /** Why an amount can't be chosen. */
 export function presetFault(yuan: number, { balance, least }: RebateTerms): string | undefined {

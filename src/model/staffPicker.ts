@@ -43,7 +43,7 @@ type Event =
   'refreshMyCustomer' | 'refreshXiansuoList' | 'refreshPublicClue' | 'refreshPublicCustomer' | 'refreshClueBatch'
 
 /** What the picker does with the colleague that was chosen. */
-export type StaffErrand =
+type StaffErrand =
   | { does: 'tell'; event: 'staffObj' | 'authorityTransfer' | 'helpTheSingle' | 'nextHelpTheSingle' | 'followPeople' }
   | { does: 'allocate'; what: 'clue' | 'customer'; done: string; trace: string; events: Event[]; leave: number }
   | { does: 'transfer'; done: string; events: Event[]; leave: number }

@@ -8,7 +8,7 @@ export interface RightLists {
   departments?: Named[]
 }
 
-export interface GivenRights {
+interface GivenRights {
   auth_ids: number[]
   department_ids: number[]
 }

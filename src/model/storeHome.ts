@@ -18,7 +18,7 @@ const blankStoreHome = {
 }
 
 /** A provider's store as its own page shows it. */
-export type StoreHome = typeof blankStoreHome & {
+type StoreHome = typeof blankStoreHome & {
   latest_business?: { id: number; content: string; updatetime: number }
   latest_resource: Source[]
 }

@@ -2,7 +2,7 @@ import { missing } from '@/utils/missing'
 import { fromJson, isRecord } from '@/utils/record'
 
 /** What a store shows of itself, as its boss edits it. */
-export interface StoreProfile extends StorePhotos {
+interface StoreProfile extends StorePhotos {
   name: string
   phone: string
   addr_province: string
@@ -24,7 +24,7 @@ export interface StorePhotos {
 }
 
 /** The first step of editing, which the second one gets as text. */
-export interface ProfileForm {
+interface ProfileForm {
   shopname: string
   shopphone: string
   addr_province: string

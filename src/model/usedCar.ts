@@ -2,7 +2,7 @@ import { isRecord } from '@/utils/record'
 import { recordLike } from './rows'
 
 /** A used car on offer, as lists show it. Amounts are in yuan. */
-export const blankUsedCar = {
+const blankUsedCar = {
   id: 0,
   carxing: { fullname: '' },
   cover_image: '',

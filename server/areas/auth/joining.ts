@@ -10,7 +10,7 @@ import { departmentsOf } from '../subAccount/departments'
 import { isGivable, takeIn } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
 
-export interface JoinRequest {
+interface JoinRequest {
   id: number
   account_id: number
   shop_id: number

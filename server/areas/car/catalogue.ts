@@ -7,7 +7,7 @@ import { isSoldNew, modelOf, models, series, type Model, type Series } from './m
 import { displacementOf, parametersOf, seatsOf } from './parameters'
 
 /** Series as every list of them shows one. */
-export const seriesRow = ({ id, name, fullname }: Series) => ({ id, name, fullname })
+const seriesRow = ({ id, name, fullname }: Series) => ({ id, name, fullname })
 
 /** The series of a brand among these cars, each with how many there are. */
 export function seriesAmong(cars: { chexi_id: number }[], brandID: number) {

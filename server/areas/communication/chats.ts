@@ -26,7 +26,7 @@ export interface Words {
   ext?: string
 }
 
-export interface Message extends Words {
+interface Message extends Words {
   id: number
   sender_id: number
   sender_type: number

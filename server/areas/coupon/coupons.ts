@@ -5,7 +5,7 @@ import { DAY } from '../../sample'
 import type { World } from '../../world'
 
 /** What a store pays its partners' rebates with, beside its coins. */
-export interface Coupon {
+interface Coupon {
   id: number
   shop_id: number
   title: string
@@ -20,7 +20,7 @@ export interface Coupon {
 const rules =
   '<p>1. 仅用于抵扣合伙人返佣的现金部分。</p><p>2. 每笔订单限用一张，不可叠加。</p><p>3. 过期自动失效，不予补发。</p>'
 
-export const couponsOf = part((world: World): Coupon[] => {
+const couponsOf = part((world: World): Coupon[] => {
   const { shop_id } = world.known('13800000026')
   const now = world.now()
   const made: [title: string, amount: number, from: number, until: number, isUsed?: true][] = [
@@ -44,7 +44,7 @@ export const couponsOf = part((world: World): Coupon[] => {
 })
 
 /** 1 can be used, 2 is used, 3 has run out. */
-export const couponStatus = (world: World, { isUsed, valid_end_time }: Coupon) =>
+const couponStatus = (world: World, { isUsed, valid_end_time }: Coupon) =>
   isUsed ? 2 : valid_end_time < world.now() ? 3 : 1
 
 export const usableCoupon = (world: World, { shop_id }: Account, id: number) =>

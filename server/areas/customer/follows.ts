@@ -12,7 +12,7 @@ import { customersOf } from './sample'
 import type { World } from '../../world'
 
 /** Somebody comes to the store, or has said so. */
-export interface Arrival {
+interface Arrival {
   id: number
   customer_id: number
   create_time: number

@@ -2,7 +2,7 @@ import { extname } from 'node:path'
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 
-export const errorLogsOf = part((): string[] => [])
+const errorLogsOf = part((): string[] => [])
 
 /** Pictures, documents and error logs that the app sends as files. The answers are JSON written as plain text. */
 export const calls: Area = (app, world) => {

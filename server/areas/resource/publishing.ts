@@ -18,9 +18,7 @@ export const terms = {
 }
 
 /** What people keep for later. */
-export const collectionsOf = part(
-  (): { id: number; account_id: number; resource_id: number; createtime: number }[] => [],
-)
+const collectionsOf = part((): { id: number; account_id: number; resource_id: number; createtime: number }[] => [])
 
 /** The older form knows one province and one region, beside the lists of the newer one. */
 const singleAreasOf = part(() => new Map<CarSource, { area_id: number; big_area_id: number }>())

@@ -53,7 +53,7 @@ const notes = ['', '手续齐，可开专票', '', '店内现车，当天可提'
 /** Percent against the guide price. */
 const changes = [-7.5, -4, -5.2, 0, -9, 1.6, -3, -6.4]
 
-export const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: Province): Location => ({
+const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: Province): Location => ({
   id,
   location_name: `${big_area_name} ${shortname}`,
   big_area_id,

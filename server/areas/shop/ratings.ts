@@ -2,7 +2,7 @@ import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import { partnerWith } from '../partner/partners'
 
-export const partnerRatingsOf = part((): { partner_id: number; sub_account_id: number; score: number }[] => [])
+const partnerRatingsOf = part((): { partner_id: number; sub_account_id: number; score: number }[] => [])
 
 export const calls: Area = (app, world) => {
   app.post('shop/evaluationPartner', ({ account, body }) => {

@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import type { Signed } from './signers'
 
 /** What a store has not looked at since something happened there, as "store list". */
-export const signsOf = part(() => new Set<string>())
+const signsOf = part(() => new Set<string>())
 
 export const raiseSign = (world: World, { shop_id }: Pick<Signed, 'shop_id'>, list: string) =>
   signsOf(world).add(`${shop_id} ${list}`)

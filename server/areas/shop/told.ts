@@ -2,7 +2,7 @@ import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 
 /** What the app and its people told the platform about others and about themselves. */
-export const toldOf = part(() => ({
+const toldOf = part(() => ({
   complaints: [] as Record<string, unknown>[],
   traces: [] as { account_id: number; eventID: string; ext: Record<string, unknown> }[],
 }))

@@ -32,7 +32,7 @@ export interface Application {
 }
 
 /** What an area does about its requests. A text in place of a success says why it can't be. */
-export interface ApplicationRules {
+interface ApplicationRules {
   /** What the boss reads. */
   describe?: (request: { account: Account; relation_id: number; param: Fields }) => { content: string } | string
   /** `param` is what the boss adds. */
@@ -109,7 +109,7 @@ export function withdraw(world: World, type: ApplicationType, relation_id: numbe
 /** What was handed in with a request. */
 export const paramOf = ({ param }: Application) => new Fields(JSON.parse(param))
 
-export function applicationRecord(world: World, application: Application) {
+function applicationRecord(world: World, application: Application) {
   const applicant = world.account(application.sub_account_id)
   return {
     ...application,

@@ -70,7 +70,7 @@ const cities: Record<string, [longitude: number, latitude: number]> = {
 }
 
 /** All used cars on offer, newest first. */
-export const usedCarsOf = part((world): UsedCar[] => {
+const usedCarsOf = part((world): UsedCar[] => {
   const now = world.now()
   const sellers = [...dealers(world), storeNamed(world, '松间二手车市场'), storeNamed(world, '海棠路汽车城')]
 

@@ -9,7 +9,7 @@ export interface FilterChoice {
 }
 
 /** What the last panel asks for: one of some choices or, without any, a span of days. */
-export interface FilterSection {
+interface FilterSection {
   key: string
   title: string
   choices?: FilterChoice[]
@@ -20,7 +20,7 @@ export interface Sorting {
   order: string[]
 }
 
-export interface FilterSetup {
+interface FilterSetup {
   /** A panel with ways to sort, or a menu that switches one of them through. */
   sort: Sorting[] | { title: string; key: string }
   /** Gives the bar the menu 跟进状态; the value is what the page was opened with. */

@@ -7,7 +7,7 @@ import { usePictures, type Picture } from '@/utils/pictures'
 import { uploadDocument, uploadImage, type Uploaded } from '@/utils/upload'
 
 /** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */
-export function useWaiting(words = '上传中...') {
+function useWaiting(words = '上传中...') {
   const page = usePage()
 
   return async <Result>(work: Promise<Result>): Promise<Result> => {

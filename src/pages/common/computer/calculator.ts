@@ -7,7 +7,7 @@ import * as figures from './figures'
 const PAUSE = 1000
 
 /** Runs later, unless what it gives back is called. */
-export type Later = (ms: number, run: () => void) => () => void
+type Later = (ms: number, run: () => void) => () => void
 
 /**
  * What sets off what. Typing is followed by a pause before the figures change; there is one such pause for the whole

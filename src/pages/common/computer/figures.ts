@@ -93,7 +93,7 @@ export function priceCar(state: State, isFresh = false) {
 }
 
 /** What the insurance brings back, and what the car itself does. */
-export const insuranceProfit = ({ commercialInsurance, dataForm }: State) =>
+const insuranceProfit = ({ commercialInsurance, dataForm }: State) =>
   times(commercialInsurance, dataForm.price_info.insurance_rebate)
 export const fullProfit = (state: State) =>
   Math.max(0, plus(insuranceProfit(state), state.dataForm.price_info.car_profit))
