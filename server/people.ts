@@ -142,10 +142,11 @@ export function people(world: World) {
   person('13800000046', '顾南星', null)
   person('13800000047', '江远', null)
 
-  store('禾岸汽车南湖店', ['浙江省', '嘉兴市', '南湖区', '中环路 300 号'], { ...checked, shop_type: 1 })
-  store('海棠路汽车城', ['浙江省', '绍兴市', '越城区', '海棠路 66 号'], { ...checked, shop_type: 1 })
-  store('松间二手车市场', ['安徽省', '芜湖市', '镜湖区', '松间路 12 号'], { ...checked, shop_type: 2 })
-  store('远帆汽车资源', ['广东省', '广州市', '南沙区', '远帆路 28 号'], { ...checked, is_resource: 1, shop_type: 0 })
+  const listed = (phone: string, shop_type: number) => ({ ...checked, phone, shop_type })
+  store('禾岸汽车南湖店', ['浙江省', '嘉兴市', '南湖区', '中环路 300 号'], listed('13800000053', 1))
+  store('海棠路汽车城', ['浙江省', '绍兴市', '越城区', '海棠路 66 号'], listed('13800000054', 1))
+  store('松间二手车市场', ['安徽省', '芜湖市', '镜湖区', '松间路 12 号'], listed('13800000055', 2))
+  store('远帆汽车资源', ['广东省', '广州市', '南沙区', '远帆路 28 号'], { ...listed('13800000056', 0), is_resource: 1 })
 
   hire(hean, person)
 }

@@ -249,7 +249,7 @@ export function orderRecord(world: World, order: GuaranteeOrder) {
     ...order,
     shop_name: buying?.name ?? '',
     seller_shop_name: selling?.name ?? '',
-    seller_name: sellerSubAccount?.name ?? '',
+    seller_name: sellerSubAccount?.name ?? selling?.name ?? '',
     seller_phone: sellerSubAccount?.phone ?? selling?.phone ?? '',
     buyerSubAccount: staffOf(world, order.buyer_account_id),
     sellerSubAccount,

@@ -70,7 +70,7 @@ function detail(world: World, source: CarSource, viewer: Account) {
       addr: `${store.addr_province}${store.addr_city}${store.addr_area}${store.addr_detail}`.replace(/^(.+市)\1/, '$1'),
       authentication_type: store.authentication_type,
       is_resource: store.is_resource,
-      op_name: world.account(store.manager_id)?.name ?? '',
+      op_name: world.account(store.manager_id)?.name ?? store.name,
       op_phone: store.phone,
     },
   }

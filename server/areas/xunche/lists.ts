@@ -28,7 +28,12 @@ export function contactsOf(world: World, { shop_id, sub_account_id }: Signed) {
   const boss = world.account(store?.manager_id ?? 0)
   const person = world.account(sub_account_id)
   return {
-    shop: { id: shop_id, name: store?.name, op_name: boss?.name ?? '', op_phone: boss?.phone ?? store?.phone ?? '' },
+    shop: {
+      id: shop_id,
+      name: store?.name,
+      op_name: boss?.name ?? store?.name,
+      op_phone: boss?.phone ?? store?.phone ?? '',
+    },
     subAccount: person ? { id: person.id, name: person.name, phone: person.phone } : null,
   }
 }
