@@ -19,12 +19,12 @@ const price = (
 
 const number = (no: string) => `合同编号：${no}`
 
-/** Where the store owes, the amount is told by its name and not by a sign. */
+/** Where the name says that the store owes, the amount needs no sign. */
 const owed = (amount: number, name = amount < 0 ? '应付款' : '应收款'): SaleRow => ({
   as: 'shown',
   label: name,
   unit: '元',
-  text: `￥${priceFormat(Math.abs(amount))}`,
+  text: `￥${priceFormat(name === '应付款' ? -amount : amount)}`,
   tone: 'price',
 })
 
