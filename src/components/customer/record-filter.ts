@@ -81,6 +81,8 @@ export function useRecordFilter(setup: FilterSetup) {
     marks: { isFollow: Math.max(0, opened) } as Record<string, number>,
     /** The first and last day of each span. */
     days: {} as Record<string, [string, string]>,
+    /** What the rows in sight answer to. */
+    asked: { search: {} as Record<string, SearchValue>, order: [] as string[] },
   })
 
   return {
@@ -88,7 +90,11 @@ export function useRecordFilter(setup: FilterSetup) {
     search,
     state,
     hasFollow,
-    ask: (at: Asked) => ({ ...at, keyword: '', search: { ...search }, order: [...state.order] }),
+    ask(at: Asked) {
+      // What was marked since and not confirmed counts once the list begins anew, never for its next page alone.
+      if (at.page === 1) state.asked = { search: { ...search }, order: [...state.order] }
+      return { ...at, keyword: '', ...state.asked }
+    },
     choose(key: string, choices: FilterChoice[], place: number) {
       state.marks[key] = place
       const choice = choices[place]

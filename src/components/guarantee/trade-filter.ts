@@ -15,6 +15,7 @@ export function useOrderFilter() {
     seller_name: '',
     seller_phone: '',
   })
+  let question = { ...params }
   /** Both days count once one of them was chosen. */
   const days = reactive({ start: today, end: today, isSet: false })
 
@@ -22,7 +23,9 @@ export function useOrderFilter() {
     params,
     days,
     ask({ page, limit }: Asked) {
-      const { status, ...others } = params
+      // The next page goes on with the same trades, whatever was typed since.
+      if (page === 1) question = { ...params }
+      const { status, ...others } = question
       return { status, page, limit, ...others }
     },
     /** Says what is wrong with a day. */
