@@ -143,7 +143,9 @@ export const phrasesFrom = (sent: unknown): CommonWord[] => rowsLike(blankPhrase
 const CLOCKS_DIFFER = 120
 
 /** Whether a message that the server holds may be this one of ours; neither knows the other's id. */
-export const isSameMessage = (ours: ChatMessage, theirs: Pick<ChatMessage, 'msg_type' | 'content' | 'create_time'>) =>
+export const isSameMessage = (ours: ChatMessage, theirs: ChatMessage) =>
+  ours.receiver_id === theirs.receiver_id &&
+  ours.receiver_type === theirs.receiver_type &&
   ours.msg_type === theirs.msg_type &&
   ours.content === entitiesToUtf16(theirs.content) &&
   theirs.create_time >= ours.create_time - CLOCKS_DIFFER

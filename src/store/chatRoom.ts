@@ -112,25 +112,15 @@ export function useChatRoom() {
   }
 
   function tellArrived(sent: ChatMessage) {
-    const list = chatListData.value
+    const isHere = isToPartner(sent)
+    const place = isHere ? chatListData : unsent
+    const list = place.value
     const at = list.findLastIndex((message) => message.isUnsure && isSameMessage(message, sent))
     const message = list[at]
     if (!message) return
     const arrived = { ...message, arrivedAs: sent.key, isUnsure: false, send_fail: false }
-    // A list that was just loaded holds it already.
-    chatListData.value = list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
-  }
-
-  /** The same for a chat that was left meanwhile: its history will bring the message. */
-  function tellArrivedElsewhere(sent: ChatMessage) {
-    const at = unsent.value.findLastIndex(
-      (message) =>
-        message.isUnsure &&
-        message.receiver_id === sent.receiver_id &&
-        message.receiver_type === sent.receiver_type &&
-        isSameMessage(message, sent),
-    )
-    if (at >= 0) unsent.value = unsent.value.toSpliced(at, 1)
+    // A list that was just loaded holds it already; a chat that was left gets it with its history.
+    place.value = !isHere || list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
   }
 
   /** Settles what was said while no line was there. Tells whether the partner wrote. */
@@ -202,7 +192,6 @@ export function useChatRoom() {
       keepDraft,
     },
     tellArrived,
-    tellArrivedElsewhere,
     change,
     markLost,
     catchUp,

@@ -15,8 +15,7 @@ let asked = 0
 
 /**
  * For actions that only a checked store may take. Rejects when the user may go on, and fulfils once they were told
- * why not: `checkAuditStatus().catch(publish)`. On a slow line he may have tapped again or gone elsewhere: only the last
- * tap leads on, and only from its own page.
+ * why not: `checkAuditStatus().catch(publish)`.
  */
 export async function checkAuditStatus(): Promise<void> {
   const mine = ++asked
@@ -26,6 +25,7 @@ export async function checkAuditStatus(): Promise<void> {
     clearTimeout(slow)
     hideLoading()
   })
+  // On a slow line only the last tap leads on, and only from its own page.
   if (mine !== asked || topPage()?.id !== page?.id) return
   const { info, shop } = session.account() ?? {}
   if (info?.op_idcard_status === REFUSED) {

@@ -12,9 +12,8 @@ const reasonIn = (failure: unknown) =>
   recordLike({ errCode: '' }, typeof failure === 'string' ? fromJson(failure) : {}).errCode
 
 /**
- * `const pay = usePayment()` pays a deposit through the phone and tells that it is paid; else gives the reason in words.
- * It runs inside a `useSubmit`, which takes no other tap of the page until the phone has answered. Whoever has left the
- * page meanwhile is asked for no money.
+ * `const pay = usePayment()`, inside a `useSubmit`: pays a deposit through the phone and tells that it is paid, else
+ * gives the reason in words. Whoever has left the page meanwhile is asked for no money.
  */
 export function usePayment() {
   let isGone = false

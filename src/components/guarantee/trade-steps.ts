@@ -4,11 +4,7 @@ import { useSubmit } from '@/utils/submit'
 
 type Options = Omit<NonNullable<Parameters<typeof useSubmit<unknown[], unknown>>[1]>, 'event' | 'leave' | 'check'>
 
-/**
- * What brings an order on. From its success until the page shows what became of the order, `settling` keeps all other
- * steps from being taken on what is over. Where one fails, the other store may have been quicker, or the answer alone was
- * lost: the page shows how the order stands now.
- */
+/** What brings an order on. Until the page shows what became of it, `settling` holds back all other steps. */
 export function useTradeSteps(reload: () => Promise<unknown>) {
   const settling = shallowRef(false)
   const refresh = () => void reload().finally(() => (settling.value = false))
@@ -20,6 +16,7 @@ export function useTradeSteps(reload: () => Promise<unknown>) {
     useSubmit<Given, unknown>(
       async (...given) => {
         const answer = await act(...given)
+        // The other store may have been quicker, or the answer alone was lost.
         if (answer?.message && !ok(answer)) void reload()
         return answer
       },

@@ -34,7 +34,7 @@ declare module '@/runtime/bus' {
 /** The chat connection, and the chat that is open on it. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, tellArrived, tellArrivedElsewhere, change, markLost, catchUp, leave } = useChatRoom()
+  const { room, tellArrived, change, markLost, catchUp, leave } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
@@ -118,10 +118,7 @@ export const useSocket = defineStore('socket', () => {
     const partner = chatObj.value
     const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
     const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
-    if (isFrom(self)) {
-      const isHere = isContact(partner, sent.receiver_id, sent.receiver_type)
-      return messagesFrom([sent]).forEach(isHere ? tellArrived : tellArrivedElsewhere)
-    }
+    if (isFrom(self)) return messagesFrom([sent]).forEach(tellArrived)
     if (!isFrom(partner)) return
     const message = heardMessage(sent)
     // A server that isn't sure says it twice.
