@@ -110,6 +110,21 @@ test('a lead goes from stage to stage, and away when nothing comes of it', async
   expect(lead.status).toBe(7)
 })
 
+test('whoever comes back to a lead that has become a customer can do what customers need', async ({
+  page,
+  open,
+  world,
+}) => {
+  const lead = newest(world, BOSS, 1)
+  await open(`${LEAD}?id=${lead.id}&type=myData`)
+  await tap(page, '线索跟进')
+  await at(page, '/pages/management/clueFollowForm/clueFollowForm')
+  lead.is_temporary = 0
+  await page.goBack()
+  await at(page, CUSTOMER)
+  await expect(button(page, '创建订单')).toBeVisible()
+})
+
 test.describe('a salesperson', () => {
   test.use({ account: SELLER })
 
