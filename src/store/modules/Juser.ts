@@ -103,7 +103,7 @@ export const useJuser = defineStore('Juser', () => {
   }
 
   /** A number for what waits on the workbench, or a dot for what is only new there. */
-  async function vuexApi_getIndexNumCount() {
+  const vuexApi_getIndexNumCount = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await unreadTotal()
     if (!ok(answer) || !same()) return
@@ -111,7 +111,7 @@ export const useJuser = defineStore('Juser', () => {
     if (isDealer(JuserInfo.value) && sum > 0) setTabBarBadge(WORKBENCH_TAB, String(sum))
     else if (isDealer(JuserInfo.value) && sign > 0) showTabBarRedDot(WORKBENCH_TAB)
     else clearTab(WORKBENCH_TAB)
-  }
+  })
 
   function updateCustomerSourceHistoryList(source: CustomerSource) {
     const others = customerSourceHistoryList.value.filter(({ id }) => String(id) !== String(source.id))
