@@ -9,7 +9,7 @@ import ts from 'typescript-eslint'
 // Each layer may import what stands before it, never what stands after it.
 const layers = [
   ['runtime'],
-  ['config', 'model', 'utils', 'common'],
+  ['config', 'model', 'utils', 'forms', 'common'],
   ['calls'],
   ['store'],
   ['mvrUI', 'components'],

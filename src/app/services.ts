@@ -3,7 +3,7 @@ import { $Helper } from '@/common/Helper'
 import { config, type Config } from '@/config'
 import { isBang } from '@/runtime/device'
 import { $utils } from '@/utils'
-import { firstTap } from '@/utils/submit'
+import { firstTap } from '@/forms/submit'
 import { $validator } from '@/utils/validator'
 
 declare module 'vue' {

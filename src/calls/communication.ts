@@ -3,7 +3,7 @@ import { addressBookFrom } from '@/model/contacts'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 import { get, post, put, read, readAnyway, remove } from '@/utils/call'
-import { senderQuery, uploadImage } from '@/utils/upload'
+import { senderQuery, uploadImage } from '@/forms/upload'
 
 export const conversations = () =>
   read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList'))

@@ -1,4 +1,4 @@
-import { missing } from '@/utils/missing'
+import { missing } from '@/forms/missing'
 import type { ReviewState } from './account'
 
 /** What the account's security page says of its papers. */

@@ -1,4 +1,4 @@
-import { missing } from '@/utils/missing'
+import { missing } from '@/forms/missing'
 import { fromJson, isRecord } from '@/utils/record'
 
 /** What a store shows of itself, as its boss edits it. */

@@ -1,6 +1,6 @@
 import { config } from '@/config'
 import { share, type Share } from '@/runtime/device'
-import { smallPicture } from './smallPicture'
+import { smallPicture } from '@/forms/smallPicture'
 
 export interface ShareCard extends Omit<Share, 'miniProgram'> {
   /** The page that a mini-program card opens. */

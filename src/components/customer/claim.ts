@@ -1,7 +1,7 @@
 import { claimCustomer } from '@/calls/customer'
 import type { BusEvents } from '@/runtime/bus'
 import { useEventTracking } from '@/store'
-import { useSubmit } from '@/utils/submit'
+import { useSubmit } from '@/forms/submit'
 
 interface Claiming {
   /** "70002" for a customer, "70001" for a lead. */

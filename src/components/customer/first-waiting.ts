@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { Customer } from '@/model/customer'
 import type { Asked, Rows } from '@/runtime/ui'
-import type { RecordFilter } from './record-filter'
+import type { RecordFilter } from '@/components/lists/record-filter'
 
 /**
  * Who opened a list for those that wait for a word, with `isFollow` in its address, is shown with whom to begin:

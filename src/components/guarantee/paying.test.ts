@@ -4,7 +4,7 @@ import { goBack } from '@/runtime/pages'
 import { outside } from '@/runtime/device/outside'
 import { modals } from '@/runtime/ui/feedback'
 import type { Answer } from '@/utils/answer'
-import { openForm } from '@/utils/page.fixture'
+import { openForm } from '@/forms/page.fixture'
 import { usePayment } from './paying'
 
 const deposit = { orderID: 5, payMoney: '2000.00' }

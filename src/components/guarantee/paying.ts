@@ -6,7 +6,7 @@ import { showModal } from '@/runtime/ui'
 import { payAlipay, payWxpay } from '@/utils'
 import { messageOf, ok } from '@/utils/answer'
 import { fromJson } from '@/utils/record'
-import { covered } from '@/utils/submit'
+import { covered } from '@/forms/submit'
 
 const reasonIn = (failure: unknown) =>
   recordLike({ errCode: '' }, typeof failure === 'string' ? fromJson(failure) : {}).errCode

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { ok, type Answer } from '@/utils/answer'
-import { useSubmit } from '@/utils/submit'
+import { useSubmit } from '@/forms/submit'
 
 type Options = Omit<NonNullable<Parameters<typeof useSubmit<unknown[], unknown>>[1]>, 'event' | 'leave' | 'check'>
 

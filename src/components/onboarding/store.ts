@@ -3,9 +3,9 @@ import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { ok } from '@/utils/answer'
-import { missing } from '@/utils/missing'
-import { usePagePictures } from '@/utils/pictures'
-import { tellMeanwhile, useSubmit } from '@/utils/submit'
+import { missing } from '@/forms/missing'
+import { usePagePictures } from '@/forms/pictures'
+import { tellMeanwhile, useSubmit } from '@/forms/submit'
 import { forgetSteps } from './step'
 
 /** A dealer (0) sells new cars (1) or used ones (2); a car-source provider (1) has no further kind. */

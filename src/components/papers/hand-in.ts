@@ -3,8 +3,8 @@ import { switchTab } from '@/runtime/pages'
 import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import type { Answer } from '@/utils/answer'
-import { usePagePictures } from '@/utils/pictures'
-import { useSubmit } from '@/utils/submit'
+import { usePagePictures } from '@/forms/pictures'
+import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from '../onboarding/step'
 
 interface Papers {

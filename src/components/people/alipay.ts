@@ -4,7 +4,7 @@ import { blankAlipay } from '@/model/wallet'
 import { usePage } from '@/runtime/pages'
 import { showTips } from '@/utils'
 import { ok } from '@/utils/answer'
-import { useSubmit } from '@/utils/submit'
+import { useSubmit } from '@/forms/submit'
 
 /** The Alipay account that the store's money goes to, read anew whenever the page shows. */
 export function useAlipay({ onUnbound }: { onUnbound?: () => void } = {}) {

@@ -3,7 +3,7 @@ import type { BrandChoice } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
 import { goBack } from '@/runtime/pages'
 import { useEventTracking } from '@/store'
-import { firstTap } from '@/utils/submit'
+import { firstTap } from '@/forms/submit'
 import { jumpToPage } from '@/utils/url'
 
 export const choiceOf = ({ id, name }: Brand): BrandChoice => ({ pinpai_id: id, pinpai_name: name })

@@ -3,8 +3,8 @@ import { chooseFile } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils'
-import { usePictures, type Picture } from '@/utils/pictures'
-import { uploadDocument, uploadImage, type Uploaded } from '@/utils/upload'
+import { usePictures, type Picture } from '@/forms/pictures'
+import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 
 /** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */
 function useWaiting(words = '上传中...') {

@@ -1,10 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { uploadImage, type Uploaded } from '@/utils/upload'
+import { uploadImage, type Uploaded } from '@/forms/upload'
 import Upload from './upload.vue'
 
 const phone = vi.hoisted(() => ({ picked: [] as string[] }))
-vi.mock('@/utils/upload', () => ({
+vi.mock('@/forms/upload', () => ({
   senderQuery: () => ({}),
   pickImages: async ({ count }: { count: number }) => phone.picked.slice(0, count),
   uploadImage: vi.fn(),

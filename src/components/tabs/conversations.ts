@@ -4,7 +4,7 @@ import { NOTICES, type Conversation } from '@/model/chat'
 import { pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
 import { messageOf, ok, type Answer } from '@/utils/answer'
-import { useSubmit } from '@/utils/submit'
+import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
 
 /** Where a finger falls twice, the second tap would take back the first or hit the next row. */

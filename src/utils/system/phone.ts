@@ -8,7 +8,7 @@ import {
   setClipboard,
   systemInfo,
 } from '@/runtime/device'
-import { quiet } from '../settle'
+import { quiet } from '@/forms/settle'
 
 export const getSystemInfo = systemInfo
 export const getPlatform = () => systemInfo().platform

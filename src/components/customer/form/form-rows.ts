@@ -6,7 +6,7 @@ import { usePage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
 import { JCheckFormHistory } from '@/utils'
 import type { Answer } from '@/utils/answer'
-import { useDraft } from '@/utils/draft'
+import { useDraft } from '@/forms/draft'
 
 type Typed = 'name' | 'phone' | 'wechat' | 'recommender' | 'remark'
 type Chosen = 'tags' | 'intention' | 'likeProduct' | 'source' | 'status' | 'assistant' | 'follower'

@@ -3,7 +3,7 @@ import { storage } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { keyboardHeight as keyboard } from '@/runtime/ui'
 import { isAndroid } from '@/utils'
-import { firstTap } from '@/utils/submit'
+import { firstTap } from '@/forms/submit'
 import { emojiOf } from './emoji'
 
 export type Panel = 'emoji' | 'tools' | 'phrases'

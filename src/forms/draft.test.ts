@@ -3,7 +3,7 @@ import { storage } from '@/runtime/device'
 import { appShown, currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { useDraft } from './draft'
-import { JCheckFormHistory, JSetFormHistory } from './Jtools'
+import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
 import { openForm } from './page.fixture'
 
 const empty = () => ({ name: '', photos: [] as string[], isTemporary: 0 })

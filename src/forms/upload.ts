@@ -1,7 +1,7 @@
 import { config } from '@/config'
 import { chooseImage, storage, uploadFile, type Choice } from '@/runtime/device'
-import { messageOf, ok, type Answer } from './answer'
-import { queryString } from './url/codec'
+import { messageOf, ok, type Answer } from '@/utils/answer'
+import { queryString } from '@/utils/url/codec'
 
 export interface PictureUpload {
   /** Local path of the picture. */

@@ -1,6 +1,6 @@
 import { goBack, keepForm, refill, usePage } from '@/runtime/pages'
 import { showChoice } from '@/runtime/ui'
-import { JCheckFormHistory, JSetFormHistory, type FormKey } from './Jtools/drafts'
+import { JCheckFormHistory, JSetFormHistory, type FormKey } from '@/utils/Jtools/drafts'
 
 interface DraftOptions {
   /** False for a form that opens with data of its own, such as a record to edit: an old draft must not cover it. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { onEvent } from '@/runtime/bus'
 import { currentRoute, goBack, pushPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
-import type { Answer } from './answer'
+import type { Answer } from '@/utils/answer'
 import { openForm } from './page.fixture'
 import { useSubmit } from './submit'
 

@@ -2,8 +2,8 @@ import { shallowRef } from 'vue'
 import type { BusEvents } from '@/runtime/bus'
 import { goBack, usePage, type Page } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { ok, type Answer, type Envelope } from './answer'
-import { handleEventEmit, showTips } from './system/feedback'
+import { ok, type Answer, type Envelope } from '@/utils/answer'
+import { handleEventEmit, showTips } from '@/utils'
 
 interface SubmitOptions<Given extends unknown[], Data> {
   /** What keeps it from being sent, in words for the user; see `missing`. */
