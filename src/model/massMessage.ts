@@ -15,19 +15,14 @@ const blankMessage = {
   content: '',
   create_time: 0,
   detail: [{ name: '', head_image: '' }],
-  img_collection: [] as string[],
+  img_collection: [''],
 }
 
 export type MassMessage = ReturnType<typeof massMessageOf>
 
 export function massMessageOf(sent: unknown) {
   const message = recordLike(blankMessage, sent)
-  const pictures: unknown = isRecord(sent) ? sent.img_collection : []
-  return {
-    ...message,
-    img_collection: Array.isArray(pictures) ? pictures.map(String) : [],
-    receivers: message.detail.map(({ name }) => name).join('、'),
-  }
+  return { ...message, receivers: message.detail.map(({ name }) => name).join('、') }
 }
 
 const blankContact = { id: 0, name: '', head_image: '', contacts_type: '' as string | number }

@@ -2,8 +2,14 @@ import { isRecord } from '@/utils/record'
 
 type Fields = Record<string, unknown>
 
+/** Texts and numbers keep their places, so that what stands for a gap never moves the others in a chart. */
+function listLike([blank]: unknown[], sent: unknown): unknown[] {
+  if (isRecord(blank)) return rowsLike(blank, sent)
+  return listFrom(sent).map((value) => valueLike(blank, value))
+}
+
 function valueLike(blank: unknown, sent: unknown): unknown {
-  if (Array.isArray(blank)) return rowsLike(blank[0], sent)
+  if (Array.isArray(blank)) return listLike(blank, sent)
   if (isRecord(blank)) return recordLike(blank, sent)
   if (sent === undefined || sent === null) return blank
   if (typeof blank === 'number') return sent === '' || Number.isNaN(Number(sent)) ? blank : Number(sent)
@@ -14,7 +20,8 @@ function valueLike(blank: unknown, sent: unknown): unknown {
 
 /**
  * A record as its pages rely on it: whatever stands in the blank one is there and of the same kind, also when the
- * server left it out or wrote a number as text. A list is told by one blank row. All other fields stay as they came.
+ * server left it out or wrote a number as text. A list is told by one blank row, text or number (`['']`, `[0]`); an
+ * empty one takes what comes. All other fields stay as they came.
  */
 export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
   const given: Fields = isRecord(sent) ? sent : {}
