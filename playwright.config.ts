@@ -13,6 +13,9 @@ export const phone = {
 
 export const launchOptions = { executablePath: chromiumPath() }
 
+/** A slow machine is this late at most; what isn't there by then won't come. */
+const patience = 20_000
+
 export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.test.ts',
@@ -20,11 +23,11 @@ export default defineConfig({
   fullyParallel: true,
   // A slow machine takes its time; who waits for an event loses none on a quick one.
   timeout: 180_000,
-  expect: { timeout: 20_000 },
+  expect: { timeout: patience },
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may be late once.
   retries: process.env.CI ? 1 : 0,
   reporter: process.stdout.isTTY ? 'list' : 'dot',
   workers: '75%',
-  use: { ...phone, launchOptions, screenshot: 'only-on-failure' },
+  use: { ...phone, launchOptions, actionTimeout: patience, screenshot: 'only-on-failure' },
 })

@@ -70,7 +70,9 @@ export const type = (field: Locator, text: string) =>
       input.dispatchEvent(new Event('input', { bubbles: true }))
     }
   }, text)
-export const says = (screen: Page, text: string | RegExp) => expect(screen.getByText(text)).toBeVisible()
+/** On the shown page or over it; what a page below says doesn't count. */
+export const says = (screen: Page, text: string | RegExp) =>
+  expect(screen.getByText(text).filter({ visible: true })).toBeVisible()
 
 /** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */
 export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
