@@ -32,7 +32,6 @@ export function hire(store: Store, person: (phone: string, name: string, shop: S
         position_id,
         department_id,
         head_image: face ? `/static/sample/faces/${face}.png` : '',
-        auth_ids: leads ? [2, 3, 4, 5, 6, 24] : [4, 5],
         department_ids: leads ? [department_id] : [],
       })
     }

@@ -1,13 +1,12 @@
+import { rights } from '../src/model/rights'
 import { hire } from './colleagues'
 import { seal } from './password'
-import { BOSS, MANAGER, SALESPERSON } from './positions'
+import { BOSS, MANAGER, SALESPERSON, usualRights } from './positions'
 import type { Account, Identity, Review, Store } from './records'
 import { DAY } from './sample'
 import type { World } from './world'
 
 export const SAMPLE_PASSWORD = 'car123456'
-
-export const EVERY_RIGHT = Array.from({ length: 30 }, (_, i) => i + 1)
 
 /** Stores, the people in them, and people who have none yet. */
 export function people(world: World) {
@@ -21,9 +20,9 @@ export function people(world: World) {
   }
 
   const person = (phone: string, name: string, shop: Store | null, more: Partial<Account> = {}): Account => {
-    const made = { ...newAccount(world, phone), name, secret, shop_id: shop?.id ?? 0, ...more }
+    const auth_ids = usualRights(more.position_id ?? 0)
+    const made = { ...newAccount(world, phone), name, secret, shop_id: shop?.id ?? 0, auth_ids, ...more }
     if (shop && made.position_id === BOSS) {
-      made.auth_ids = EVERY_RIGHT
       Object.assign(shop, { manager_id: made.id, phone })
     }
     world.accounts.push(made)
@@ -60,10 +59,9 @@ export function people(world: World) {
     head_image: face('chen'),
     position_id: MANAGER,
     department_id: 1,
-    auth_ids: [2, 3, 4, 5, 6, 24, 28],
     department_ids: [1, 2],
   })
-  person('13800000028', '苏小棠', hean, { position_id: SALESPERSON, department_id: 1, auth_ids: [4, 5], secret: '' })
+  person('13800000028', '苏小棠', hean, { position_id: SALESPERSON, department_id: 1, secret: '' })
 
   const beigang = store('北港汽车资源中心', ['上海市', '上海市', '浦东新区', '港口大道 1200 号'], {
     ...checked,
@@ -82,7 +80,11 @@ export function people(world: World) {
     position_id: BOSS,
     info: identity('310115198503110036', 1),
   })
-  person('13800000037', '沈青禾', beigang, { position_id: SALESPERSON, department_id: 7, auth_ids: [3] })
+  person('13800000037', '沈青禾', beigang, {
+    position_id: SALESPERSON,
+    department_id: 7,
+    auth_ids: [rights.passOrders],
+  })
 
   const qingshi = store('青石桥车行', ['浙江省', '杭州市', '滨江区', '临江路 18 号'], {
     ...checked,

@@ -1,4 +1,5 @@
 import { applicationOf, type ApplicationType } from '@/model/application'
+import { rights, type RightName } from '@/model/rights'
 import { recordLike } from '@/model/rows'
 import { departmentStaffOf, namedOf, subAccountOf } from '@/model/staff'
 import { allAt, get, post, put, read, remove } from '@/utils/call'
@@ -55,6 +56,10 @@ export const handOver = (form: HandOver & { type: string; relationIDs: string[] 
 /** Asks the boss for what a staff account may not do by itself. */
 export const askBoss = (type: ApplicationType, relationID: number | string, param?: object) =>
   post('subAccount/businessApply', { type, relationID, ...(param && { param }) })
+
+/** Asks the boss for a right of one's own. */
+export const askForRight = (right: RightName) =>
+  askBoss('permission_application', rights[right], { authID: rights[right] })
 
 /** How many orders for a customer's phone number wait for the boss. */
 export const pendingOrders = (phone: string) =>

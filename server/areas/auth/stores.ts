@@ -1,7 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { isIdCard } from '../../checks'
-import { EVERY_RIGHT, newStore } from '../../people'
-import { BOSS } from '../../positions'
+import { newStore } from '../../people'
+import { BOSS, usualRights } from '../../positions'
 import { joinRequestsOf } from './joining'
 
 /** Opening a store and asking to join one. */
@@ -38,7 +38,7 @@ export const calls: Area = (app, world) => {
       name: body.text('name'),
       shop_id: store.id,
       position_id: BOSS,
-      auth_ids: EVERY_RIGHT,
+      auth_ids: usualRights(BOSS),
       info: {
         op_idcard_number: body.text('id_card'),
         op_idcard_zheng_image: body.text('id_card_front_image'),

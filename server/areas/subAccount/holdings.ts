@@ -1,3 +1,4 @@
+import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { Account } from '../../records'
@@ -112,5 +113,4 @@ export const calls: Area = (app, world) => {
   })
 }
 
-const PASSES_ORDERS_ON = 3
-const mayPassOn = ({ auth_ids }: Account) => auth_ids.includes(PASSES_ORDERS_ON)
+const mayPassOn = ({ auth_ids }: Account) => auth_ids.includes(rights.passOrders)

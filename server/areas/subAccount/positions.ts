@@ -1,6 +1,6 @@
 import { ok, type Area } from '../../calls'
 import { part } from '../../part'
-import { BOSS, MANAGER, SALESPERSON, SUPERVISOR } from '../../positions'
+import { BOSS, MANAGER, OPERATOR, SALESPERSON, SUPERVISOR, usualRights } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 
@@ -13,16 +13,9 @@ const positions: Position[] = [
   { id: BOSS, name: '店总' },
   { id: MANAGER, name: '销售经理' },
   { id: SUPERVISOR, name: '部门主管' },
-  { id: 4, name: '运营主管' },
+  { id: OPERATOR, name: '运营主管' },
   { id: SALESPERSON, name: '销售顾问' },
 ]
-
-const usualRights: Record<number, number[]> = {
-  [MANAGER]: [2, 3, 4, 5, 6, 24, 28],
-  [SUPERVISOR]: [2, 3, 4, 5, 6, 24],
-  4: [4, 5, 6, 24],
-  [SALESPERSON]: [4, 5],
-}
 
 /** What each store lets its positions do, where it has changed that. */
 const changedRights = part(() => new Map<string, number[]>())
@@ -32,7 +25,7 @@ export const positionOf = ({ position_id }: Account): Position =>
 
 /** What somebody may do who takes this position. */
 export const rightsOf = (world: World, shop_id: number, position_id: number): number[] =>
-  changedRights(world).get(`${shop_id} ${position_id}`) ?? usualRights[position_id] ?? []
+  changedRights(world).get(`${shop_id} ${position_id}`) ?? usualRights(position_id)
 
 /** Whoever holds the position gains and loses what it does; what else he was given stays his. */
 export function changeRights(world: World, shop_id: number, position_id: number, rights: number[]) {

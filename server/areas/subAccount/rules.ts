@@ -1,14 +1,14 @@
+import { rights } from '../../../src/model/rights'
 import { BOSS } from '../../positions'
 import type { Account } from '../../records'
-
-const STAFF = 2
 
 export const isBoss = ({ position_id }: Account) => position_id === BOSS
 
 /** Whether an account looks after staff at all, or after this department. */
 export const manages = (account: Account, department_id?: number) =>
   isBoss(account) ||
-  (account.auth_ids.includes(STAFF) && (department_id === undefined || account.department_ids.includes(department_id)))
+  (account.auth_ids.includes(rights.manageStaff) &&
+    (department_id === undefined || account.department_ids.includes(department_id)))
 
 /** Nobody changes what he himself is or may do, nor the boss. */
 export const managesPerson = (account: Account, other: Account) =>

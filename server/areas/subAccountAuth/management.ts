@@ -1,6 +1,5 @@
 import { ok, refuse, type Area } from '../../calls'
-import { EVERY_RIGHT } from '../../people'
-import { BOSS, MANAGER } from '../../positions'
+import { BOSS, MANAGER, usualRights } from '../../positions'
 import { handOver } from '../subAccount/holdings'
 import { rightsOf } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
@@ -25,7 +24,7 @@ export const calls: Area = (app, world) => {
     if (fault) return refuse(fault)
     world.useSms(account.phone, 'transfer')
     const { department_id } = heir
-    Object.assign(heir, { position_id: BOSS, department_id: 0, auth_ids: EVERY_RIGHT, department_ids: [] })
+    Object.assign(heir, { position_id: BOSS, department_id: 0, auth_ids: usualRights(BOSS), department_ids: [] })
     Object.assign(account, { position_id: MANAGER, department_id, auth_ids: [...rightsOf(world, store.id, MANAGER)] })
     store.manager_id = heir.id
     handOver(world, account, heir, 'orderNum')

@@ -1,3 +1,4 @@
+import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { DAY, HOUR } from '../../sample'
@@ -12,22 +13,21 @@ interface Right {
   name: string
 }
 
-const BUSINESS = 4
-
-const rights: Right[] = [
-  { id: 2, name: '员工管理' },
-  { id: BUSINESS, name: '业务管理' },
-  { id: 24, name: '数据报表' },
-  { id: 28, name: '总部订车' },
+/** The order in which they are offered. */
+const given: Right[] = [
+  { id: rights.manageStaff, name: '员工管理' },
+  { id: rights.doBusiness, name: '业务管理' },
+  { id: rights.manageReports, name: '数据报表' },
+  { id: rights.orderFromHeadquarters, name: '总部订车' },
 ]
 
 const businessRights: Right[] = [
-  { id: 3, name: '订单转移' },
-  { id: 5, name: '门店活动' },
-  { id: 6, name: '车型推荐' },
+  { id: rights.passOrders, name: '订单转移' },
+  { id: rights.publishActivities, name: '门店活动' },
+  { id: rights.recommendModels, name: '车型推荐' },
 ]
 
-const rightNamed = (id: number) => [...rights, ...businessRights].find((right) => right.id === id)
+const rightNamed = (id: number) => [...given, ...businessRights].find((right) => right.id === id)
 
 const numbers = (body: Fields, key: string) => [...new Set(body.list(key).map(Number))]
 const known = (ids: number[]) => ids.filter((id) => rightNamed(id))
@@ -35,7 +35,7 @@ const known = (ids: number[]) => ids.filter((id) => rightNamed(id))
 /** What staff may do: by account, and by position for those who take it. */
 export const calls: Area = (app, world) => {
   app.get('subAccountAuth/authList', ({ query }) =>
-    ok(!query.has('pid') ? rights : query.number('pid') === BUSINESS ? businessRights : []),
+    ok(!query.has('pid') ? given : query.number('pid') === rights.doBusiness ? businessRights : []),
   )
 
   app.get('subAccountAuth/positionAuthInfo', ({ account, query }) => {
@@ -83,7 +83,7 @@ export const calls: Area = (app, world) => {
     agree({ sub_account_id, relation_id }) {
       const applicant = world.account(sub_account_id)
       if (!applicant?.shop_id) return '该员工已离职'
-      const parent = businessRights.some(({ id }) => id === relation_id) ? [BUSINESS] : []
+      const parent = businessRights.some(({ id }) => id === relation_id) ? [rights.doBusiness] : []
       applicant.auth_ids = [...new Set([...applicant.auth_ids, relation_id, ...parent])]
     },
   })
@@ -95,9 +95,15 @@ export const calls: Area = (app, world) => {
 function samples(world: World) {
   const boss = world.known('13800000026')
   const staff = world.accounts.filter(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
-  const asked = [28, 6, 5, 3, 24]
+  const asked = [
+    rights.orderFromHeadquarters,
+    rights.recommendModels,
+    rights.publishActivities,
+    rights.passOrders,
+    rights.manageReports,
+  ]
   for (const [place, { id, name }] of staff.entries()) {
-    const relation_id = asked[place % asked.length] ?? 6
+    const relation_id = asked[place % asked.length] ?? rights.recommendModels
     const waits = place === 2 || place === 6
     const status = waits ? 0 : place % 4 === 2 ? -1 : 1
     apply(world, {

@@ -1,3 +1,5 @@
+import { rights } from '../../../src/model/rights'
+
 export interface Tool {
   title: string
   icon: string
@@ -50,10 +52,20 @@ export const toolGroups: Record<string, Record<string, Tool>> = {
   },
   团队管理: {
     toDo: { title: '待办审批', icon: 'clipboard-text', page: 'usedcar/workBacklog', mark: 'sum' },
-    performance: { title: '业绩报表', icon: 'chart-line-up', page: 'management/bordereaux', right: 24 },
-    behaviour: { title: '销售行为', icon: 'footprints', page: 'shop/sales-behavior-report', right: 24 },
-    task: { title: '团队任务', icon: 'target', page: 'management/teamTasks', right: 24 },
-    staff: { title: '员工管理', icon: 'user-circle-gear', page: 'shop/staffManagement', right: 2 },
+    performance: {
+      title: '业绩报表',
+      icon: 'chart-line-up',
+      page: 'management/bordereaux',
+      right: rights.manageReports,
+    },
+    behaviour: {
+      title: '销售行为',
+      icon: 'footprints',
+      page: 'shop/sales-behavior-report',
+      right: rights.manageReports,
+    },
+    task: { title: '团队任务', icon: 'target', page: 'management/teamTasks', right: rights.manageReports },
+    staff: { title: '员工管理', icon: 'user-circle-gear', page: 'shop/staffManagement', right: rights.manageStaff },
     handOver: { title: '管理权转移', icon: 'user-plus', page: 'management/authorityTransfer', right: BOSS_ONLY },
   },
   门店服务: {
