@@ -4,6 +4,7 @@ import '@/app/look.css'
 import * as device from '@/runtime/device'
 import * as pages from '@/runtime/pages'
 import { keyboardHeight } from '@/runtime/ui'
+import ChartsPage from './charts-page.vue'
 import { line } from './line'
 import { lives } from './lives'
 import PicturesPage from './pictures-page.vue'
@@ -21,12 +22,14 @@ const routes = [
   route('/pages/slow'),
   route('/pages/rows'),
   route('/pages/pictures'),
+  route('/pages/charts'),
 ]
 const view = () => Promise.resolve({ default: SamplePage })
 const otherViews: Record<string, typeof view> = {
   '/pages/slow': () => new Promise((resolve) => setTimeout(resolve, 300)).then(view),
   '/pages/rows': () => Promise.resolve({ default: RowsPage }),
   '/pages/pictures': () => Promise.resolve({ default: PicturesPage }),
+  '/pages/charts': () => Promise.resolve({ default: ChartsPage }),
 }
 
 pages.setRoutes({

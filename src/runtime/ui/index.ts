@@ -4,3 +4,4 @@ export { usePaging, type Asked, type Listing, type Paging, type Rows } from './p
 export { useRecord, type Loaded } from './record'
 export { vLongPress } from './long-press'
 export { useSeconds } from './seconds'
+export { useWidth } from './width'

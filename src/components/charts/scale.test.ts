@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { apart, gridOf, namesBelow, shortNumber } from './scale'
+
+test.each([
+  [[], '0 1 2 3'],
+  [[0, 0], '0 1 2 3'],
+  [[4], '0 2 4 6'],
+  [[44, 9], '0 15 30 45'],
+  [[100], '0 40 80 120'],
+  [[4500], '0 1500 3000 4500'],
+  [[123456, 7], '0 5万 10万 15万'],
+  [[9999999], '0 400万 800万 1200万'],
+])('the lines of a chart reach over %j', (values, lines) => {
+  expect(gridOf(values).map(shortNumber).join(' ')).toBe(lines)
+})
+
+test('a chart names its first and last day, however many there are', () => {
+  expect([0, 1, 2, 7, 31].map((count) => namesBelow(count).join(' '))).toEqual([
+    '',
+    '0',
+    '0 1',
+    '0 2 4 6',
+    '0 10 20 30',
+  ])
+})
+
+test('words beside a chart never lie over each other, nor below it', () => {
+  expect(apart([20, 60, 100], 15, 110)).toEqual([20, 60, 100])
+  expect(apart([50, 48, 49], 15, 110)).toEqual([78, 48, 63])
+  expect(apart([110, 110, 108], 15, 110)).toEqual([95, 110, 80])
+})

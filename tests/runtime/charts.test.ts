@@ -1,0 +1,30 @@
+import { expect, test as base } from '@playwright/test'
+import { startServer } from '../../server'
+import { drag } from '../helpers/phone'
+
+const test = base.extend({
+  // eslint-disable-next-line no-empty-pattern
+  baseURL: async ({}, use) => {
+    const server = await startServer({ dist: process.env.STAND })
+    await use(`${server.url}/tests/stand/index.html`)
+    await server.close()
+  },
+})
+
+test('a finger across a chart reads it, one that goes up scrolls the page', async ({ page }) => {
+  await page.goto('#/pages/charts')
+  const tip = page.locator('.one .tip')
+  await expect(tip).toHaveText('18日 新增客户 18')
+  const box = await page.locator('.one .plot').boundingBox()
+  if (!box) throw new Error('The chart has no place')
+  await drag(page, [box.x + 200, box.y + 60], [box.x + 24, box.y + 64])
+  await expect(tip).toHaveText('1日 新增客户 10')
+
+  await expect(page.locator('.few svg')).toContainText('市场部 22')
+  const many = page.locator('.many')
+  await many.getByRole('button', { name: '周以宁11' }).tap()
+  await expect(many.locator('.tip')).toHaveText('31日 周以宁11 75')
+
+  await drag(page, [box.x + 100, box.y + 90], [box.x + 104, box.y - 60])
+  await expect.poll(async () => (await page.locator('.one').boundingBox())?.y).toBeLessThan(0)
+})
