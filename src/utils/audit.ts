@@ -1,5 +1,5 @@
 import { topPage } from '@/runtime/pages'
-import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
+import { pressed, showModal, showToast } from '@/runtime/ui'
 import { session } from './session'
 import { jumpToPage } from './url'
 
@@ -20,11 +20,7 @@ let asked = 0
 export async function checkAuditStatus(): Promise<void> {
   const mine = ++asked
   const page = topPage()
-  const slow = setTimeout(showLoading, 600)
-  await session.reload().finally(() => {
-    clearTimeout(slow)
-    hideLoading()
-  })
+  await pressed(session.reload())
   // On a slow line only the last tap leads on, and only from its own page.
   if (mine !== asked || topPage()?.id !== page?.id) return
   const { info, shop } = session.account() ?? {}

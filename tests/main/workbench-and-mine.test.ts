@@ -34,7 +34,7 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
   await expect(clues).toContainText(/\d/)
   await clues.click()
   await clues.dispatchEvent('click')
-  await says(page, '正在加载')
+  await expect(clues).toHaveAttribute('aria-busy', 'true')
   letGo()
   await at(page, '/pages/management/clue/clue')
   expect(sent(world, '/apishop/workbench/inspect')).toEqual(['{"identity":"clue","read_key":"clue"}'])

@@ -17,7 +17,7 @@ import {
   setTabBarBadge,
   topPage,
 } from '@/runtime/pages'
-import { hideLoading, showLoading, showToast } from '@/runtime/ui'
+import { pressed, showToast } from '@/runtime/ui'
 import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
@@ -136,10 +136,7 @@ export const useMessage = defineStore('message', () => {
     }
     const from = topPage()
     socket.updateChatObj(target)
-    const slow = setTimeout(showLoading, 300)
-    const [loaded] = await Promise.all([socket.updateChatRoomList(), prepareView(CHAT_ROOM)])
-    clearTimeout(slow)
-    hideLoading()
+    const [loaded] = await pressed(Promise.all([socket.updateChatRoomList(), prepareView(CHAT_ROOM)]))
     // Meanwhile another chat was chosen, or the session ended.
     if (entering !== target) return
     entering = undefined
