@@ -37,6 +37,24 @@ const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateEle
   }),
 )
 
+// Text takes one of the seven sizes, which bring their line height; 0 and 1 are for signs and pictures.
+const ownLine = /line-height:(?! *(?:[01]|var\(--t\d+-line\));)/g
+const type = {
+  rules: {
+    sizes: {
+      create: ({ sourceCode, report }) => ({
+        Program() {
+          for (const { index } of sourceCode.text.matchAll(ownLine))
+            report({
+              loc: sourceCode.getLocFromIndex(index),
+              message: 'Write font-size: var(--t14): the sizes of look.css bring their line height along.',
+            })
+        },
+      }),
+    },
+  },
+}
+
 const folders = (path) =>
   readdirSync(new URL(path, import.meta.url), { withFileTypes: true }).flatMap((entry) =>
     entry.isDirectory() ? entry.name : [],
@@ -74,7 +92,9 @@ export default ts.config(
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
+    plugins: { type },
     rules: {
+      'type/sizes': 'error',
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/no-v-html': 'error',

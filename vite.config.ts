@@ -8,6 +8,7 @@ import { controlStyles, ownComponentResolver, writeTypes } from './scripts/compo
 import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
 import { rpx } from './scripts/rpx.ts'
+import { type } from './scripts/type.ts'
 
 // The back end sees the address that the browser used, and gives out its files under it.
 const backEnd = { target: process.env.BACK_END ?? 'http://localhost:8787', changeOrigin: false }
@@ -28,7 +29,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   optimizeDeps: { include: ['vant/es', ...controlStyles] },
-  css: { postcss: { plugins: [rpx()] } },
+  css: { postcss: { plugins: [rpx(), type()] } },
   server: {
     host: true,
     proxy: {

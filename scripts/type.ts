@@ -1,0 +1,13 @@
+import type { Plugin } from 'postcss'
+
+/** A size of text brings its line height: `font-size: var(--t14)` also sets `line-height: var(--t14-line)`. */
+export const type = (): Plugin => ({
+  postcssPlugin: 'type',
+  Declaration: {
+    'font-size'(declaration) {
+      const size = /^var\((--t\d+)\)$/.exec(declaration.value)?.[1]
+      const isSet = declaration.next()?.toString().startsWith('line-height')
+      if (size && !isSet) declaration.after({ prop: 'line-height', value: `var(${size}-line)` })
+    },
+  },
+})
