@@ -16,6 +16,7 @@ const kept = [
   'keyboardHeight',
   'launchFlag',
   'location',
+  'positionRefused',
   'maintainTxt',
   'pushClientId',
   'recordErrorLog',

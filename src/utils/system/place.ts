@@ -1,17 +1,17 @@
 import { config } from '@/config'
 import { apps, explainRefusal, getLocation as locate, type Position } from '@/runtime/device'
 import { showActionSheet, showAlert } from '@/runtime/ui'
+import { isPositionRefusal } from '../position'
 import { encode, wellFormed } from '../url/codec'
 import { isAndroid } from './phone'
 
-const NOT_ALLOWED = [1, 22]
-
-/** Rejects at once when the phone can't tell; where it isn't allowed to, a dialog offers the settings. */
+/**
+ * Rejects at once when the phone can't tell; where it isn't allowed to, a dialog offers the settings, every time. A
+ * page uses `usePosition` instead.
+ */
 export function getLocation(): Promise<Position> {
   const position = locate()
-  position.catch(({ errCode }: { errCode?: number }) => {
-    if (errCode !== undefined && NOT_ALLOWED.includes(errCode)) void explainRefusal('position')
-  })
+  position.catch((failure) => isPositionRefusal(failure) && void explainRefusal('position'))
   return position
 }
 
