@@ -31,12 +31,11 @@ export default defineConfig({
   optimizeDeps: { include: ['vant/es', ...controlStyles] },
   css: { postcss: { plugins: [rpx(), type()] } },
   server: {
-    host: true,
     proxy: {
       '/apishop': backEnd,
       '/index/index': backEnd,
       '/uploads': backEnd,
-      '/world': backEnd,
+      '/world/paid': backEnd,
       '/wss': { ...backEnd, ws: true },
     },
   },

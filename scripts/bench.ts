@@ -1,7 +1,6 @@
 // How fast the app is on a slow phone and line, beside the figures that were kept last; `npm run bench -- --keep` keeps these.
-import { readdir, readFile, writeFile } from 'node:fs/promises'
+import { readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { gzipSync } from 'node:zlib'
 import { chromium, type Page } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
@@ -23,10 +22,6 @@ const budgets: Record<string, number> = {
 }
 
 const app = await built()
-for (const file of await readdir(app.folder, { recursive: true })) {
-  if (!/\.(js|css|html)$/.test(file)) continue
-  await writeFile(join(app.folder, `${file}.gz`), gzipSync(await readFile(join(app.folder, file))))
-}
 const server = await startServer({ dist: app.folder })
 for (const account of server.world.accounts) account.scoreTip = null
 const browser = await chromium.launch(launchOptions)

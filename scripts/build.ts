@@ -1,12 +1,30 @@
-import { mkdtemp, rm } from 'node:fs/promises'
+import { createHash } from 'node:crypto'
+import { cp, mkdir, mkdtemp, readdir, readFile, rename, rm, stat, utimes, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
+import { gzipSync } from 'node:zlib'
 import { build } from 'vite'
 import { root } from './setup.mjs'
 
-/** Builds the app, or a page that uses parts of it, into a folder of its own that goes with the process. */
+const kept = join(root, 'node_modules/.cache/app')
+const HOUR = 3600_000
+
+/**
+ * The built app, or a page that uses parts of it, in a folder of its own that goes with the process. It is built anew
+ * only when something has changed.
+ */
 export async function built(page = 'index.html'): Promise<{ folder: string; remove: () => Promise<void> }> {
+  const last = join(kept, await fingerprint(page))
+  const now = new Date()
+  await utimes(last, now, now).catch(() => buildInto(last, page))
   const folder = await mkdtemp(join(tmpdir(), 'dealer-app-'))
+  await cp(last, folder, { recursive: true })
+  return { folder, remove: () => rm(folder, { recursive: true, force: true }) }
+}
+
+async function buildInto(target: string, page: string) {
+  await mkdir(kept, { recursive: true })
+  const folder = await mkdtemp(join(kept, 'new-'))
   await build({
     root,
     logLevel: 'error',
@@ -17,5 +35,43 @@ export async function built(page = 'index.html'): Promise<{ folder: string; remo
       rolldownOptions: { input: join(root, page) },
     },
   })
-  return { folder, remove: () => rm(folder, { recursive: true, force: true }) }
+  await compress(folder)
+  // Another process may have been quicker: its build is the same.
+  await rename(folder, target).catch(() => rm(folder, { recursive: true }))
+  await forgetOld()
+}
+
+/** A phone on a slow line gets the small form of each text. */
+async function compress(folder: string) {
+  const texts = (await readdir(folder, { recursive: true })).filter((file) => /\.(js|css|html)$/.test(file))
+  await Promise.all(
+    texts.map(async (file) => writeFile(join(folder, `${file}.gz`), gzipSync(await readFile(join(folder, file))))),
+  )
+}
+
+/** What was used a moment ago may still be on its way to somebody. */
+async function forgetOld() {
+  for (const name of await readdir(kept)) {
+    const folder = join(kept, name)
+    const used = await stat(folder).catch(() => null)
+    if (used && Date.now() - used.mtimeMs > HOUR) await rm(folder, { recursive: true, force: true })
+  }
+}
+
+/** Changes with everything that a build is made of: sources, settings and packages. */
+async function fingerprint(page: string): Promise<string> {
+  const folders = ['src', 'public', 'scripts', ...(page.includes('/') ? [dirname(page)] : [])]
+  const found = await Promise.all([filesIn('.', false), ...folders.map((folder) => filesIn(folder))])
+  const files = found.flat().filter((file) => !/\.(md|test\.ts|d\.ts)$/.test(file))
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'))
+  const hash = createHash('sha256').update(JSON.stringify([page, settings.sort()]))
+  for (const file of [...files.sort(), join(root, 'node_modules/.package-lock.json')]) {
+    hash.update(file).update(await readFile(file))
+  }
+  return hash.digest('hex').slice(0, 16)
+}
+
+async function filesIn(folder: string, recursive = true): Promise<string[]> {
+  const entries = await readdir(join(root, folder), { recursive, withFileTypes: true })
+  return entries.filter((entry) => entry.isFile()).map(({ parentPath, name }) => join(parentPath, name))
 }

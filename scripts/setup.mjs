@@ -2,6 +2,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
@@ -11,6 +12,21 @@ function run(command, args, reason) {
   if (status === 0) return
   console.error(reason)
   process.exit(1)
+}
+
+/** New machines often install something by themselves, and only one program at a time may. */
+async function apt(args, reason) {
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' }
+  for (let waits = false; ; waits = true) {
+    const { status, stderr } = spawnSync('apt-get', args, { env, encoding: 'utf8', stdio: ['ignore', 'inherit', 'pipe'] })
+    if (status === 0) return
+    if (!/Could not get lock|locked by another process/.test(stderr)) {
+      console.error(`${stderr}\n${reason}`)
+      process.exit(1)
+    }
+    if (!waits) console.log('另一个程序正在安装软件，等它结束后继续…')
+    await wait(3000)
+  }
 }
 
 const packagesIn = (file) => {
@@ -49,9 +65,8 @@ export async function installBrowser() {
   console.log('正在安装测试用的浏览器和中文字体…')
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
     const missing = [...(noBrowser ? ['chromium'] : []), ...(noLetters ? ['fontconfig', 'fonts-noto-cjk'] : [])]
-    process.env.DEBIAN_FRONTEND = 'noninteractive'
-    run('apt-get', ['update', '-qq'], '无法更新软件包列表。')
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing], '浏览器没有装好。')
+    await apt(['update', '-qq'], '无法更新软件包列表。')
+    await apt(['install', '-y', '-qq', '--no-install-recommends', ...missing], '浏览器没有装好。')
   } else if (noBrowser) {
     run('npx', ['playwright', 'install', 'chromium'], '浏览器没有装好，可以用 CHROMIUM 指定一个已有的。')
   }

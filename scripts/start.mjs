@@ -1,30 +1,52 @@
-// The app and its local back end in one process, so that Ctrl-C ends both.
+// The app and its local back end in one process, so that Ctrl-C ends both. With --dev, changes show at once.
+import { networkInterfaces } from 'node:os'
 import { installPackages, root } from './setup.mjs'
 
 process.chdir(root)
 installPackages()
 
 const { tsImport } = await import('tsx/esm/api')
-const { startServer } = await tsImport('../server/index.ts', import.meta.url)
-const { SMS_CODE } = await tsImport('../server/world.ts', import.meta.url)
+const load = (file) => tsImport(file, import.meta.url)
+const { startServer } = await load('../server/index.ts')
+const { SMS_CODE } = await load('../server/world.ts')
 
-const backEnd = await startServer({ port: Number(process.env.PORT ?? 8787) }).catch((error) => {
-  if (error.code !== 'EADDRINUSE') throw error
-  return startServer()
-})
-process.env.BACK_END = `http://127.0.0.1:${backEnd.port}`
+const PORT = Number(process.env.PORT ?? 8787)
+const onFreePort = (options) =>
+  startServer({ ...options, port: PORT }).catch((error) => {
+    if (error.code !== 'EADDRINUSE') throw error
+    return startServer(options)
+  })
 
-const { createServer } = await import('vite')
-const app = await createServer({ logLevel: 'warn' })
-await app.listen()
-
-const { local = [], network = [] } = app.resolvedUrls ?? {}
+const { addresses, port } = process.argv.includes('--dev') ? await serveSources() : await serveApp()
 console.log(`
 沐弗车商已启动
 
-  电脑   ${local[0]}${network[0] ? `\n  手机   ${network[0]}  （同一网络）` : ''}
+  电脑   ${addresses[0]}${addresses[1] ? `\n  手机   ${addresses[1]}  （同一网络）` : ''}
   登录   13800000026，验证码 ${SMS_CODE}
-  后端   http://localhost:${backEnd.port}/world  （其他账号、应用之外的事件）
+  后端   http://localhost:${port}/world  （其他账号、应用之外的事件）
 
 按 Ctrl-C 结束
 `)
+
+/** As its users get it: also for phones in the same network, which see nothing of the project. */
+async function serveApp() {
+  const { built } = await load('./build.ts')
+  console.log('正在准备应用…')
+  const app = await built()
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.remove().finally(() => process.exit()))
+  const { port } = await onFreePort({ dist: app.folder, host: '0.0.0.0' })
+  const own = Object.values(networkInterfaces()).flat()
+  const seen = own.find(({ family, internal }) => family === 'IPv4' && !internal)
+  return { port, addresses: ['localhost', ...(seen ? [seen.address] : [])].map((host) => `http://${host}:${port}/`) }
+}
+
+/** For who works on it. */
+async function serveSources() {
+  const { port } = await onFreePort()
+  process.env.BACK_END = `http://127.0.0.1:${port}`
+  const { createServer } = await import('vite')
+  const app = await createServer({ logLevel: 'warn' })
+  await app.listen()
+  const { local = [], network = [] } = app.resolvedUrls ?? {}
+  return { port, addresses: [...local, ...network] }
+}
