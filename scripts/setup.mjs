@@ -18,7 +18,11 @@ function run(command, args, reason) {
 async function apt(args, reason) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' }
   for (let waits = false; ; waits = true) {
-    const { status, stderr } = spawnSync('apt-get', args, { env, encoding: 'utf8', stdio: ['ignore', 'inherit', 'pipe'] })
+    const { status, stderr } = spawnSync('apt-get', args, {
+      env,
+      encoding: 'utf8',
+      stdio: ['ignore', 'inherit', 'pipe'],
+    })
     if (status === 0) return
     if (!/Could not get lock|locked by another process/.test(stderr)) {
       console.error(`${stderr}\n${reason}`)
