@@ -7,6 +7,7 @@ import { area, shared } from './scripts/chunks.ts'
 import { controlStyles, ownComponentResolver, writeTypes } from './scripts/components.mjs'
 import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
+import { contentPolicy } from './scripts/policy.ts'
 import { rpx } from './scripts/rpx.ts'
 import { type } from './scripts/type.ts'
 
@@ -20,6 +21,7 @@ export default defineConfig({
     vue(),
     iconPlugin(),
     controlFont(),
+    contentPolicy(),
     components({
       dirs: [],
       dts: false,

@@ -147,6 +147,7 @@ async function answerAsPlanned(planned: PlannedAnswer, request: FastifyRequest, 
   if (body !== undefined) {
     await reply
       .code(status ?? 200)
+      .header('content-security-policy', 'sandbox')
       .type('text/html; charset=utf-8')
       .send(body)
     return

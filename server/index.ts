@@ -8,6 +8,8 @@ import { outside } from './outside-page'
 import { createWorld, type World } from './world'
 
 const LARGEST_UPLOAD = 50 * 1024 * 1024
+/** What no browser takes for a page. */
+const HARMLESS = /^(image\/(png|jpeg|gif|webp|heic)|(audio|video)\/[\w-]+|application\/pdf)$/
 
 export interface ServerOptions {
   /** 0 takes any free port. */
@@ -46,8 +48,9 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   http.get<{ Params: { '*': string } }>('/uploads/*', (request, reply) => {
     const file = world.uploads.get(request.params['*'])
     if (!file) return reply.code(404).type('text/plain; charset=utf-8').send('没有这个文件')
-    // A page that somebody has uploaded must not act in the app's name, whatever leads to it.
-    if (/html|xml/.test(file.type)) {
+    // A page that somebody has uploaded must not act in the app's name, whatever it is called and whatever leads to it.
+    reply.header('x-content-type-options', 'nosniff')
+    if (!HARMLESS.test(file.type)) {
       reply.header('content-security-policy', 'sandbox allow-scripts allow-forms allow-popups allow-downloads')
     }
     return reply.type(file.type).send(file.content)
@@ -61,7 +64,11 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   outside(http, world)
 
   if (dist) {
-    await http.register(serveFiles, { root: resolve(dist), preCompressed: true })
+    await http.register(serveFiles, {
+      root: resolve(dist),
+      preCompressed: true,
+      setHeaders: (reply) => void reply.header('content-security-policy', `frame-ancestors 'self'`),
+    })
     // A reload names the page that was open; the app itself finds it again.
     http.setNotFoundHandler((request, reply) =>
       request.method === 'GET' && request.headers.accept?.includes('text/html')

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { joinRequestsOf } from './areas/auth/joining'
 import { ok, refuse } from './calls'
 import { Fields } from './fields'
@@ -7,22 +7,34 @@ import type { Account, Review } from './records'
 import { SAMPLE_PASSWORD } from './people'
 import { SMS_CODE, type World } from './world'
 
+/** Any site that is open in the same browser can reach this address, but has no say here. */
+async function refuseSites({ headers, protocol, host }: FastifyRequest, reply: FastifyReply) {
+  if (!headers.origin || headers.origin === `${protocol}://${host}`) return
+  await reply.code(403).send(refuse('其他网站不能使用这个页面', 403))
+}
+
 /** The page /world, and a call for each of its events. */
 export function outside(http: FastifyInstance, world: World) {
   world.outside.unshift(...commonEvents(world))
 
-  http.get('/world', (_request, reply) => reply.type('text/html; charset=utf-8').send(worldPage(world)))
+  http.get('/world', { onRequest: refuseSites }, (_request, reply) =>
+    reply.type('text/html; charset=utf-8').send(worldPage(world)),
+  )
 
-  http.post<{ Params: { name: string }; Body: string }>('/world/:name', (request, reply) => {
-    const event = world.outside.find(({ name }) => name === request.params.name)
-    if (!event) return reply.code(404).send(refuse('没有这个事件', 404))
-    try {
-      event.run(new Fields(JSON.parse(request.body || '{}')))
-      return ok(null, '已完成')
-    } catch (error) {
-      return reply.code(400).send(refuse(error instanceof Error ? error.message : String(error)))
-    }
-  })
+  http.post<{ Params: { name: string }; Body: string }>(
+    '/world/:name',
+    { onRequest: refuseSites },
+    (request, reply) => {
+      const event = world.outside.find(({ name }) => name === request.params.name)
+      if (!event) return reply.code(404).send(refuse('没有这个事件', 404))
+      try {
+        event.run(new Fields(JSON.parse(request.body || '{}')))
+        return ok(null, '已完成')
+      } catch (error) {
+        return reply.code(400).send(refuse(error instanceof Error ? error.message : String(error)))
+      }
+    },
+  )
 }
 
 const safe = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)

@@ -203,3 +203,25 @@ it('lets outside events happen over plain HTTP and shows typed names as text', a
   Object.assign(server.world.accounts[0] ?? {}, { name: '<img src=x>' })
   expect(await (await fetch(`${server.url}/world`)).text()).not.toContain('<img')
 })
+
+it('gives no page a way into the app or its world', async () => {
+  const { world, url } = server
+  const page = '<script>parent.localStorage.getItem("app:Jtoken")</script>'
+  const policies = async (type: string) => {
+    world.uploads.set('letter', { type, content: page })
+    const { headers } = await fetch(`${url}/uploads/letter`)
+    return [headers.get('x-content-type-options'), headers.get('content-security-policy')?.split(' ')[0]]
+  }
+  for (const type of ['text/html', '*/*', 'image/svg+xml', 'application/msword', 'image/png, text/html'])
+    expect([type, ...(await policies(type))]).toEqual([type, 'nosniff', 'sandbox'])
+  expect(await policies('image/png')).toEqual(['nosniff', undefined])
+
+  const path = '/apishop/index/getSystemConfig'
+  world.answerNext(path, { body: page })
+  expect((await fetch(url + path)).headers.get('content-security-policy')).toBe('sandbox')
+
+  const asked = (origin: string, method = 'GET', at = '') => fetch(`${url}/world${at}`, { method, headers: { origin } })
+  expect((await asked('https://example.com')).status).toBe(403)
+  expect((await asked('null', 'POST', '/answerAsUsual')).status).toBe(403)
+  expect((await asked(url, 'POST', '/answerAsUsual')).status).toBe(200)
+})

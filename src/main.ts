@@ -7,3 +7,6 @@ import { start } from './app/start'
 const app = createApp(App).use(createPinia())
 void start(app)
 app.mount('#app')
+
+// An iPhone shows what lies under the finger only where somebody listens for touches.
+document.body.addEventListener('touchstart', () => {}, { passive: true })

@@ -1,5 +1,4 @@
 import { missing } from '@/forms/missing'
-import { fromJson, isRecord } from '@/utils/record'
 
 /** What a store shows of itself, as its boss edits it. */
 interface StoreProfile extends StorePhotos {
@@ -23,8 +22,8 @@ export interface StorePhotos {
   collect_yuangong_image: string
 }
 
-/** The first step of editing, which the second one gets as text. */
-interface ProfileForm {
+/** The first step of editing, which the second one gets. */
+export interface ProfileForm {
   shopname: string
   shopphone: string
   addr_province: string
@@ -62,15 +61,6 @@ const required = {
 /** What is missing, in words: of the whole form, or of one field. */
 export const profileFault = (form: ProfileForm, field?: keyof typeof required) =>
   missing(form, field ? { [field]: required[field] } : required)
-
-/** Nothing for a text that doesn't hold a whole form: a store must never be saved without its name. */
-export function readProfileForm(text?: string): ProfileForm | undefined {
-  const read = fromJson(text)
-  if (!isRecord(read)) return undefined
-  const form = profileForm()
-  for (const key of Object.keys(form) as (keyof ProfileForm)[]) form[key] = String(read[key] ?? '')
-  return profileFault(form) ? undefined : form
-}
 
 /** Both steps together, as the server takes them. */
 export const storeProfile = (form: ProfileForm, photos: StorePhotos): StoreProfile => ({

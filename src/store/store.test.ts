@@ -43,15 +43,22 @@ test('a customer source used again moves to the front', () => {
   ])
 })
 
-test('what somebody searched for waits for them, and for nobody else; drafts stay', () => {
+test('what somebody searched for and wrote waits for them, and nobody else sees it', () => {
+  const left = () => ['history', 'JformHistory', 'clientIMEI'].map((key) => storage.get(key))
+  const draft = (name: string) => [{ key: 'clueForm', data: { name } }]
   storage.set('accountID', 1)
-  const keys = ['history', 'JformHistory', 'clientIMEI']
-  for (const key of keys) storage.set(key, ['kept'])
-  const left = () => keys.filter((key) => storage.get(key))
+  storage.set('history', ['领克'])
+  storage.set('JformHistory', draft('陈先生'))
+  storage.set('clientIMEI', 'phone')
   forgetLastPerson(1)
   storage.set('accountID', '')
   forgetLastPerson(1)
-  expect(left()).toEqual(keys)
+  expect(left()).toEqual([['领克'], draft('陈先生'), 'phone'])
   forgetLastPerson(2)
-  expect(left()).toEqual(['JformHistory', 'clientIMEI'])
+  expect(left()).toEqual(['', [], 'phone'])
+  storage.set('JformHistory', draft('林女士'))
+  forgetLastPerson(1)
+  expect(left()).toEqual(['', draft('陈先生'), 'phone'])
+  forgetLastPerson(2)
+  expect(left()).toEqual(['', draft('林女士'), 'phone'])
 })

@@ -1,3 +1,4 @@
+import { showToast } from '../ui/feedback'
 import { askOutside, mustSucceed, type Done } from './outside'
 import { launchMiniProgram } from './share'
 import { ability } from './shell'
@@ -14,28 +15,32 @@ export function handOver(address: string) {
   if (/Android|iPhone|iPad/.test(navigator.userAgent)) location.href = address
 }
 
-/** Addresses come from other people too: one that would run as code in this app has no protocol here. */
-function protocolOf(address: string): string {
+/** Addresses come from other people too: some would run as code in this app, read the phone's files or start its parts. */
+const forbidden = ['javascript:', 'data:', 'blob:', 'vbscript:', 'file:', 'filesystem:', 'content:', 'intent:']
+
+function isHarmless(address: string): boolean {
   try {
-    const { protocol } = new URL(address)
-    return ['javascript:', 'data:', 'blob:', 'vbscript:'].includes(protocol) ? '' : protocol
+    return !forbidden.includes(new URL(address).protocol)
   } catch {
-    return ''
+    return false
   }
 }
+
+const openAddress = ability('openAddress', async (address: string): Promise<void> => {
+  if (/^https?:$/.test(new URL(address).protocol)) return void window.open(address, '_blank', 'noopener')
+  const outcomes = { failure: '未安装', success: '打开' }
+  await mustSucceed({ title: '打开其他应用', details: { 地址: address }, outcomes }, 'openAddress')
+  handOver(address)
+})
 
 export const apps = {
   /** A browser can't look; the sheet that `open` shows lets the person say that the app is missing. */
   isInstalled: ability('isAppInstalled', (_app: OtherApp): boolean => true),
   /** Opens another app or a web address; rejects when the phone has nothing that opens it. */
-  open: ability('openAddress', async (address: string): Promise<void> => {
-    const protocol = protocolOf(address)
-    if (!protocol) throw { errMsg: 'openAddress:fail' }
-    if (/^https?:$/.test(protocol)) return void window.open(address, '_blank', 'noopener')
-    const outcomes = { failure: '未安装', success: '打开' }
-    await mustSucceed({ title: '打开其他应用', details: { 地址: address }, outcomes }, 'openAddress')
-    handOver(address)
-  }),
+  async open(address: string): Promise<void> {
+    if (!isHarmless(address)) throw { errMsg: 'openAddress:fail' }
+    await openAddress(address)
+  },
   /** Installs a downloaded version of this app. */
   install: ability('installApp', (path: string): Promise<Done> =>
     mustSucceed({ title: '安装新版本', details: { 安装包: path } }, 'installApp'),
@@ -43,8 +48,14 @@ export const apps = {
   launchMiniProgram,
 }
 
-export const makePhoneCall = ability('makePhoneCall', async (number: string): Promise<void> => {
+const dial = ability('makePhoneCall', async (number: string): Promise<void> => {
   const outcomes = { cancel: '取消', success: '拨打' }
   const outcome = await askOutside({ title: '拨打电话', details: { 号码: number }, outcomes })
-  if (outcome === 'success') handOver(`tel:${number.replace(/[^\d+*#,]/g, '')}`)
+  if (outcome === 'success') handOver(`tel:${number}`)
 })
+
+/** Stars and hashes would steer the phone's line, such as forward its calls, and a hidden number is nobody's. */
+export async function makePhoneCall(number: string): Promise<void> {
+  if (/[*#]/.test(number)) return showToast({ title: '这个号码无法拨打' })
+  await dial(number.replace(/[^\d+,-]/g, ''))
+}

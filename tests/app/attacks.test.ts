@@ -1,0 +1,54 @@
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+/** What somebody sends to the boss, in the hope that he taps what stands there. */
+test('a link changes neither the store nor what anybody may do', async ({ page, open, world }) => {
+  const { phone, name } = world.known('13800000106')
+  const { shop_id, phone: bossPhone } = world.known('13800000026')
+  const trap = { shopname: '假店', shopphone: '13999999999', addr: '假', addr_detail: '假' }
+  await open(`/pages/mine/uploadShopPhoto/uploadShopPhoto?baseInfo=${encodeURIComponent(JSON.stringify(trap))}`)
+  await tap(page, '提交')
+  await says(page, '提交成功')
+  expect(world.store(shop_id)).toMatchObject({ phone: bossPhone })
+
+  const { id, auth_ids } = world.known(phone)
+  const rights = '/pages/shop/positionAuthority/positionAuthority?fromPage=newEmployeesForm'
+  await page.goto('about:blank')
+  await open(`${rights}&accountID=${id}&authIDS=[1,2,3,4,5,6,24,25,26,27,28]`)
+  await expect(shownPage(page)).toContainText(name)
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  expect(new Set(JSON.parse(sent(world, '/apishop/subAccountAuth/setAuth')[0] ?? '').authIDs)).toEqual(
+    new Set(auth_ids),
+  )
+})
+
+test('markup that has slipped into a page runs nothing, and a foreign page says whose it is', async ({
+  page,
+  open,
+  faults,
+}) => {
+  const login = 'http://mufu.example.com:1/login'
+  await open(`/pages/common/parse/parse?title=沐弗车商&weburl=${encodeURIComponent(login)}`)
+  await at(page, '/pages/common/parse/parse')
+  await expect(shownPage(page).locator('footer')).toContainText('http://mufu.example.com:1')
+
+  const ran = await page.evaluate(async () => {
+    const slipped = [
+      () => (document.body.innerHTML = '<img src="x:" onerror="document.title = `ran`">'),
+      () => document.body.append(Object.assign(document.createElement('script'), { text: 'document.title = `ran`' })),
+      () => document.body.setAttribute('onclick', 'document.title = `ran`'),
+    ]
+    for (const slip of slipped) {
+      try {
+        slip()
+      } catch {
+        // The browser refuses it at once.
+      }
+    }
+    document.body.click()
+    await new Promise((done) => setTimeout(done, 100))
+    return document.title
+  })
+  expect(ran).not.toBe('ran')
+  faults.length = 0
+})
