@@ -15,7 +15,7 @@ export interface ListQuery {
   order?: string[]
 }
 
-const listAt = (path: string) => (query?: ListQuery) => readRows(customerFrom, post(`customer/${path}`, query))
+const listAt = (path: string) => (query?: ListQuery) => readRows(customerFrom, post(`customer/${path}`, { keyword: '', ...query }))
 
 export const ownCustomers = listAt('list')
 export const subordinateCustomers = listAt('subordinateList')

@@ -105,6 +105,19 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     }
   }
 
+  /**
+   * Debounce: with `const typed = page.pause(500)`, `typed(search)` at every key searches once the typing has stopped.
+   * `typed.cancel()` drops what still waits.
+   */
+  pause(ms: number) {
+    let cancel = () => {}
+    const wait = (run: () => void) => {
+      cancel()
+      cancel = this.after(ms, run)
+    }
+    return Object.assign(wait, { cancel: () => cancel() })
+  }
+
   setTitle(text: string) {
     this.window.navigationBarTitleText = text
   }

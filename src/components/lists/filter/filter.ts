@@ -1,0 +1,157 @@
+import { shallowReactive, shallowRef } from 'vue'
+import type { Asked } from '@/runtime/ui'
+import { minus } from '@/model/money'
+import type { SortOrder } from '@/mvrUI/components/mvr-filter/menu'
+import type { AnyField, Asks, Choice, Entry, Menu, Menus } from './fields'
+
+export * from './fields'
+
+const isNothing = (value: unknown) => value === '' || value === undefined || (Array.isArray(value) && !value.length)
+
+/** The first choice often stands for all of them, and the server then takes 0 for it. */
+function narrows(field: AnyField, value: unknown) {
+  if (isNothing(value)) return false
+  return field.kind !== 'choices' || Number(value) !== 0 || field.list()[0]?.value !== value
+}
+
+function waitingIn(menu: Menu): readonly string[] {
+  if (menu.kind !== 'panel') return []
+  return menu.waits === true ? Object.keys(menu.fields) : (menu.waits ?? [])
+}
+
+/** What is wrong with a pair of amounts. */
+export function faultOf([min = '', max = '']: string[]) {
+  if (min && !max) return '请输入最高金额'
+  if (max && minus(max, min) < 0) return '最高金额不能低于最低金额'
+}
+
+/**
+ * What a list is narrowed to and sorted by, for `<filter-bar :of="filter" @change="orders.restart()">`. The key of a
+ * field is the name by which the server is asked with it: `usePaging((at) => orders(filter.ask(at)))`.
+ */
+export function useFilter<Of extends Menus>(menus: Of) {
+  const fieldsOf = (key: string): Record<string, AnyField> => {
+    const menu = menus[key]
+    return menu?.kind === 'panel' ? menu.fields : menu ? { [key]: menu } : {}
+  }
+  const fields: Record<string, AnyField> = Object.assign({}, ...Object.keys(menus).map(fieldsOf))
+  const waiting = new Set(Object.values(menus).flatMap(waitingIn))
+
+  const entered = shallowReactive<Record<string, Entry>>({})
+  /** What was confirmed of the fields that wait for it. */
+  const confirmed: Record<string, Entry> = {}
+  /** What menus say since something was chosen in them. */
+  const said = shallowReactive<Record<string, string>>({})
+  /** What the rows in sight answer to. */
+  const asked = shallowRef<Record<string, unknown>>({})
+  /** Goes up with every new question. */
+  const round = shallowRef(0)
+
+  function startOf(field?: AnyField): Entry {
+    if (field?.kind === 'order') return { text: '', value: field.ways[''] }
+    const start = field?.kind === 'choices' && field.start !== undefined ? field.list()[field.start] : undefined
+    return { text: start?.name ?? '', value: start?.value ?? '' }
+  }
+  const entryOf = (key: string): Entry => entered[key] ?? startOf(fields[key])
+  const valueOf = (key: string) => (waiting.has(key) ? (confirmed[key] ?? startOf(fields[key])) : entryOf(key)).value
+
+  function clear(key: string) {
+    delete entered[key]
+    delete confirmed[key]
+    delete said[key]
+  }
+
+  /** The list is asked anew with what was chosen in a menu. */
+  function apply(menu: string) {
+    for (const [key, field] of Object.entries(fieldsOf(menu))) {
+      if (waiting.has(key)) confirmed[key] = entryOf(key)
+      const other = field.kind === 'choices' && field.instead
+      if (other && (key === menu || narrows(field, entryOf(key).value))) clear(other)
+    }
+    round.value++
+  }
+
+  /** What was marked since and not confirmed counts once the list begins anew, never for its next page alone. */
+  function question(page = 1) {
+    if (page === 1) asked.value = Object.fromEntries(Object.keys(fields).map((key) => [key, valueOf(key)]))
+    return asked.value
+  }
+
+  return {
+    menus,
+    round,
+    apply,
+    clear,
+
+    /** What a page of the list is asked with; without a page, what the figures of a report are. */
+    ask: <At extends Partial<Asked> = object>(at?: At) => ({ ...at, ...question(at?.page) }) as At & Asks<Of>,
+
+    /** For lists that take what narrows them apart from their order. */
+    inSearch(at: Asked) {
+      const { order, ...search } = question(at.page)
+      return { ...at, search, order: Array.isArray(order) ? order.map(String) : [] }
+    },
+
+    /** What was chosen or typed, as it is shown. */
+    textOf: (key: string) => entryOf(key).text,
+    titleOf(key: string) {
+      const title = menus[key]?.title ?? ''
+      return said[key] || (typeof title === 'function' ? title() : title)
+    },
+    isSet: (menu: string) => Object.entries(fieldsOf(menu)).some(([key, field]) => narrows(field, asked.value[key])),
+
+    enter(key: string, text: string, value: unknown = text) {
+      entered[key] = { text, value }
+    },
+
+    /** Says whether the tap changed anything. */
+    choose(key: string, { name, value }: Choice): boolean {
+      const field = fields[key]
+      const again = field?.kind === 'choices' ? field.again : undefined
+      const isMarked = entryOf(key).text === name
+      if (isMarked && !again) return false
+      if (isMarked && again === 'clears') {
+        delete entered[key]
+        delete said[key]
+      } else {
+        entered[key] = { text: isMarked && again === 'unmarks' ? '' : name, value }
+        if (key in menus) said[key] = name
+      }
+      return true
+    },
+
+    sort(key: string, way: SortOrder) {
+      const field = fields[key]
+      if (field?.kind === 'order') entered[key] = { text: way, value: field.ways[way] }
+      apply(key)
+    },
+
+    /** What was chosen elsewhere, such as on a page with all brands. */
+    take(key: string, value: unknown, name = '') {
+      if (isNothing(value)) clear(key)
+      else entered[key] = { text: name, value }
+      said[key] = name
+      apply(key)
+    },
+
+    /** Takes over a panel, or says what is wrong in it. */
+    confirm(menu: string): string | undefined {
+      for (const [key, field] of Object.entries(fieldsOf(menu))) {
+        const fault = field.kind === 'amounts' && faultOf(entryOf(key).text.split(','))
+        if (fault) return fault
+      }
+      apply(menu)
+    },
+
+    reset(menu: string) {
+      const panel = menus[menu]
+      for (const key of Object.keys(fieldsOf(menu))) clear(key)
+      // Their titles stay; the colour tells what still holds.
+      if (panel?.kind === 'panel') for (const key of panel.resets ?? []) entered[key] = { text: '', value: '' }
+      apply(menu)
+    },
+  }
+}
+
+/** A filter of whatever menus. */
+export type Filter = Omit<ReturnType<typeof useFilter<Menus>>, 'ask'>

@@ -1,0 +1,47 @@
+import { amounts, choices, days, order, panel, useFilter, type Entry } from '@/components/lists/filter/filter'
+import { orderStatuses } from '@/model/order'
+import {
+  daysText,
+  getThisMonthDayEnd,
+  getThisMonthDayStart,
+  getThisWeekDayEnd,
+  getThisWeekDayStart,
+} from '@/utils/date'
+
+const entry = (start: string, end: string): Entry<string> => ({ text: `${start},${end}`, value: daysText(start, end) })
+const spans = {
+  本周: () => entry(getThisWeekDayStart(true), getThisWeekDayEnd(true)),
+  本月: () => entry(getThisMonthDayStart(true), getThisMonthDayEnd(true)),
+}
+
+// The server takes a missing status for all of them.
+const statuses = [
+  { name: '全部', value: undefined },
+  ...orderStatuses.map(({ text, value }) => ({ name: text, value })),
+]
+const types = [
+  { name: '全部', value: '' },
+  { name: '新车', value: 'new_car' },
+]
+const rebates = [
+  { name: '全部', value: '' },
+  { name: '待返佣', value: 1 },
+  { name: '已返佣', value: 2 },
+]
+
+/** A rebate is only due once the car is delivered: it never narrows the orders together with a status. */
+export const useOrderFilter = () =>
+  useFilter({
+    order: order('创建时间', 'create_time'),
+    status: choices('订单状态', statuses, { columns: 3, again: 'asks', instead: 'commissionStatus' }),
+    more: panel(
+      '更多',
+      {
+        businessType: choices('业务类型', types, { columns: 3, again: 'clears' }),
+        createTime: days('创建时间', { spans }),
+        totalAmount: amounts('合同金额'),
+        commissionStatus: choices('返佣状态', rebates, { columns: 3, again: 'clears', instead: 'status' }),
+      },
+      { waits: true },
+    ),
+  })
