@@ -7,7 +7,8 @@ import type { ListQuery } from './customer'
 /** Whoever comes from here is a lead, also where the server does not say so. */
 const leadFrom = (sent: unknown) => customerFrom({ is_temporary: 1, ...(isRecord(sent) ? sent : {}) })
 
-const listAt = (path: string) => (query?: ListQuery) => readRows(leadFrom, post(`clueV2/${path}`, { keyword: '', ...query }))
+const listAt = (path: string) => (query?: ListQuery) =>
+  readRows(leadFrom, post(`clueV2/${path}`, { keyword: '', ...query }))
 
 export const ownLeads = listAt('list')
 export const subordinateLeads = listAt('subordinateList')

@@ -15,7 +15,8 @@ export interface ListQuery {
   order?: string[]
 }
 
-const listAt = (path: string) => (query?: ListQuery) => readRows(customerFrom, post(`customer/${path}`, { keyword: '', ...query }))
+const listAt = (path: string) => (query?: ListQuery) =>
+  readRows(customerFrom, post(`customer/${path}`, { keyword: '', ...query }))
 
 export const ownCustomers = listAt('list')
 export const subordinateCustomers = listAt('subordinateList')

@@ -29,7 +29,7 @@ test('what waits for 确定 counts for no list before it, and a refused panel ch
   })
   filter.choose('status', { name: '待交车', value: 4 })
   filter.enter('total', '5000,', '')
-  filter.sort('order', 'asc')
+  filter.arrange('order', 'asc')
   const nothing = { status: '', total: '', time: '' }
   expect(filter.inSearch(at(1))).toEqual({ ...at(1), order: ['create_time', 'asc'], search: nothing })
   expect(filter.confirm('more')).toBe('请输入最高金额')

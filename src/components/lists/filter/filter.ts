@@ -120,7 +120,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
       return true
     },
 
-    sort(key: string, way: SortOrder) {
+    arrange(key: string, way: SortOrder) {
       const field = fields[key]
       if (field?.kind === 'order') entered[key] = { text: way, value: field.ways[way] }
       apply(key)
