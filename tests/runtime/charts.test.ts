@@ -19,12 +19,14 @@ test('a finger across a chart reads it, one that goes up scrolls the page', asyn
   if (!box) throw new Error('The chart has no place')
   await drag(page, [box.x + 200, box.y + 60], [box.x + 24, box.y + 64])
   await expect(tip).toHaveText('1日 新增客户 10')
+  await drag(page, [box.x + 100, box.y + 90], [box.x + 104, box.y - 60])
+  await expect.poll(async () => (await page.locator('.one').boundingBox())?.y).toBeLessThan(0)
+})
 
+test('a few lines bear their names, of many one is chosen by its name', async ({ page }) => {
+  await page.goto('#/pages/charts')
   await expect(page.locator('.few svg')).toContainText('市场部 22')
   const many = page.locator('.many')
   await many.getByRole('button', { name: '周以宁11' }).tap()
   await expect(many.locator('.tip')).toHaveText('31日 周以宁11 75')
-
-  await drag(page, [box.x + 100, box.y + 90], [box.x + 104, box.y - 60])
-  await expect.poll(async () => (await page.locator('.one').boundingBox())?.y).toBeLessThan(0)
 })

@@ -8,6 +8,7 @@ import ChartsPage from './charts-page.vue'
 import { line } from './line'
 import { lives } from './lives'
 import PicturesPage from './pictures-page.vue'
+import PosterPage from './poster-page.vue'
 import RowsPage from './rows-page.vue'
 import SamplePage from './sample-page.vue'
 
@@ -23,6 +24,7 @@ const routes = [
   route('/pages/rows'),
   route('/pages/pictures'),
   route('/pages/charts'),
+  route('/pages/poster'),
 ]
 const view = () => Promise.resolve({ default: SamplePage })
 const otherViews: Record<string, typeof view> = {
@@ -30,6 +32,7 @@ const otherViews: Record<string, typeof view> = {
   '/pages/rows': () => Promise.resolve({ default: RowsPage }),
   '/pages/pictures': () => Promise.resolve({ default: PicturesPage }),
   '/pages/charts': () => Promise.resolve({ default: ChartsPage }),
+  '/pages/poster': () => Promise.resolve({ default: PosterPage }),
 }
 
 pages.setRoutes({

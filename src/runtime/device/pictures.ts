@@ -116,3 +116,17 @@ async function save(path: string) {
 
 export const saveImageToAlbum = ability('saveImageToAlbum', save)
 export const saveVideoToAlbum = ability('saveVideoToAlbum', save)
+
+/** Dead lines say nothing: who waits for a picture hears of it in time. */
+const LONGEST_WAIT = 30_000
+
+/**
+ * The file of a picture from anywhere, for who draws with it. One that a page has shown may lie in the browser's memory
+ * without the right to be read; then it is asked for anew.
+ */
+export const pictureFile = ability('pictureFile', async (address: string): Promise<Blob> => {
+  const signal = AbortSignal.timeout(LONGEST_WAIT)
+  const answer = await fetch(address, { signal }).catch(() => fetch(address, { signal, cache: 'reload' }))
+  if (!answer.ok) throw { errMsg: 'pictureFile:fail' }
+  return answer.blob()
+})

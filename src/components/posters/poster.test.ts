@@ -1,0 +1,107 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { openForm } from '@/forms/page.fixture'
+import { outside } from '@/runtime/device/outside'
+import { goBack, pushPage } from '@/runtime/pages'
+import { notice } from '@/runtime/ui/feedback'
+import { cutAfter, drawPicture, type Drawn, type Thing } from './drawn-picture'
+import { usePoster } from './poster'
+
+const saved = vi.hoisted(() => vi.fn(async (_path: string) => {}))
+vi.mock('@/runtime/device', async (original) => ({ ...(await original<object>()), saveImageToAlbum: saved }))
+vi.mock('./drawn-picture', async (original) => ({ ...(await original<object>()), drawPicture: vi.fn() }))
+
+/** Drawings on their way, by the text that they bear. */
+const drawings = new Map<string, (drawn: Drawn) => void>()
+const finish = (name: string, drawn: Drawn = { data: `blob:${name}` }) => drawings.get(name)?.(drawn)
+const nameOf = ([thing]: Thing[]) => (thing && 'text' in thing ? thing.text : '')
+vi.mocked(drawPicture).mockImplementation(
+  (_width, _height, things) => new Promise((resolve) => drawings.set(nameOf(things), resolve)),
+)
+beforeEach(() => {
+  saved.mockClear()
+  vi.mocked(drawPicture).mockClear()
+})
+
+async function open() {
+  const shown = { name: 'one' }
+  const { made } = await openForm(() =>
+    usePoster(750, 1334, async () => [{ text: shown.name, x: 0, y: 0, size: 24, colour: '#333' }]),
+  )
+  return { shown, poster: made }
+}
+const drawn = () => vi.mocked(drawPicture).mock.calls.map(([, , things]) => nameOf(things))
+const begun = (name: string) => vi.waitFor(() => expect(drawn()).toContain(name))
+
+test('two taps while the poster is drawn save it once', async () => {
+  const { poster } = await open()
+  void poster.file()
+  const first = poster.save()
+  expect(notice.value?.title).toBe('海报生成中')
+  expect(await poster.save()).toBe(false)
+  expect(notice.value?.title).toBe('海报生成中,请稍等')
+  finish('one')
+  expect(await first).toBe(true)
+  expect(notice.value?.title).toBe('保存成功')
+  expect(await poster.save()).toBe(true)
+  expect(saved.mock.calls).toEqual([['blob:one'], ['blob:one']])
+  expect(drawn()).toEqual(['one'])
+})
+
+test('a drawing that comes late never stands for the next poster', async () => {
+  const { shown, poster } = await open()
+  void poster.file()
+  await begun('one')
+  shown.name = 'two'
+  const saving = poster.save()
+  await begun('two')
+  finish('two')
+  await saving
+  finish('one')
+  const sharing = poster.share('WXSceneTimeline')
+  await vi.waitFor(() => expect(outside[0]).toMatchObject({ title: '分享到朋友圈', picture: 'blob:two' }))
+  outside[0]?.answer('cancel')
+  expect(await sharing).toBe(false)
+  expect(notice.value?.kind).not.toBe('loading')
+  expect(saved.mock.calls).toEqual([['blob:two']])
+})
+
+test('what fails says why, and the next tap tries again', async () => {
+  const { poster } = await open()
+  const failing = poster.save()
+  await begun('one')
+  finish('one', { failed: '图片加载失败' })
+  expect(await failing).toBe(false)
+  expect(notice.value?.title).toBe('图片加载失败')
+
+  saved.mockRejectedValueOnce({ errMsg: 'fail' })
+  const refused = poster.save()
+  await vi.waitFor(() => expect(drawn()).toHaveLength(2))
+  finish('one')
+  expect(await refused).toBe(false)
+  expect(notice.value?.title).toBe('保存失败，请稍后重试')
+})
+
+test.each([
+  ['is closed', () => goBack()],
+  ['is covered', () => pushPage('/pages/detail')],
+])('nothing is shared once the page %s', async (_, leave) => {
+  const { poster } = await open()
+  const sharing = poster.share()
+  await begun('one')
+  await leave()
+  finish('one')
+  expect(await sharing).toBe(false)
+  expect([outside.length, notice.value]).toEqual([0, undefined])
+})
+
+test.each([
+  [['禾岸汽车'], ['禾岸汽车']],
+  [
+    ['一二三四', '五六七八'],
+    ['一二三四', '五六七八'],
+  ],
+  [
+    ['一二三四', '五六七八', '九'],
+    ['一二三四', '五六...'],
+  ],
+])('two lines of %j', (lines, cut) => expect(cutAfter(2, lines)).toEqual(cut))

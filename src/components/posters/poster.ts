@@ -1,0 +1,83 @@
+import { isRefusal, explainRefusal, saveImageToAlbum, type Share } from '@/runtime/device'
+import { forgetFile } from '@/runtime/device/local-files'
+import { usePage } from '@/runtime/pages'
+import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
+import { sendShare } from '@/utils/share'
+import { drawPicture, type Drawn, type Thing } from './drawn-picture'
+
+/**
+ * A picture that a page draws for others, as its layout says at the moment of the tap. It is drawn once for each layout:
+ * a tap waits for a drawing that is on its way, and one that comes late never stands for another poster.
+ * `const poster = usePoster(750, 1334, async () => [{ picture: shown.value.image, … }, { picture: await code, … }])`,
+ * then `poster.save()`, `poster.share('WXSceneTimeline')`. Both tell the user how it went, and the page whether it did.
+ */
+export function usePoster(width: number, height: number, layout: () => Thing[] | Promise<Thing[]>) {
+  const page = usePage()
+  let held: { of: string; drawn: Promise<Drawn> } | undefined
+  let isWaiting = false
+
+  /** A share or save may still be reading it. */
+  const forget = () => {
+    void held?.drawn.then((drawn) => 'data' in drawn && setTimeout(forgetFile, 60_000, drawn.data))
+    held = undefined
+  }
+  page.onUnload(forget)
+
+  /** The file, held or drawn; who opens a sheet with 分享 and 保存 asks for it ahead. */
+  async function file(): Promise<Drawn> {
+    const things = await layout()
+    const of = JSON.stringify(things)
+    if (held?.of === of) return held.drawn
+    forget()
+    const drawing = { of, drawn: drawPicture(width, height, things) }
+    held = drawing
+    const drawn = await drawing.drawn
+    // What failed is tried again by the next tap.
+    if ('failed' in drawn && held === drawing) held = undefined
+    return drawn
+  }
+
+  /** Does one thing at a time with the file, and nothing once the user is elsewhere. */
+  async function withFile(words: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
+    if (isWaiting) {
+      showLoading({ title: '海报生成中,请稍等' })
+      return false
+    }
+    isWaiting = true
+    showLoading({ title: words })
+    try {
+      const drawn = await file()
+      if (!page.visible.value) return false
+      if ('failed' in drawn) showToast({ title: drawn.failed })
+      else
+        return await use(drawn.data).then(
+          () => true,
+          () => false,
+        )
+      return false
+    } finally {
+      isWaiting = false
+      hideLoading()
+    }
+  }
+
+  async function keep(path: string) {
+    try {
+      await saveImageToAlbum(path)
+      showToast({ title: '保存成功' })
+    } catch (failure) {
+      if (isRefusal(failure)) void explainRefusal('album')
+      else showToast({ title: '保存失败，请稍后重试' })
+      throw failure
+    }
+  }
+
+  return {
+    file,
+    save: (words = '海报生成中') => withFile(words, keep),
+    /** As a picture, to a chat or to the moments; who changes their mind hears nothing. */
+    share: (scene: Share['scene'] = 'WXSceneSession', words = '正在分享中') =>
+      withFile(words, (imageUrl) => sendShare({ type: 2, scene, imageUrl })),
+    preview: () => withFile('海报生成中', async (path) => previewImage({ urls: [path] })),
+  }
+}
