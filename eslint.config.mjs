@@ -55,6 +55,13 @@ const type = {
   },
 }
 
+const answers =
+  'Only utils/call and what lies below it know codes and messages: everybody else gets `{ data }` or `{ failed }`.'
+const noEnvelope = [
+  "ObjectExpression > Property[key.name='code'][value.value=0]",
+  "ObjectExpression:has(> Property[key.name='code']):has(> Property[key.name='message'])",
+].map((selector) => ({ selector, message: answers }))
+
 const folders = (path) =>
   readdirSync(new URL(path, import.meta.url), { withFileTypes: true }).flatMap((entry) =>
     entry.isDirectory() ? entry.name : [],
@@ -127,6 +134,8 @@ export default ts.config(
               message: feedback,
             },
             { regex: '^vant/', message: feedback },
+            { regex: '^@/utils/(envelope|adapter)$', message: answers },
+            { regex: '^@/utils/request$', importNames: ['request'], message: answers },
             { regex: '^@/utils/system', importNames: ['showTips'], message: 'showTips comes from @/utils.' },
           ],
         },
@@ -152,6 +161,6 @@ export default ts.config(
   {
     files: ['src/{store,mvrUI,components,pages,app}/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
-    rules: { 'no-restricted-syntax': ['error', noMarkup, ...noPath] },
+    rules: { 'no-restricted-syntax': ['error', noMarkup, ...noEnvelope, ...noPath] },
   },
 )

@@ -89,7 +89,7 @@ test.each([
   ['the sign-in page of a guest network', { body: '<html>' }, { message: unreachable }, [unreachable], HOME],
 ])('%s', async (_case, answer, expected, shown, page) => {
   world.answerNext('/apishop/appFunction', answer)
-  expect(await ask()).toEqual(expected)
+  expect({ reply: await ask() }).toMatchObject({ reply: expected })
   expect(toasts).toEqual(shown)
   expect(currentRoute()).toBe(page)
   if (page === MAINTENANCE) expect(storage.get('maintainTxt')).toBe('系统维护中')
@@ -98,7 +98,7 @@ test.each([
 
 test('a late server and a phone without network are told apart', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
-  expect(await ask()).toEqual({ message: 'Error: 请求超时' })
+  expect(await ask()).toEqual({ message: 'Error: 请求超时', told: true, lost: true })
 
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
   world.answerNext('/apishop/appFunction', { drop: true })

@@ -1,24 +1,30 @@
 import { accountFrom } from '@/model/account'
 import { blankStoreRow } from '@/model/store'
-import { pageLike } from '@/model/rows'
-import { get, post, read } from '@/utils/call'
+import { pageLike, recordLike } from '@/model/rows'
+import { get, post, postFor, read } from '@/utils/call'
 
 /** Who signs in or registers has no token yet. */
 const open = { noNeedToken: true }
 
-/** The token that an account works with from now on; refusals can bring one too. */
-export type Admission = { token?: string } | null
+/** Where a sign-in leads that does not open the app itself. */
+const roads = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9992: 'waitForStore' } as const
+
+/** Any answer can bring the token that the account works with from now on, a refusal too. */
+const admission = async (path: string, proof: object, how?: typeof open) => {
+  const { sent, ...answer } = await postFor(roads, path, proof, how)
+  return { ...answer, token: recordLike({ token: '' }, sent).token }
+}
 
 export const ownAccount = () => read(accountFrom, get('auth/userInfo'))
 
 export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })
 export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, open)
 
-export const signIn = (proof: object) => post<Admission>('auth/login', proof, open)
-export const register = (person: object) => post<Admission>('auth/register', person, open)
+export const signIn = (proof: object) => admission('auth/login', proof, open)
+export const register = (person: object) => admission('auth/register', person, open)
 /** The code of a sign-in opens an account for a number that has none. */
 export const registerByCode = (phone: string, code: string) =>
-  post<Admission>('auth/register', { phone, code, register_type: 'login' })
+  admission('auth/register', { phone, code, register_type: 'login' })
 
 /** A new password for who proves by a code that the number is theirs, signed in or not. */
 export const resetPassword = (form: object, isSignedIn = false) =>

@@ -4,7 +4,7 @@ import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carP
 import { colourOf } from '@/model/choices'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, getQuietly, read, readAnyway, rowsAt, type How } from '@/utils/call'
+import { allAt, get, read, readAnyway, rowsAt, type How } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -25,7 +25,12 @@ export const seriesWithOffers = (pinpai_id: string, { page, limit }: Asked) =>
 
 /** A few series that begin what is being typed. */
 export const suggestedSeries = (keyword: string) =>
-  readAnyway((sent) => rowsLike({ id: 0, fullname: '' }, sent), getQuietly('car/searchChexi', { keyword, limit: 7 }))
+  readAnyway(
+    (sent) => rowsLike({ id: 0, fullname: '' }, sent),
+    'car/searchChexi',
+    { keyword, limit: 7 },
+    { quiet: true },
+  )
 
 /** All series whose name holds the words, with what is on offer of them. */
 export const seriesNamed = (keyword: string) =>

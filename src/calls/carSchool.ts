@@ -1,6 +1,6 @@
 import { rowsLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { get, readAnyway } from '@/utils/call'
+import { readAnyway } from '@/utils/call'
 
 export const schoolCategories = () =>
-  readAnyway((sent) => (Array.isArray(sent) ? rowsLike(blankCategory, sent) : undefined), get('carSchool/categoryList'))
+  readAnyway((sent) => (Array.isArray(sent) ? rowsLike(blankCategory, sent) : undefined), 'carSchool/categoryList')

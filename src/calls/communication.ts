@@ -9,7 +9,7 @@ export const conversations = () =>
   read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList'))
 
 export const chatHistory = (query: ChatTarget & { page: number; limit: number }) =>
-  readAnyway(historyFrom, get('communication/getChatRecode', query))
+  readAnyway(historyFrom, 'communication/getChatRecode', query)
 
 const storeFile = (url: string, what: string) => (path: string) =>
   uploadImage({ path, name: 'path', url, what, query: senderQuery(), formData: { my_token: storage.text('Jtoken') } })
@@ -18,7 +18,7 @@ const storeFile = (url: string, what: string) => (path: string) =>
 export const storePicture = storeFile('apishop/communication/upload', '图片')
 export const storeSound = storeFile('apishop/communication/uploadVoice', '语音')
 
-export const commonWords = () => readAnyway(phrasesFrom, get('communication/getCommonWordsList'))
+export const commonWords = () => readAnyway(phrasesFrom, 'communication/getCommonWordsList')
 export const addCommonWord = (content: string) => post('communication/addCommonWord', { content })
 export const editCommonWord = (word_id: number | string, content: string) =>
   put('communication/editCommonWord', { word_id, content })

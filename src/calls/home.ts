@@ -14,7 +14,7 @@ export const checkOldPhone = (code: string) => get('home/check_old_phone', { cod
 export const sendNewPhoneCode = (phone: string) => post('home/new_phone_sms', { phone })
 export const changePhone = (proof: { phone: string; code: string }) => put('home/update_phone', proof)
 
-export const feedbackTypes = () => readAnyway((sent) => rowsLike(blankCategory, sent), get('home/feedbackTypeList'))
+export const feedbackTypes = () => readAnyway((sent) => rowsLike(blankCategory, sent), 'home/feedbackTypeList')
 
 export const feedbackHistory = (query: object) =>
   rowsAt((sent) => recordLike(blankFeedback, sent), 'home/feedbackList', query)

@@ -5,19 +5,18 @@ import { blankOfficer } from '@/model/officer'
 import { calculationOf, platformOfferOf, textsOf } from '@/model/quote'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory, settingsFrom } from '@/model/settings'
-import { ok } from '@/utils/answer'
+import { dataOf } from '@/runtime/answer'
 import { allAt, get, getQuietly, post, read, readAnyway, rowsAt } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-export const systemSettings = () =>
-  readAnyway(settingsFrom, get('index/getSystemConfig', undefined, { noNeedToken: true }))
+export const systemSettings = () => readAnyway(settingsFrom, 'index/getSystemConfig', undefined, { noNeedToken: true })
 
 export const hotBrands = () => read((sent) => rowsLike(blankHotBrand, sent), getQuietly('index/hotBrand'))
 
 export const posterCategories = () =>
   readAnyway(
     (sent) => (isRecord(sent) && Array.isArray(sent.list) ? rowsLike(blankCategory, sent.list) : undefined),
-    get('index/posterTypeList'),
+    'index/posterTypeList',
   )
 
 /** All provinces, or those of one region. */
@@ -25,10 +24,8 @@ export const provinces = (bigAreaID?: number | string) =>
   allAt(provinceOf, 'index/getProvince', bigAreaID === undefined ? {} : { bigAreaID })
 
 /** The provinces of a region by their whole names; none when they don't come. */
-export const provinceNames = async (bigAreaID: number) => {
-  const answer = await read((sent) => rowsLike({ id: 0, name: '' }, sent), get('index/getProvince', { bigAreaID }))
-  return (ok(answer) && answer.data) || []
-}
+export const provinceNames = async (bigAreaID: number) =>
+  dataOf(await read((sent) => rowsLike({ id: 0, name: '' }, sent), get('index/getProvince', { bigAreaID }))) ?? []
 
 const JOINING = 4
 
@@ -38,11 +35,11 @@ export const joinOfficer = () =>
 
 /** What a car costs on the road, and what the platform's figures mean. */
 export const costCalculator = (question: object) => read(calculationOf, post('index/costCalculator', question))
-export const calculatorRemarks = () => readAnyway(textsOf, get('index/calcRemark'))
+export const calculatorRemarks = () => readAnyway(textsOf, 'index/calcRemark')
 
 /** The first twenty cars on the platform that a quote can start from. */
 export const platformOffers = (car: object) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
 
 /** Cars on offer, cars that are looked for, used cars and posts at once. */
-export const searchMarket = (keyword: string) => readAnyway(foundInMarket, get('index/search', { keyword }))
+export const searchMarket = (keyword: string) => readAnyway(foundInMarket, 'index/search', { keyword })

@@ -16,10 +16,9 @@ export const sources = (query: object) => rowsAt(sourceOf, 'resource/list', quer
 export const pickedSources = (query: object) => rowsAt(sourceOf, 'resource/recommendList', { isRecommend: 1, ...query })
 
 /** Special offers that are sold out, the latest first. */
-export const pastSpecials = () => readAnyway(sourcesFrom, get('resource/preferentialHistoryList'))
+export const pastSpecials = () => readAnyway(sourcesFrom, 'resource/preferentialHistoryList')
 /** Who bought one of them, in words. */
-export const specialBuyers = () =>
-  readAnyway((sent) => listFrom(sent).map(String), get('resource/preferentialPurchaseList'))
+export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
 
 /** Offers of the account's own store. */
 export const ownSources = (query: object) => rowsAt(ownSourceOf, 'resource/me', query)
@@ -29,12 +28,12 @@ export const takeDownSource = (id: number) => post('resource/down', { id }, { qu
 export const findCarsForSource = (query: object) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
 
 /** A few cars on offer, for a page that shows no more. */
-export const someSources = (query: object) => readAnyway(sourcesFrom, get('resource/list', query))
-export const recommendedSources = (query: object) => readAnyway(sourcesFrom, get('resource/recommendList', query))
+export const someSources = (query: object) => readAnyway(sourcesFrom, 'resource/list', query)
+export const recommendedSources = (query: object) => readAnyway(sourcesFrom, 'resource/recommendList', query)
 
 /** Times are Unix seconds. */
 export const sourceCounts = (query: { startTime: number; endTime: number }) =>
-  readAnyway((sent) => recordLike(blankSourceCounts, sent), get('resource/statistic', query))
+  readAnyway((sent) => recordLike(blankSourceCounts, sent), 'resource/statistic', query)
 
 /** The brands that are on offer. */
 export const sourceBrands = () => read(brandsFrom, get('resource/getBrandList'))
@@ -66,7 +65,7 @@ export const storeSources = (query: { resourceID: number | undefined; page: numb
   rowsAt(sourceOf, 'resource/getResourceList', query, { quiet: true })
 
 /** How a provider's store stands there, with its latest post and cars. */
-export const storeHome = (id: number) => readAnyway(storeHomeFrom, get(`resource/homepage?id=${id}`))
+export const storeHome = (id: number) => readAnyway(storeHomeFrom, `resource/homepage?id=${id}`)
 
 /** The brands with the most cars on offer. */
 export const hotSourceBrands = () =>

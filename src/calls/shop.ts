@@ -38,7 +38,7 @@ export const notices = (query: { msgType: string; page: number; limit: number })
   rowsAt((sent) => recordLike(blankNotice, sent), 'shop/getMessageList', query)
 
 /** What has changed in the lists behind one's own page since they were last opened. */
-export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), get('shop/myPage'))
+export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), 'shop/myPage')
 
 /** One to five stars for what a partner has done. */
 export const ratePartner = (userID: number, commentScore: number) =>

@@ -19,4 +19,7 @@ export const setPositionRights = (form: { positionID: string; authIDs: number[] 
 
 /** The code that goes to the boss's own phone before the store passes on. */
 export const transferCode = () => post('subAccountAuth/transferAuthVerifyCode')
-export const transferStore = (form: { receiveID: number; code: string }) => post('subAccountAuth/transferAuth', form)
+/** The only answer that says the store has passed on. */
+const TRANSFERRED = 10005
+export const transferStore = (form: { receiveID: number; code: string }) =>
+  post('subAccountAuth/transferAuth', form, { success: TRANSFERRED })

@@ -6,7 +6,7 @@ import { sourceOf } from '@/model/source'
 import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
 
 /** A few cars that are looked for, for a page that shows no more. */
-export const someFindCars = (query: object) => readAnyway((sent) => pageLike(blankFindCar, sent), get('xunche', query))
+export const someFindCars = (query: object) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
 
 export const findCars = (query: object) => rowsAt(findCarOf, 'xunche', query)
 

@@ -1,5 +1,5 @@
 import { showModal } from '@/runtime/ui'
-import type { Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { useSubmit } from './submit'
 
 type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1]

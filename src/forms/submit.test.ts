@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { onEvent } from '@/runtime/bus'
 import { currentRoute, goBack, pushPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
-import type { Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { openForm } from './page.fixture'
 import { useSubmit } from './submit'
 
@@ -12,7 +12,7 @@ declare module '@/runtime/bus' {
   }
 }
 
-const saved: Answer<{ id: number }> = { code: 0, data: { id: 7 }, message: '' }
+const saved: Answer<{ id: number }> = { data: { id: 7 } }
 const told = vi.fn()
 onEvent('recordSaved', told)
 
@@ -44,7 +44,7 @@ test('a save is sent once, says so, and goes back when the toast was read', asyn
 })
 
 test('a refusal shows its reason and the form can be sent again', async () => {
-  const { save, run } = await openSave(async () => ({ code: 1, data: { id: 0 }, message: '手机号已存在' }))
+  const { save, run } = await openSave(async () => ({ failed: '手机号已存在' }))
   save.run()
   await pass(0)
   expect(notice.value?.title).toBe('手机号已存在')

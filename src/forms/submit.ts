@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import type { BusEvents } from '@/runtime/bus'
 import { goBack, usePage, type Page } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { ok, type Answer, type Envelope } from '@/utils/answer'
+import type { Answer, Done } from '@/runtime/answer'
 import { handleEventEmit, showTips } from '@/utils'
 
 interface SubmitOptions<Given extends unknown[], Data> {
@@ -14,7 +14,7 @@ interface SubmitOptions<Given extends unknown[], Data> {
   loading?: string | true
   /** At once on success: a draft is dropped, a trace left. */
   onDone?: (data: Data) => void
-  toast?: string | ((answer: Envelope<Data>) => string)
+  toast?: string | ((answer: Done<Data>) => string | undefined)
   /** Said in place of the server's words when it refuses. */
   refusal?: string
   /** How long the toast may be read before the rest happens. */
@@ -88,10 +88,9 @@ export function useSubmit<Given extends unknown[], Data>(
     setBusy(true)
     if (loading) showLoading(loading === true ? {} : { title: loading })
     try {
-      const answer = (await act(...given)) || undefined
-      if (ok(answer)) isLeaving = succeed(answer)
-      // A failed call has told its reason already, and may have closed the page for it.
-      else if (answer?.message && !(closed && answer.code === undefined)) showTips(refusal ?? answer.message)
+      const answer = await act(...given)
+      if (answer && 'data' in answer) isLeaving = succeed(answer)
+      else if (answer?.failed && !answer.told) showTips(refusal ?? answer.failed)
     } finally {
       if (loading) hideLoading()
       // A page that is about to close takes no second tap while its toast stands.
@@ -100,10 +99,10 @@ export function useSubmit<Given extends unknown[], Data>(
   }
 
   /** Whether the page is about to close. */
-  function succeed(answer: Envelope<Data>): boolean {
+  function succeed(answer: Done<Data>): boolean {
     const { data } = answer
     onDone?.(data)
-    if (toast) showTips(typeof toast === 'string' ? toast : toast(answer))
+    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer)) ?? '')
     let told = false
     const tell = () => {
       if (told) return

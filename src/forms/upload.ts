@@ -1,6 +1,7 @@
 import { config } from '@/config'
 import { chooseImage, storage, uploadFile, type Choice } from '@/runtime/device'
-import { messageOf, ok, type Answer } from '@/utils/answer'
+import { dataOf } from '@/runtime/answer'
+import { answerIn } from '@/utils/call'
 import { queryString } from '@/utils/url/codec'
 
 export interface PictureUpload {
@@ -36,9 +37,10 @@ export async function uploadImage({
   const address = `${config.API_SERVER}/${url}${query ? `?${queryString(query)}` : ''}`
   try {
     const { statusCode, data } = await uploadFile({ url: address, filePath: path, name, formData, onProgress })
-    const answer: Answer<{ url?: string } | null> = JSON.parse(data)
-    if (statusCode !== 200 || !ok(answer) || !answer.data?.url) return { failed: messageOf(answer, `${what}上传失败`) }
-    return { ...answer.data, url: answer.data.url }
+    const answer = answerIn<{ url?: string } | null>(data)
+    const stored = statusCode === 200 && dataOf(answer)
+    if (stored && stored.url) return { ...stored, url: stored.url }
+    return { failed: ('failed' in answer ? answer.failed : answer.words) || `${what}上传失败` }
   } catch {
     return { failed: `${what}上传失败，请检查网络` }
   }

@@ -1,5 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
 import { chatHistory } from '@/calls/communication'
+import { dataOf } from '@/runtime/answer'
 import {
   blankPerson,
   isContact,
@@ -62,7 +63,7 @@ export function useChatRoom() {
     chatObj.value = { contacts_id, contacts_type }
   }
 
-  const historyAt = (page: number) => chatHistory({ ...chatObj.value, page, limit: PAGE_SIZE })
+  const historyAt = async (page: number) => dataOf(await chatHistory({ ...chatObj.value, page, limit: PAGE_SIZE }))
 
   const isFromPartner = ({ sender_id, sender_type }: ChatMessage) => isContact(chatObj.value, sender_id, sender_type)
   const isToPartner = ({ receiver_id, receiver_type }: ChatMessage) =>

@@ -1,7 +1,6 @@
 import { remindersOn } from '@/calls/subAccount'
 import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
-import { ok } from '@/utils/answer'
 import { sameSession } from '@/utils/session'
 
 /**
@@ -11,7 +10,7 @@ import { sameSession } from '@/utils/session'
 export async function loadNotices(): Promise<boolean> {
   const same = sameSession()
   const answer = await remindersOn({ quiet: true })
-  if (!ok(answer) || !same()) return false
+  if ('failed' in answer || !same()) return false
   const settings: Record<string, unknown> = answer.data
   storage.set('voice_reminder', settings.voice_reminder)
   const groups = storage.list('settingNotList').filter(isNoticeGroup)

@@ -4,7 +4,6 @@ import { storage } from '@/runtime/device'
 import { currentRoute, relaunch } from '@/runtime/pages'
 import { dropQuestions } from '@/runtime/ui'
 import { showTips } from '@/utils'
-import { messageOf, ok } from '@/utils/answer'
 import { sameSession } from '@/utils/session'
 import { useUser } from './modules/user'
 
@@ -44,9 +43,8 @@ export async function signOut(
     asked = token
     const answer = await endToken()
     if (!same()) return
-    // A session that is over already needs no end.
-    if (!ok(answer) && answer?.code !== 401) {
-      if (!quiet) showTips(messageOf(answer, '退出登录失败，请稍后再试'))
+    if ('failed' in answer) {
+      if (!quiet) showTips(answer.failed || '退出登录失败，请稍后再试')
       return
     }
   } else if (storage.get('JisLogin') === true && asked !== token) {

@@ -1,5 +1,5 @@
 import { storage } from '@/runtime/device'
-import type { CallError, Envelope } from './answer'
+import type { CallError, Envelope } from './envelope'
 import { appParams, send, type Call } from './http'
 
 interface AdapterOptions extends Call {
@@ -17,5 +17,5 @@ export async function adapter<Data = unknown>({
 }: AdapterOptions): Promise<{ data: Envelope<Data> | (CallError & { code: -1 }) }> {
   const token: Record<string, string> = noNeedToken ? {} : { my_token: storage.text('Jtoken') }
   const outcome = await send<Envelope<Data>>({ ...call, params: { ...token, ...appParams(), ...params } })
-  return { data: 'failed' in outcome ? { code: -1, message: outcome.failed } : outcome.body }
+  return { data: 'failed' in outcome ? { code: -1, message: outcome.failed, lost: outcome.lost } : outcome.body }
 }

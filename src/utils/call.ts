@@ -1,10 +1,13 @@
+import type { Answer, Failed } from '@/runtime/answer'
 import type { Rows } from '@/runtime/ui'
 import { adapter } from './adapter'
-import { messageOf, ok, rowsOf, type Answer, type Paged } from './answer'
+import { isDone, wordsOf, type Reply } from './envelope'
 import type { Call } from './http'
-import { isRecord } from './record'
+import { fromJson, isRecord } from './record'
 import { request, type RequestOptions } from './request'
 import { queryString } from './url/codec'
+
+const NOTHING_CAME = '加载失败'
 
 /** Brings what the server sent into the one form that the app works with. */
 export type Reader<Of> = (sent: unknown) => Of
@@ -14,19 +17,38 @@ export interface How extends Pick<RequestOptions, 'noNeedToken' | 'endsSession'>
   query?: object
   /** For what the phone draws natively: shows nothing by itself and ends no session. */
   quiet?: boolean
+  /** The code that says it is done, where that is not 0. */
+  success?: number
 }
 
-function call<Data>(
+function ask<Data>(
   method: Call['method'],
   path: string,
   data: unknown,
-  { query, quiet, ...how }: How = {},
-): Promise<Answer<Data>> {
+  { query, quiet, noNeedToken, endsSession }: How = {},
+): Promise<Reply<Data>> {
   const parameters = queryString(query)
   const url = `/apishop/${path}${parameters && (path.includes('?') ? '&' : '?')}${parameters}`
-  const options = { url, method, data, ...how }
+  const options = { url, method, data, noNeedToken, endsSession }
   return quiet ? adapter<Data>(options).then((answer) => answer.data) : request<Data>(options)
 }
+
+/** Who is told that he is signed out already has nothing to read. */
+function failureOf(reply: Reply<unknown>, otherwise = ''): Failed {
+  if (!reply) return { failed: '', told: true }
+  const { lost, told } = { lost: false, told: false, ...reply }
+  return { failed: wordsOf(reply) || otherwise, ...(lost && { lost }), ...(told && { told }) }
+}
+
+function answerOf<Data>(reply: Reply<Data>, { success, endsSession }: How = {}, otherwise = ''): Answer<Data> {
+  // What ends a session is done where there is none any more.
+  const isOver = endsSession && reply?.code === 401
+  if (!reply || !(isOver || isDone(reply, success))) return failureOf(reply, otherwise)
+  return { data: reply.data as Data, words: wordsOf(reply) }
+}
+
+const call = async <Data>(method: Call['method'], path: string, data: unknown, how?: How): Promise<Answer<Data>> =>
+  answerOf(await ask<Data>(method, path, data, how), how, method === 'GET' ? NOTHING_CAME : '')
 
 /** The plain ways to the back end, for `src/calls` alone: paths stand below /apishop/. */
 export const get = <Data>(path: string, query?: object, how?: How) =>
@@ -41,28 +63,64 @@ export const remove = <Data>(path: string, query?: object, how?: How) =>
 
 export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path, query, { quiet: true })
 
+/**
+ * For calls whose refusals lead on, too: `outcomes` names their codes, and what came with the answer is there whatever
+ * the code.
+ */
+export async function postFor<Name extends string>(
+  outcomes: Readonly<Record<number, Name>>,
+  path: string,
+  data: object,
+  how?: How,
+): Promise<Answer<unknown> & { outcome?: Name; sent: unknown }> {
+  const reply = await ask('POST', path, data, how)
+  return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
+}
+
+/** What an upload answers, which goes past the clients. */
+export const answerIn = <Data>(text: string): Answer<Data> => {
+  const sent = fromJson(text)
+  return answerOf(isRecord(sent) ? { code: '', data: undefined as Data, message: '', ...sent } : undefined)
+}
+
 /** The data of an answer in the app's own form; what failed stays as it came. */
 export async function read<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Answer<Of>> {
   const answer = await coming
-  return ok(answer) ? { ...answer, data: reader(answer.data) } : (answer as Answer<never>)
+  return 'data' in answer ? { ...answer, data: reader(answer.data) } : answer
 }
 
-/** For pages that take what an answer carries whatever its code, and keep what they have when it carries nothing. */
-export async function readAnyway<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Of | undefined> {
-  const data = (await coming)?.data
-  return data === undefined || data === null ? undefined : reader(data)
+/** For pages that take what an answer carries whatever its code; one that carries nothing has failed. */
+export async function readAnyway<Of>(
+  reader: Reader<Of | undefined>,
+  path: string,
+  query?: object,
+  how?: How,
+): Promise<Answer<Of>> {
+  const reply = await ask('GET', path, undefined, { ...how, query })
+  const sent = reply?.data ?? undefined
+  const data = sent === undefined ? undefined : reader(sent)
+  return data === undefined ? failureOf(reply, NOTHING_CAME) : { data, words: wordsOf(reply) }
 }
 
 /** One broken row must not cost the others: what is no record, or has no id where rows have one, is left out. */
 const isRow = (sent: unknown) =>
   isRecord(sent) && Object.keys(sent).length > 0 && (!('id' in sent) || (sent.id ?? '') !== '')
 
+/** A page of rows with their total, or the rows alone. */
+function rowsIn(sent: unknown): { data: unknown[]; total?: number } {
+  if (Array.isArray(sent)) return { data: sent }
+  if (!isRecord(sent) || !Array.isArray(sent.data)) return { data: [], total: 0 }
+  // Where rows come, a total of 0 only says that nobody counted.
+  const total = Number(sent.total ?? NaN)
+  return { data: sent.data, total: total > 0 || (total === 0 && sent.data.length === 0) ? total : undefined }
+}
+
 /** The rows of an answer for a paging list, each brought into the app's own form. */
 export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<unknown>>): Promise<Rows<Row>> {
   const answer = await coming
-  if (!ok(answer)) return { failed: messageOf(answer) }
-  const sent = rowsOf(answer as Answer<Paged<unknown> | unknown[] | null>)
-  return 'failed' in sent ? sent : { ...sent, rows: sent.rows.filter(isRow).map(reader), came: sent.rows.length }
+  if ('failed' in answer) return answer
+  const { data, total } = rowsIn(answer.data)
+  return { data: data.filter(isRow).map(reader), total, came: data.length }
 }
 
 /** `rowsAt(sourceOf, 'resource/list', query)`: what `usePaging` asks for. */
@@ -72,5 +130,5 @@ export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object, h
 /** For a list that comes whole, in one answer. */
 export async function allAt<Row>(reader: Reader<Row>, path: string, query?: object): Promise<Rows<Row>> {
   const sent = await rowsAt(reader, path, query)
-  return 'failed' in sent ? sent : { ...sent, total: sent.rows.length }
+  return 'failed' in sent ? sent : { ...sent, total: sent.data.length }
 }

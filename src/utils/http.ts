@@ -13,7 +13,9 @@ export interface Call {
 }
 
 /** What came back or, in words for the user, why nothing did. */
-export type Outcome<Body> = { status: number; body: Body } | { failed: string; status?: number }
+export type Outcome<Body> =
+  | { status: number; body: Body }
+  | { failed: string; status?: number; /** The server may have done it all the same. */ lost: boolean }
 
 export const JSON_TYPE = 'application/json; charset=utf-8'
 export const BUSY = '服务器繁忙，请稍后再试'
@@ -44,11 +46,11 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
       signal: patience,
     })
     const { ok, status } = answer
-    if (!ok) return { failed: `${BUSY}：${status}`, status }
+    if (!ok) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 }
     const body: Body = await answer.json()
     // A guest network can answer in the server's place, with its own sign-in page.
-    return isRecord(body) ? { status, body } : { failed: UNREACHABLE }
+    return isRecord(body) ? { status, body } : { failed: UNREACHABLE, lost: true }
   } catch {
-    return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE }
+    return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, lost: true }
   }
 }

@@ -1,7 +1,7 @@
 import { networkType, storage } from '@/runtime/device'
 import { currentRoute, relaunch, topPage } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
-import type { Answer, Envelope } from './answer'
+import { wordsOf, type Envelope, type Reply } from './envelope'
 import { appParams, BUSY, JSON_TYPE, send, type Call } from './http'
 import { sameSession, session } from './session'
 import { showTips } from './system/feedback'
@@ -19,16 +19,14 @@ interface Body<Data> extends Envelope<Data> {
   status?: number | string
   msgCode?: number | string
   errorCode?: number | string
-  msg?: string
-  errorMessage?: string
 }
 
 const OFFLINE = '当前无网络，请检查网络配置后重试'
 const SESSION_OVER = '登录token失效,请重新登录'
 const MAINTENANCE_PAGE = '/pages/login/underMaintenance/underMaintenance'
 
-/** The app's way to the back end. It never rejects: `Answer` tells what can come back. */
-export async function request<Data = unknown>(options: RequestOptions): Promise<Answer<Data>> {
+/** The app's way to the back end. It never rejects: `Reply` tells what can come back. */
+export async function request<Data = unknown>(options: RequestOptions): Promise<Reply<Data>> {
   const { url, method, data, noNeedToken, contentType, isApplicationJson, endsSession } = options
   const same = sameSession()
   /** The refusal of an older token says nothing about the one that is stored now. */
@@ -44,7 +42,8 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   })
 
   if ('failed' in outcome) {
-    if (outcome.status !== 401) return refused(network.offline ? OFFLINE : outcome.failed)
+    if (outcome.status !== 401)
+      return { ...refused(network.offline ? OFFLINE : outcome.failed), lost: !network.offline && outcome.lost }
     if (endsSession) return { code: 401, message: SESSION_OVER }
     if (outdated()) return { message: SESSION_OVER }
     void session.signOut({ relaunchAfter: 2000 })
@@ -52,7 +51,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   }
 
   const { status, body } = outcome
-  const message = body.msg || body.message || body.errorMessage || ''
+  const message = wordsOf(body)
   if (status !== 200) return refused(message || BUSY)
   switch (Number(body.code ?? body.status ?? body.msgCode ?? body.errorCode)) {
     case 401:
@@ -61,10 +60,10 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
       if (!storage.text('Jtoken') || outdated()) return undefined
       showTips(message || SESSION_OVER)
       await session.signOut()
-      return { message }
+      return { message, told: true }
     case 886:
       await closeForMaintenance(message)
-      return { message }
+      return { message, told: true }
     default:
       return body
   }
@@ -72,7 +71,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
 
 function refused(message: string) {
   showTips(message)
-  return { message }
+  return { message, told: true }
 }
 
 /** Without network a refresh would turn for ever. */

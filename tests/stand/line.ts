@@ -5,5 +5,5 @@ export async function askLine({ page, limit }: { page: number; limit: number }) 
   if (line.broken) return { failed: '网络不可用' }
   const from = (page - 1) * limit + 1
   const count = Math.min(limit, line.rows + 1 - from)
-  return { rows: Array.from({ length: count }, (_, i) => ({ id: from + i })), total: line.rows }
+  return { data: Array.from({ length: count }, (_, i) => ({ id: from + i })), total: line.rows }
 }

@@ -3,7 +3,6 @@ import { isLead, type Customer } from '@/model/customer'
 import { storage } from '@/runtime/device'
 import { useEventTracking } from '@/store'
 import { makePhoneCall } from '@/utils'
-import { ok } from '@/utils/answer'
 
 type Called = Pick<Customer, 'id' | 'phone' | 'is_temporary'>
 
@@ -16,7 +15,7 @@ export const wasCalled = (customer: Pick<Called, 'id' | 'is_temporary'>) => stor
 /** Notes that somebody calls him; tells whether the server has taken it. */
 export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
   void useEventTracking().updateEventTrace({ eventID: '70011', ext: {} })
-  const noted = ok(await logPhoneCall(customer.id))
+  const noted = 'data' in (await logPhoneCall(customer.id))
   if (noted) storage.set(keyOf(customer), true)
   return noted
 }

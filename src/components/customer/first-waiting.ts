@@ -23,8 +23,8 @@ export function useFirstWaiting(filter: Filter, isFollow: string, call: (query: 
       // The filter's own choice is a number; what came with the address stays a text.
       const waiting = isFollow !== '' && question.search.isFollow === isFollow
       const found = await call(question)
-      if (at.page === 1 && 'rows' in found) {
-        const id = found.rows[0]?.id ?? 0
+      if (at.page === 1 && 'data' in found) {
+        const id = found.data[0]?.id ?? 0
         first.value = waiting && id !== seen ? id : 0
       }
       return found

@@ -3,12 +3,12 @@ import * as calls from '@/calls/guarantee'
 import { goBack } from '@/runtime/pages'
 import { outside } from '@/runtime/device/outside'
 import { modals } from '@/runtime/ui/feedback'
-import type { Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { openForm } from '@/forms/page.fixture'
 import { usePayment } from './paying'
 
 const deposit = { orderID: 5, payMoney: '2000.00' }
-const order = { code: 0, data: { result: 'biz_content={}' }, message: '' }
+const order = { data: { result: 'biz_content={}' } }
 beforeEach(() => {
   outside.splice(0)
   modals.splice(0)

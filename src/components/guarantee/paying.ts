@@ -4,7 +4,6 @@ import { recordLike } from '@/model/rows'
 import { usePage } from '@/runtime/pages'
 import { showModal } from '@/runtime/ui'
 import { payAlipay, payWxpay } from '@/utils'
-import { messageOf, ok } from '@/utils/answer'
 import { fromJson } from '@/utils/record'
 import { covered } from '@/forms/submit'
 
@@ -20,9 +19,9 @@ export function usePayment() {
   usePage().onUnload(() => (isGone = true))
 
   return async (deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> => {
-    const answer = isGone ? undefined : await covered(payDeposit(deposit, payType))
-    if (isGone) return ''
-    if (!ok(answer)) return messageOf(answer, '支付失败')
+    const answer = !isGone && (await covered(payDeposit(deposit, payType)))
+    if (!answer || isGone) return ''
+    if ('failed' in answer) return answer.failed || '支付失败'
     const order = paymentOrder(answer.data, payType)
     if (!order) return '订单支付状态错误'
     try {

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { ok, type Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { useSubmit } from '@/forms/submit'
 
 type Options = Omit<NonNullable<Parameters<typeof useSubmit<unknown[], unknown>>[1]>, 'event' | 'leave' | 'check'>
@@ -17,7 +17,7 @@ export function useTradeSteps(reload: () => Promise<unknown>) {
       async (...given) => {
         const answer = await act(...given)
         // The other store may have been quicker, or the answer alone was lost.
-        if (answer?.message && !ok(answer)) void reload()
+        if (answer && 'failed' in answer && answer.failed) void reload()
         return answer
       },
       {

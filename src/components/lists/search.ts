@@ -22,7 +22,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     if (mine !== question) return
     if ('failed' in found) return showTips(found.failed)
     const filled = [...groups.value]
-    filled[place] = found.rows
+    filled[place] = found.data
     groups.value = filled
   }
 
@@ -30,7 +30,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const mine = question
     const found = await Promise.all(ask(asked))
     if (mine === question)
-      groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.rows))
+      groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.data))
   }
 
   function clear() {

@@ -3,7 +3,7 @@ import { emitEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils'
-import { messageOf, ok, type Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 
 interface Saved {
   id: number
@@ -15,14 +15,14 @@ export function useOfferSending() {
   return async (save: () => Promise<Answer<Saved>>, toast: string, isSynced: boolean, onSaved?: () => void) => {
     showLoading()
     const saved = await save().finally(hideLoading)
-    if (!ok(saved)) return saved
+    if ('failed' in saved) return saved
     onSaved?.()
     emitEvent('refreshSources', undefined)
     showTips(toast)
     if (!isSynced) return saved
     const synced = await syncSource(saved.data.id)
-    if (ok(synced)) showTips('同步成功')
-    else page.after(1500, () => showTips(messageOf(synced)))
+    if ('data' in synced) showTips('同步成功')
+    else page.after(1500, () => showTips(synced.failed))
     return saved
   }
 }

@@ -2,7 +2,6 @@ import { createStore } from '@/calls/auth'
 import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
-import { ok } from '@/utils/answer'
 import { missing } from '@/forms/missing'
 import { usePagePictures } from '@/forms/pictures'
 import { tellMeanwhile, useSubmit } from '@/forms/submit'
@@ -50,8 +49,8 @@ export function useStoreOpening(store: StoreForm) {
 
   async function open(_: { unnamed?: boolean } = {}) {
     const answer = await createStore(store)
-    if (!ok(answer)) return answer
-    await tellMeanwhile(answer.message, account.JupdateUserInfo())
+    if ('failed' in answer) return answer
+    await tellMeanwhile(answer.words ?? '', account.JupdateUserInfo())
     return answer
   }
 
@@ -61,7 +60,7 @@ export function useStoreOpening(store: StoreForm) {
     guard: 3000,
     loading: true,
     onDone: forgetSteps,
-    toast: ({ message }) => message,
+    toast: ({ words }) => words,
     leave() {
       // The server may have ended the session that was to begin.
       if (!account.Jtoken) return

@@ -2,7 +2,7 @@ import { supplementPapers } from '@/calls/home'
 import { switchTab } from '@/runtime/pages'
 import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
-import type { Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { usePagePictures } from '@/forms/pictures'
 import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from '../onboarding/step'
@@ -36,7 +36,7 @@ export function useHandIn({ call, data, check, question, thanks, wait = 1000, re
 
   return useSubmit(handIn, {
     check: () => pictures.fault() ?? check?.(),
-    toast: thanks ? undefined : ({ message }) => message,
+    toast: thanks ? undefined : ({ words }) => words,
     onDone() {
       forgetSteps()
       if (thanks) showToast({ title: thanks, duration: wait })

@@ -3,7 +3,6 @@ import { boundAlipay, unbindAlipay } from '@/calls/shop'
 import { blankAlipay } from '@/model/wallet'
 import { usePage } from '@/runtime/pages'
 import { showTips } from '@/utils'
-import { ok } from '@/utils/answer'
 import { useSubmit } from '@/forms/submit'
 
 /** The Alipay account that the store's money goes to, read anew whenever the page shows. */
@@ -13,8 +12,8 @@ export function useAlipay({ onUnbound }: { onUnbound?: () => void } = {}) {
 
   async function load() {
     const answer = await boundAlipay()
-    if (ok(answer)) alipayInfo.value = answer.data
-    else if (answer?.message) showTips(answer.message)
+    if ('data' in answer) alipayInfo.value = answer.data
+    else showTips(answer.failed)
   }
   page.onShow(load)
 

@@ -1,16 +1,18 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { rewardPartner } from '@/calls/coinsystem'
+import type { Answer } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
 import { modals, notice } from '@/runtime/ui/feedback'
-import { request } from '@/utils/request'
 import RewardBox from './reward-box.vue'
 
+vi.mock('@/calls/coinsystem', () => ({ rewardPartner: vi.fn() }))
 vi.mock('@/utils/request', () => ({ request: vi.fn() }))
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  vi.mocked(request).mockReset()
+  vi.mocked(rewardPartner).mockReset().mockResolvedValue({ failed: '' })
   notice.value = undefined
 })
 
@@ -32,36 +34,30 @@ test.each([
   expect(sheet.find('.chosen b').exists() ? sheet.get('.chosen b').text() : undefined).toBe(offered)
   expect(sheet.text().includes('金币不够奖励，请')).toBe(!offered)
   await send()
-  expect(vi.mocked(request).mock.calls.length).toBe(offered ? 1 : 0)
+  expect(vi.mocked(rewardPartner).mock.calls.length).toBe(offered ? 1 : 0)
 })
 
 test('a lead goes before a car, two taps reward once, and a refusal keeps the sheet', async () => {
-  let answer = (_answer: object | undefined) => {}
-  vi.mocked(request).mockImplementation(() => new Promise((resolve) => (answer = resolve as typeof answer)))
+  let answer = (_answer: Answer<unknown>) => {}
+  vi.mocked(rewardPartner).mockImplementation(() => new Promise((resolve) => (answer = resolve)))
   const { sheet, send } = await open(36800, { xiansuoId: 3, ershoucheId: 4 })
   await sheet.findAll('.van-rate__item')[3]?.trigger('click')
   await send()
   await send()
-  expect(vi.mocked(request).mock.calls).toEqual([
-    [
-      {
-        url: '/apishop/coinsystem/coin_to_user_xiansuo',
-        method: 'POST',
-        data: { coin_count: '20000', star_count: 4, user_id: 7, xiansuo_id: 3, ershouche_id: 4 },
-      },
-    ],
+  expect(vi.mocked(rewardPartner).mock.calls).toEqual([
+    ['_xiansuo', { coin_count: '20000', star_count: 4, user_id: 7, xiansuo_id: 3, ershouche_id: 4 }],
   ])
-  answer({ code: 1, data: 0, msg: '不能奖励自己' })
+  answer({ failed: '不能奖励自己' })
   await flushPromises()
   expect(notice.value?.title).toBe('不能奖励自己')
   await send()
-  answer({ code: 1, data: 0, message: '金币不足' })
+  answer({ failed: '' })
   await flushPromises()
-  expect(notice.value?.title).toBe('金币不足')
+  expect(notice.value?.title).toBe('奖励失败，请稍后再试')
   expect(sheet.emitted()).not.toHaveProperty('input')
 
   await send()
-  answer({ code: 0, data: 1, msg: '' })
+  answer({ data: 1 })
   await flushPromises()
   expect(sheet.emitted('on-success')).toHaveLength(1)
   expect(sheet.emitted('input')).toEqual([[false]])

@@ -2,7 +2,7 @@ import { addDepartment, deleteDepartment, departments, renameDepartment } from '
 import type { Named } from '@/model/staff'
 import type { BusEvents } from '@/runtime/bus'
 import type { Rows } from '@/runtime/ui'
-import type { Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 
 /** A list of names that the store keeps itself. */
 export interface NamedKind {

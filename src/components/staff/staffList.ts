@@ -4,7 +4,6 @@ import type { SubAccount } from '@/model/staff'
 import { onEvent } from '@/runtime/bus'
 import { usePaging } from '@/runtime/ui'
 import { useJuser } from '@/store'
-import { ok } from '@/utils/answer'
 
 /** The staff of the own store by department, with a search, and the boss above them. */
 export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment' | 'quitStaff')[]) {
@@ -15,7 +14,7 @@ export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment
   const boss = shallowRef<SubAccount>()
   const bossID = useJuser().JuserInfo?.shop?.manager_id ?? 0
   void staffAccount(bossID).then((answer) => {
-    if (ok(answer)) boss.value = answer.data
+    if ('data' in answer) boss.value = answer.data
   })
 
   return { keyword, departments, boss, bossID }

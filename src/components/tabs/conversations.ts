@@ -3,7 +3,7 @@ import { pinConversation, removeConversation } from '@/calls/communication'
 import { NOTICES, type Conversation } from '@/model/chat'
 import { pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
-import { messageOf, ok, type Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
 
@@ -25,7 +25,7 @@ export function useConversationRows(reload: () => Promise<unknown>) {
 
   async function change(coming: Promise<Answer<unknown>>) {
     const answer = await coming
-    if (!ok(answer)) return { ...answer, message: messageOf(answer, '操作失败') }
+    if ('failed' in answer) return { ...answer, failed: answer.failed || '操作失败' }
     done.value++
     await reload()
     return answer

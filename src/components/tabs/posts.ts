@@ -7,7 +7,7 @@ export const usePosts = ({ store, lazy = false }: { store?: () => number | undef
   usePaging<Post>(
     async (at) => {
       const answer = await posts(store ? { shop_id: store(), ...at } : at)
-      return 'failed' in answer ? answer : { ...answer, rows: foldPosts(answer.rows, HOME_FOLDS_AT) }
+      return 'failed' in answer ? answer : { ...answer, data: foldPosts(answer.data, HOME_FOLDS_AT) }
     },
     { lazy },
   )

@@ -17,7 +17,7 @@ function server(rows: Car[]) {
   const ask = async ({ page, limit }: Asked): Promise<Rows<Car>> => {
     state.asked.push(page)
     if (state.broken) return { failed: '网络不可用' }
-    return { rows: state.rows.slice((page - 1) * limit, page * limit), total: state.rows.length }
+    return { data: state.rows.slice((page - 1) * limit, page * limit), total: state.rows.length }
   }
   return Object.assign(state, { ask })
 }
@@ -72,7 +72,7 @@ test('a question that breaks leaves a list that can be asked again', async () =>
   let broken = true
   const list = usePaging<Car>(async () => {
     if (broken) throw new TypeError('no such field')
-    return { rows: cars(1, 3) }
+    return { data: cars(1, 3) }
   })
   await settled()
   expect(list).toMatchObject({ answered: true, loading: false, failed: '加载失败' })
@@ -88,9 +88,9 @@ test('the answer to an older filter comes too late', async () => {
   await settled()
   const reloaded = list.reload()
   await settled()
-  answers[1]?.({ rows: cars(5, 6) })
+  answers[1]?.({ data: cars(5, 6) })
   await reloaded
-  answers[0]?.({ rows: cars(1, 2) })
+  answers[0]?.({ data: cars(1, 2) })
   await settled()
   expect(ids(list.rows)).toEqual([5, 6])
 
@@ -184,8 +184,8 @@ test('one row changes in its place, and the total follows what was deleted', asy
 })
 
 test('a page with broken rows is not the last one, and the end tells how many there are', async () => {
-  const pages = [{ rows: cars(1, 8), came: 10 }, { rows: cars(11, 13) }]
-  const list = usePaging<Car>(async ({ page }) => pages[page - 1] ?? { rows: [] })
+  const pages = [{ data: cars(1, 8), came: 10 }, { data: cars(11, 13) }]
+  const list = usePaging<Car>(async ({ page }) => pages[page - 1] ?? { data: [] })
   await settled()
   expect(list).toMatchObject({ complete: false, total: undefined })
   await list.next()

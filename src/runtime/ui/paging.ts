@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { Done, Failed } from '../answer'
 import { showToast } from './feedback'
 
 export interface Asked {
@@ -10,7 +11,12 @@ export interface Asked {
  * What a list gets for a page: its rows, how many there are in all (when known), or why there are none. Where broken
  * rows were left out, `came` counts them too, so that their page does not look like the last one.
  */
-export type Rows<Row> = { rows: Row[]; total?: number; came?: number } | { failed: string }
+export type Rows<Row> = Came<Row> | Failed
+
+interface Came<Row> extends Done<Row[]> {
+  total?: number
+  came?: number
+}
 
 interface State<Row> {
   rows: Row[]
@@ -100,20 +106,20 @@ export function usePaging<Row>(
     state.answered = true
     state.stale = false
     if ('failed' in answer) {
-      state.failed = answer.failed
+      state.failed = answer.failed || '加载失败'
       again = isNewQuestion ? restart : page === 1 ? reload : next
       if (isNewQuestion) state.rows = []
-      else if (page === 1 && state.rows.length > 0) showToast({ title: answer.failed })
+      else if (page === 1 && state.rows.length > 0) showToast({ title: state.failed })
       return
     }
-    state.rows = append(before(), answer.rows)
+    state.rows = append(before(), answer.data)
     pages = page
     state.complete = reached(answer, page)
     state.total = answer.total || (state.complete ? state.rows.length : undefined)
     if (isNewQuestion) state.round = (state.round ?? 0) + 1
   }
 
-  function reached({ total, rows, came = rows.length }: Exclude<Rows<Row>, { failed: string }>, page: number) {
+  function reached({ total, data, came = data.length }: Came<Row>, page: number) {
     return came === 0 || (total === undefined ? came < size : (page - 1) * size + came >= total)
   }
 
@@ -142,7 +148,7 @@ export function usePaging<Row>(
     let { total, complete } = state
     for (const [i, answer] of answers.entries()) {
       if ('failed' in answer) return
-      rows = append(rows, answer.rows)
+      rows = append(rows, answer.data)
       complete = reached(answer, i + 1)
       total = answer.total || (complete ? rows.length : undefined)
     }

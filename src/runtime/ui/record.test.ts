@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import type { Answer } from '../answer'
 import { notice } from './feedback'
 import { useRecord } from './record'
 
@@ -6,20 +7,20 @@ const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 test('a record comes, or the reason why it does not, and stays when it is asked for again', async () => {
   const car = { name: '山行', price: 12 }
-  let reply: { code?: number; data?: typeof car; message: string } | undefined = { message: '网络不可用' }
+  let reply: Answer<typeof car> = { failed: '网络不可用' }
   const onLoad = vi.fn()
   const loaded = useRecord(async () => reply, { onLoad })
   expect(loaded).toMatchObject({ loading: true, answered: false })
   await settled()
   expect(loaded).toMatchObject({ record: undefined, failed: '网络不可用', loading: false, answered: true })
 
-  reply = { code: 0, data: car, message: '' }
+  reply = { data: car }
   await loaded.reload()
   expect(loaded).toMatchObject({ record: car, failed: '' })
   expect(onLoad.mock.calls).toEqual([[car]])
 
   loaded.patch({ price: 10 })
-  reply = undefined
+  reply = { failed: '' }
   await loaded.reload()
   expect(loaded).toMatchObject({ record: { name: '山行', price: 10 }, failed: '加载失败' })
   expect(notice.value?.title).toBe('加载失败')
@@ -30,22 +31,22 @@ test('a record comes, or the reason why it does not, and stays when it is asked 
 })
 
 test('the answer that comes last is not the one that counts', async () => {
-  const answers: ((reply: { code: number; data: string; message: string }) => void)[] = []
+  const answers: ((reply: Answer<string>) => void)[] = []
   const onLoad = vi.fn()
   const loaded = useRecord<string>(() => new Promise((resolve) => answers.push(resolve)), { onLoad })
   await settled()
   const reloaded = loaded.reload()
   await settled()
-  answers[1]?.({ code: 0, data: 'new', message: '' })
+  answers[1]?.({ data: 'new' })
   await reloaded
-  answers[0]?.({ code: 0, data: 'old', message: '' })
+  answers[0]?.({ data: 'old' })
   await settled()
   expect(loaded.record).toBe('new')
   expect(onLoad.mock.calls).toEqual([['new']])
 })
 
 test('two taps ask once', async () => {
-  const ask = vi.fn(async () => ({ code: 0, data: 'car', message: '' }))
+  const ask = vi.fn(async () => ({ data: 'car' }))
   const loaded = useRecord(ask, { lazy: true })
   await Promise.all([loaded.reload(), loaded.reload()])
   expect(ask).toHaveBeenCalledOnce()

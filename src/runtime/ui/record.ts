@@ -1,8 +1,6 @@
 import { shallowReactive } from 'vue'
+import type { Answer } from '../answer'
 import { showToast } from './feedback'
-
-/** What a server call brings, told by its shape: code 0 and the data, or the reason why there is none. */
-type Reply<Of> = { code?: number | string; data?: Of; message: string } | undefined
 
 interface State<Of> {
   record: Of | undefined
@@ -29,10 +27,8 @@ interface Options<Of> {
   lazy?: boolean
 }
 
-const isDone = ({ code }: { code?: number | string }) => code !== undefined && code !== '' && Number(code) === 0
-
 /** One record from the server, for a `<record-view>`. */
-export function useRecord<Of>(ask: () => Promise<Reply<Of>>, { onLoad, lazy }: Options<Of> = {}): Loaded<Of> {
+export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy }: Options<Of> = {}): Loaded<Of> {
   const state = shallowReactive<State<Of>>({ record: undefined, failed: '', loading: false, answered: false })
   let question = 0
 
@@ -44,12 +40,12 @@ export function useRecord<Of>(ask: () => Promise<Reply<Of>>, { onLoad, lazy }: O
     await Promise.resolve()
     if (mine !== question) return
     try {
-      const reply = await ask()
+      const answer = await ask()
       if (mine !== question) return
-      if (reply && isDone(reply)) {
-        if (reply.data !== undefined && reply.data !== null) onLoad?.(reply.data)
-        state.record = reply.data
-      } else state.failed = reply?.message || '加载失败'
+      if ('data' in answer) {
+        if (answer.data !== undefined && answer.data !== null) onLoad?.(answer.data)
+        state.record = answer.data
+      } else state.failed = answer.failed || '加载失败'
     } catch (error) {
       reportError(error)
       if (mine === question) state.failed = '加载失败'

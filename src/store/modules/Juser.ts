@@ -8,7 +8,6 @@ import type { CustomerSource } from '@/model/customer'
 import { dealerNotices, providerNotices } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
-import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { forgetLastPerson } from '../lastPerson'
@@ -76,7 +75,7 @@ export const useJuser = defineStore('Juser', () => {
   const JupdateUserInfo = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await ownAccount()
-    if (!ok(answer) || !answer.data || !same()) return
+    if ('failed' in answer || !answer.data || !same()) return
     const account = answer.data
     if (forgetLastPerson(account.id)) areNoticesDue = true
     customerSourceHistoryList.value = storedSources()
@@ -106,7 +105,7 @@ export const useJuser = defineStore('Juser', () => {
   const vuexApi_getIndexNumCount = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await unreadTotal()
-    if (!ok(answer) || !same()) return
+    if ('failed' in answer || !same()) return
     const { sum, sign } = answer.data
     if (isDealer(JuserInfo.value) && sum > 0) setTabBarBadge(WORKBENCH_TAB, String(sum))
     else if (isDealer(JuserInfo.value) && sign > 0) showTabBarRedDot(WORKBENCH_TAB)

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { dataOf, type Answer } from '@/runtime/answer'
 import { ref, shallowRef, type ShallowRef } from 'vue'
 import { somePosts } from '@/calls/business'
 import { adverts } from '@/calls/carousel'
@@ -16,7 +17,6 @@ import { blankSourceCounts, type Source } from '@/model/source'
 import { storage } from '@/runtime/device'
 import { pushPage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { ok } from '@/utils/answer'
 import { openMiniProgram } from '@/utils/miniProgram'
 import { jumpToPage } from '@/utils/url'
 import { encode } from '@/utils/url/codec'
@@ -28,14 +28,13 @@ export type Banner = Advert & { image: string; title: string }
 const bannerOf = (advert: Advert): Banner => ({ ...advert, image: advert.img_path, title: advert.name })
 
 const postsAt = async (page: number) => {
-  const posts = await somePosts({ page, limit: 10 })
-  return posts && foldPosts(posts, HOME_FOLDS_AT)
+  const answer = await somePosts({ page, limit: 10 })
+  return 'data' in answer ? { data: foldPosts(answer.data, HOME_FOLDS_AT) } : answer
 }
 
-/** Nothing for a refusal. */
-const advertsAt = async (...at: Parameters<typeof adverts>) => {
-  const answer = await adverts(...at)
-  return ok(answer) ? answer.data : undefined
+const banners = async () => {
+  const answer = await adverts('lunbotu_shop_cheyuan')
+  return 'data' in answer ? { data: answer.data.map(bannerOf) } : answer
 }
 
 /** What the market offers today, and what several feeds do with it. */
@@ -53,10 +52,10 @@ export const useHome = defineStore('home', () => {
   const peersMomentPage = ref(1)
 
   /** What did not come leaves all as it was. Tells whether it came. */
-  async function fill<Of>(place: ShallowRef<Of>, coming: Promise<Of | undefined>): Promise<boolean> {
-    const sent = await coming
-    if (sent) place.value = sent
-    return sent !== undefined
+  async function fill<Of>(place: ShallowRef<Of>, coming: Promise<Answer<Of>>): Promise<boolean> {
+    const answer = await coming
+    if ('data' in answer) place.value = answer.data
+    return 'data' in answer
   }
 
   function vuexApi_getCarsSourceNum() {
@@ -67,7 +66,7 @@ export const useHome = defineStore('home', () => {
   /** Kept for the next start, so that the brands are there at once. */
   async function getJinriPinpaiList() {
     const answer = await hotBrands()
-    if (!ok(answer)) return
+    if ('failed' in answer) return
     jinriPinPaiList.value = homeHotPinpai.value = answer.data
     storage.set('home_hot_pinpai', answer.data)
   }
@@ -78,16 +77,16 @@ export const useHome = defineStore('home', () => {
   }
 
   async function vuexApi_getPeersMoment_more() {
-    const more = await postsAt(++peersMomentPage.value)
+    const more = dataOf(await postsAt(++peersMomentPage.value))
     if (more) peersMomentList.value = [...peersMomentList.value, ...more]
   }
 
-  /** Follows somebody. Gives the answer's code, which is 0 once it is done. */
+  /** Follows somebody. Gives 0 once it is done. */
   async function uploadAddFriend(partner: ChatTarget) {
     showLoading({ title: '' })
     const answer = await follow(partner)
     hideLoading()
-    return ok(answer) ? 0 : answer?.code
+    return 'data' in answer ? 0 : undefined
   }
 
   /** Opens what an advert links to, wherever in the app it stands. */
@@ -110,18 +109,14 @@ export const useHome = defineStore('home', () => {
     homeHotPinpai,
     peersMomentList,
     peersMomentPage,
-    getBannerList: () =>
-      fill(
-        bannerList,
-        advertsAt('lunbotu_shop_cheyuan').then((all) => all?.map(bannerOf)),
-      ),
+    getBannerList: () => fill(bannerList, banners()),
     getXuncheList: () => fill(xuncheList, someFindCars({ limit: 5 })),
     vuexApi_getCarsSourceNum,
     vuexApi_getRecommendCarSource: () =>
       fill(recommendCarSource, recommendedSources({ isRecommend: 1, page: 1, limit: 4 })),
     getTehuiCarSource: () => fill(tehuiCarSource, someSources({ isPreferential: 1, page: 1, limit: 10 })),
     getResourceList: () => fill(resourceList, someSources({ page: 1, limit: 5, isPreferential: 0 })),
-    getMinePageAD: () => fill(minePageAD, advertsAt('user_center_advertising')),
+    getMinePageAD: () => fill(minePageAD, adverts('user_center_advertising')),
     getJinriPinpaiList,
     vuexApi_getPeersMoment,
     vuexApi_getPeersMoment_more,

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { dataOf } from '@/runtime/answer'
 import { ref, shallowRef, watch } from 'vue'
 import { adverts } from '@/calls/carousel'
 import { commonWords, conversations, readAllConversations } from '@/calls/communication'
@@ -18,7 +19,6 @@ import {
   topPage,
 } from '@/runtime/pages'
 import { pressed, showToast } from '@/runtime/ui'
-import { ok } from '@/utils/answer'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { oncePerMoment } from '../oncePerMoment'
@@ -87,7 +87,7 @@ export const useMessage = defineStore('message', () => {
     const question = ++asked
     const answer = await conversations()
     // Answers can overtake each other.
-    if (!ok(answer) || !same()) return false
+    if ('failed' in answer || !same()) return false
     if (question < shown) return true
     shown = question
     msgList.value = answer.data
@@ -117,12 +117,12 @@ export const useMessage = defineStore('message', () => {
   }
 
   async function getUsefulList() {
-    usefulList.value = (await commonWords()) ?? []
+    usefulList.value = dataOf(await commonWords()) ?? []
   }
 
   async function dealFullScreenAD() {
     const answer = await adverts('full_screen_ad')
-    if (ok(answer) && answer.data.length > 0 && account.Jtoken) fullScreenAD.value = answer.data
+    if ('data' in answer && answer.data.length > 0 && account.Jtoken) fullScreenAD.value = answer.data
   }
 
   /** Opens the chat with a partner once its newest messages are there. */

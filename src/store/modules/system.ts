@@ -7,7 +7,7 @@ import { findCarBrands } from '@/calls/xunche'
 import { config } from '@/config'
 import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/brand'
 import { storage } from '@/runtime/device'
-import { messageOf, ok, type Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 
 /** Ids with less than two letters: the chat server could mistake one phone for another. */
 const weakId = /^\d+.?\d*$/
@@ -31,7 +31,7 @@ export const useSystem = defineStore('system', () => {
   /** What is known stays until the new brands are there; says why they did not come. */
   const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands): Promise<string> => {
     const answer = await coming
-    if (!ok(answer)) return messageOf(answer)
+    if ('failed' in answer) return answer.failed
     const brands = letterGroups(answer.data)
     // Mostly nothing is new, and a long index need not be drawn again.
     if (JSON.stringify(brands) !== JSON.stringify(groups.value)) groups.value = brands
@@ -58,7 +58,7 @@ export const useSystem = defineStore('system', () => {
     updateCarPinpai: () => updateGroups(carPinpai, catalogueBrands()),
     async updatePinpaiList() {
       const answer = await catalogueBrands()
-      if (ok(answer)) pinpaiList.value = answer.data
+      if ('data' in answer) pinpaiList.value = answer.data
       return answer
     },
   }

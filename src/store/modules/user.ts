@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { dataOf } from '@/runtime/answer'
 import { ref, shallowRef } from 'vue'
 import { schoolCategories } from '@/calls/carSchool'
 import { posterCategories, systemSettings } from '@/calls/index'
@@ -13,18 +14,18 @@ export const useUser = defineStore('user', () => {
   const setSystemSet = (settings: Partial<SystemSettings>) => void (systemSet.value = settings)
 
   async function updateSystemSet() {
-    const settings = await systemSettings()
-    if (settings) setSystemSet(settings)
+    const answer = await systemSettings()
+    if ('data' in answer) setSystemSet(answer.data)
   }
 
   async function updateSchoolCategory() {
-    const categories = await schoolCategories()
+    const categories = dataOf(await schoolCategories())
     if (!categories) return
     storage.set('schoolCategory', [{ id: 0, name: '全部' }, ...categories.map(({ id, name }) => ({ id, name }))])
   }
 
   async function updatePosterCategory() {
-    const categories = await posterCategories()
+    const categories = dataOf(await posterCategories())
     if (categories) storage.set('categoryList', categories)
   }
 

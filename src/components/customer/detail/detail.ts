@@ -25,7 +25,7 @@ export function useDetail(name: Kind) {
   /** Who has called him is asked to write down what was said. */
   async function followsAt(at: Asked) {
     const answer = await followRecords({ customerID: id, ...at })
-    const isEmpty = 'rows' in answer && answer.rows.length === 0 && (name === 'customer' || at.page === 1)
+    const isEmpty = 'data' in answer && answer.data.length === 0 && (name === 'customer' || at.page === 1)
     if (isEmpty && owns.value && !opened.fromPool && customer.record && wasCalled(customer.record))
       asksToWrite.value = true
     return answer

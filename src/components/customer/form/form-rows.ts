@@ -5,7 +5,7 @@ import { onChoice } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
 import { JCheckFormHistory } from '@/utils'
-import type { Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 import { useDraft } from '@/forms/draft'
 
 type Typed = 'name' | 'phone' | 'wechat' | 'recommender' | 'remark'
@@ -35,7 +35,7 @@ export function hearChoices(form: CustomerForm) {
   onChoice('followPeople', ({ accountID, name }) => change({ subAccountID: accountID, subAccountName: name }))
 }
 
-const nobody: Answer<Customer> = { code: 0, data: customerFrom({ create_source: 1 }), message: '' }
+const nobody: Answer<Customer> = { data: customerFrom({ create_source: 1 }) }
 
 /**
  * A form that makes a record or changes one: `type` "add" takes up the draft, "edit" asks for the record, and without

@@ -2,7 +2,6 @@ import { catalogueBrands } from '@/calls/car'
 import { letterGroups, type LetterGroup } from '@/model/brand'
 import { usePaging } from '@/runtime/ui'
 import { useHome } from '@/store'
-import { messageOf, ok } from '@/utils/answer'
 
 /** All brands of the catalogue in one answer; today's hot ones come along. */
 export function useBrands() {
@@ -11,9 +10,9 @@ export function useBrands() {
     async () => {
       void home.getJinriPinpaiList()
       const answer = await catalogueBrands({ quiet: true })
-      if (!ok(answer)) return { failed: messageOf(answer) }
+      if ('failed' in answer) return answer
       const groups = letterGroups(answer.data)
-      return { rows: groups, total: groups.length }
+      return { data: groups, total: groups.length }
     },
     { lazy: true },
   )

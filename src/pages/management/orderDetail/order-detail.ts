@@ -9,7 +9,7 @@ import type { Partner } from '@/model/rebate'
 import { useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
-import { messageOf, ok, type Answer } from '@/utils/answer'
+import type { Answer } from '@/runtime/answer'
 
 /** An order with all that hangs on it. What has come stays until the next answer. */
 export function useOrderDetail(orderID: string, applyID: string) {
@@ -35,16 +35,16 @@ export function useOrderDetail(orderID: string, applyID: string) {
     const mine = question
     const answer = await asked
     if (mine !== question) return
-    if (ok(answer)) use(answer.data)
-    else if (tells && answer?.message) showTips(answer.message)
+    if ('data' in answer) use(answer.data)
+    else if (tells) showTips(answer.failed)
   }
 
   async function loadContract(id: number) {
     const mine = question
     const answer = await contractOf(id)
     if (mine !== question) return
-    if (ok(answer)) state.contract = answer.data
-    state.contractFault = ok(answer) ? '' : messageOf(answer, '加载失败')
+    if ('data' in answer) state.contract = answer.data
+    state.contractFault = 'data' in answer ? '' : answer.failed || '加载失败'
   }
 
   const order = useRecord(
@@ -66,7 +66,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
     }
     const mine = question
     void collections(one.id).then((sent) => {
-      if (mine === question && !('failed' in sent)) state.collections = sent.rows
+      if (mine === question && !('failed' in sent)) state.collections = sent.data
     })
     void take(orderAttachments(one.id), (rows) => (state.vouchers = rows.map(({ file_path }) => file_path)))
   }

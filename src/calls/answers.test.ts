@@ -1,0 +1,61 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { rewardPartner } from '@/calls/coinsystem'
+import { orElse, together } from '@/runtime/answer'
+import { get, post, postFor, readAnyway, rowsAt } from '@/utils/call'
+
+const request = vi.hoisted(() => vi.fn())
+vi.mock('@/utils/request', () => ({ request }))
+const reply = (sent: object | undefined) => request.mockResolvedValue(sent)
+beforeEach(() => void request.mockReset())
+
+test.each([
+  ['success', { code: 0, data: 7, message: '保存成功' }, { data: 7, words: '保存成功' }],
+  ['a code as text', { code: '0', data: 7 }, { data: 7 }],
+  ['no code at all', { code: '', data: 7, message: '' }, { failed: '加载失败' }],
+  ['a refusal under another name', { code: 1, data: null, msg: '手机号已存在' }, { failed: '手机号已存在' }],
+  [
+    'no answer',
+    { message: '网络连接失败', lost: true, told: true },
+    { failed: '网络连接失败', lost: true, told: true },
+  ],
+  ['a session that is over anyway', undefined, { failed: '', told: true }],
+])('%s', async (_case, sent, answer) => {
+  reply(sent)
+  expect(await get('thing')).toEqual({ ...('data' in answer && { words: '' }), ...answer })
+})
+
+test('some calls are done at another code, or by their data alone, or lead on when they refuse', async () => {
+  reply({ code: 10005, data: { token: 'a' }, message: '未注册' })
+  expect(await post('thing', {}, { success: 10005 })).toMatchObject({ data: { token: 'a' } })
+  expect(await postFor({ 10005: 'register' }, 'thing', {})).toEqual({
+    failed: '未注册',
+    outcome: 'register',
+    sent: { token: 'a' },
+  })
+  reply({ code: 1, data: 1, msg: '' })
+  expect(await rewardPartner('', {})).toEqual({ data: 1 })
+  reply({ code: 0, data: 0, msg: '金币不足' })
+  expect(await rewardPartner('', {})).toEqual({ failed: '金币不足' })
+  reply({ code: 1, data: [3], message: '' })
+  expect(await readAnyway((sent) => sent, 'thing')).toMatchObject({ data: [3] })
+})
+
+test('a list takes its rows with their total or alone, and leaves broken ones out', async () => {
+  const rows = [{ id: 1 }, null, { id: '' }, {}, { id: 2 }]
+  reply({ code: 0, data: { data: rows, total: '12' } })
+  expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [{ id: 1 }, { id: 2 }], total: 12, came: 5 })
+  reply({ code: 0, data: rows })
+  expect(await rowsAt((sent) => sent, 'things')).toMatchObject({ total: undefined, came: 5 })
+  reply({ code: 0, data: null })
+  expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [], total: 0, came: 0 })
+})
+
+test('several calls are one answer: all, or why not', async () => {
+  const car = Promise.resolve({ data: '山行' })
+  const price = Promise.resolve({ failed: '加载失败' })
+  expect(await together({ car, price: { data: 12 } }, ({ car, price }) => `${car} ${price}`)).toEqual({
+    data: '山行 12',
+  })
+  expect(await together({ car, price })).toEqual({ failed: '加载失败' })
+  expect(await together({ car, price: orElse(price, 0) })).toEqual({ data: { car: '山行', price: 0 } })
+})
