@@ -3,7 +3,7 @@ import type { Rows } from '@/runtime/ui'
 import { adapter } from './adapter'
 import { isDone, wordsOf, type Reply } from './envelope'
 import type { Call } from './http'
-import { fromJson, isRecord } from './record'
+import { isRecord } from './record'
 import { request, type RequestOptions } from './request'
 import { queryString } from './url/codec'
 
@@ -77,10 +77,10 @@ export async function postFor<Name extends string>(
   return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
 }
 
-/** What an upload answers, which goes past the clients. */
-export const answerIn = <Data>(text: string): Answer<Data> => {
-  const sent = fromJson(text)
-  return answerOf(isRecord(sent) ? { code: '', data: undefined as Data, message: '', ...sent } : undefined)
+/** What an upload answers, which goes past the clients. Throws at what the server never wrote. */
+export function answerIn<Data>(text: string): Answer<Data> {
+  const sent: Reply<Data> = JSON.parse(text)
+  return answerOf(sent)
 }
 
 /** The data of an answer in the app's own form; what failed stays as it came. */
