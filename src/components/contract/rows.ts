@@ -9,8 +9,10 @@ import { JpartitionPhone, priceFormat } from '@/utils'
 import { formatDate } from '@/utils/date'
 import { planGroup, remarkGroup, usedCarRows, type SaleGroup, type SaleRow } from '../order-form/rows'
 
-const shown = (label: string, text: string | number, unit?: string): SaleRow => ({ as: 'shown', label, text, unit })
+const shown = (label: string, text: string | number, unit?: string): SaleRow => ({ as: 'fact', label, text, unit })
 const money = (label: string, amount: Amount) => shown(label, priceFormat(amount), '元')
+/** Below the amounts that it adds up with. */
+const sum = (label: string, amount: Amount): SaleRow => ({ as: 'sum', label, unit: '元', text: priceFormat(amount) })
 const price = (
   label: string,
   field: 'order_price' | 'old_discount_price' | 'total_amount',
@@ -21,11 +23,11 @@ const number = (no: string) => `合同编号：${no}`
 
 /** Where the name says that the store owes, the amount needs no sign. */
 const owed = (amount: number, name = amount < 0 ? '应付款' : '应收款'): SaleRow => ({
-  as: 'shown',
+  as: 'sum',
   label: name,
   unit: '元',
   text: `￥${priceFormat(name === '应付款' ? -amount : amount)}`,
-  tone: 'price',
+  isResult: true,
 })
 
 const coupons = ({ usedCoupon }: UserOrder): SaleGroup[] =>
@@ -35,10 +37,9 @@ const coupons = ({ usedCoupon }: UserOrder): SaleGroup[] =>
         {
           title: '优惠信息',
           rows: usedCoupon.map(({ couponInfo: { amount, coupon } }) => ({
-            as: 'shown',
+            as: 'sum',
             label: coupon.title,
             text: `-￥${amount}`,
-            tone: 'price',
           })),
         },
       ]
@@ -84,15 +85,15 @@ const formCars: Record<BusinessType, (order: UserOrder) => SaleGroup[]> = {
         shown('外观', order.carxing_appearance),
         shown('内饰', order.carxing_interior),
         price('新车价格', 'order_price'),
-        money('新车定金', order.deposit),
+        sum('新车定金', order.deposit),
       ],
     },
   ],
 }
 
-/** `sum` is what the customer will owe. */
-export function formGroups(kind: ContractKind, order: UserOrder, sale: Sale, no: string, sum: number): SaleGroup[] {
-  if (kind === 'general') return generalGroups(order, no, sum)
+/** `due` is what the customer will owe. */
+export function formGroups(kind: ContractKind, order: UserOrder, sale: Sale, no: string, due: number): SaleGroup[] {
+  if (kind === 'general') return generalGroups(order, no, due)
   return [
     { title: number(no), rows: [signing(), buyer, { as: 'phone', label: '手机', field: 'phone' }] },
     ...formCars[kind](order),
@@ -102,14 +103,14 @@ export function formGroups(kind: ContractKind, order: UserOrder, sale: Sale, no:
       title: '支付信息',
       rows:
         kind === 'displace'
-          ? [owed(sum)]
-          : [price('合同金额', 'total_amount', '请输入'), money('定金金额', order.deposit), owed(sum, '应收款')],
+          ? [owed(due)]
+          : [price('合同金额', 'total_amount', '请输入'), sum('定金金额', order.deposit), owed(due, '应收款')],
     },
     remarkGroup(),
   ]
 }
 
-function generalGroups(order: UserOrder, no: string, sum: number): SaleGroup[] {
+function generalGroups(order: UserOrder, no: string, due: number): SaleGroup[] {
   const phone = order.user_id ? JpartitionPhone(order.user.phone) : '暂无'
   return [
     { title: number(no), rows: [signing('选择日期'), buyer, shown('手机', phone)] },
@@ -120,12 +121,12 @@ function generalGroups(order: UserOrder, no: string, sum: number): SaleGroup[] {
         shown('外观', order.car_color_name),
         shown('内饰', order.car_interior_color_name),
         shown('数量', order.car_num, '台'),
-        money('定金金额', order.deposit),
+        sum('定金金额', order.deposit),
         price('合同金额', 'total_amount', '填写合同金额'),
       ],
     },
     ...coupons(order),
-    ...(order.usedCoupon.length > 0 ? [{ title: '支付信息', rows: [owed(sum, '应收总额')] }] : []),
+    ...(order.usedCoupon.length > 0 ? [{ title: '支付信息', rows: [owed(due, '应收总额')] }] : []),
     remarkGroup('请输入补充信息'),
   ]
 }
@@ -182,7 +183,7 @@ const detailCars: Record<BusinessType, (order: UserOrder, contract: Contract) =>
 }
 
 function agreedPlan({ hire_purchase, down_payment, number_of_periods, monthly_payment }: Contract): SaleGroup {
-  const way: SaleRow = { as: 'shown', label: '方式', text: hire_purchase === 0 ? '全款' : '分期', isChosen: true }
+  const way: SaleRow = shown('方式', hire_purchase === 0 ? '全款' : '分期')
   const instalments = [
     money('首付', down_payment),
     shown('期数', number_of_periods, '月'),
@@ -193,7 +194,7 @@ function agreedPlan({ hire_purchase, down_payment, number_of_periods, monthly_pa
 
 export function detailGroups(type: BusinessType, order: UserOrder, contract: Contract): SaleGroup[] {
   const { out_trade_no, sign_time, username, phone, total_amount, deposit, remark } = contract
-  const sum = owed(receivable(order, total_amount))
+  const result = owed(receivable(order, total_amount))
   return [
     {
       title: number(out_trade_no),
@@ -204,7 +205,7 @@ export function detailGroups(type: BusinessType, order: UserOrder, contract: Con
     ...coupons(order),
     {
       title: '支付信息',
-      rows: type === 'displace' ? [sum] : [money('合同金额', total_amount), money('定金金额', deposit), sum],
+      rows: type === 'displace' ? [result] : [sum('合同金额', total_amount), sum('定金金额', deposit), result],
     },
     { rows: [{ as: 'note', label: '备 注', text: remark || '--' }] },
   ]

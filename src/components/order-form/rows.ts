@@ -9,7 +9,8 @@ export type SaleRow = {
   /** Small, in brackets after the label. */
   unit?: string
 } & (
-  | { as: 'shown'; text: string | number; tone?: 'price' | 'hint'; isChosen?: boolean }
+  | { as: 'fact'; text: string | number }
+  | { as: 'sum'; text: string; /** What all this comes to. */ isResult?: boolean }
   | { as: 'note'; text: string }
   | { as: 'line'; field: FieldOf<string>; hint?: string; /** Where a customer can be picked. */ customers?: string }
   | { as: 'phone'; field: 'phone' }
@@ -21,6 +22,26 @@ export type SaleRow = {
   | { as: 'months'; field: 'number_of_periods' }
   | { as: 'remark'; hint: string }
 )
+
+/** The facts that begin in this place; those further on in a run stand with its first. */
+export function factsAt(
+  rows: readonly SaleRow[],
+  place: number,
+): [name: string, text: string | number, room?: 'wide'][] {
+  if (rows[place - 1]?.as === 'fact') return []
+  const rest = rows.slice(place)
+  const end = rest.findIndex(({ as }) => as !== 'fact')
+  return rest
+    .slice(0, end < 0 ? undefined : end)
+    .flatMap((row) =>
+      row.as === 'fact' ? [{ name: row.unit ? `${row.label}(${row.unit})` : row.label, text: row.text }] : [],
+    )
+    .map(({ name, text }) => (widthOf(`${text}`) > HALF_A_LINE ? [name, text, 'wide'] : [name, text]))
+}
+
+/** In letters; a Chinese sign is as wide as two. */
+const HALF_A_LINE = 10
+const widthOf = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e80' ? 2 : 1), 0)
 
 export interface SaleGroup {
   title?: string
@@ -57,13 +78,12 @@ const exteriors = '/pages/common/select-car-exterior/select-car-exterior'
 const interiors = '/pages/common/select-car-interiors-style/select-car-interiors-style'
 
 const price = (label: string, field: FieldOf<string>): SaleRow => ({ as: 'amount', label, unit: '元', field })
-const quantity: SaleRow = { as: 'shown', label: '数量', unit: '台', text: 1 }
+const quantity: SaleRow = { as: 'fact', label: '数量', unit: '台', text: 1 }
 const guidePrice = ({ carxing_price }: Sale): SaleRow => ({
-  as: 'shown',
+  as: 'fact',
   label: '指导价',
   unit: '元',
   text: carxing_price || 0,
-  tone: Number(carxing_price) ? undefined : 'hint',
 })
 
 const car = (label: string, { carxing_name }: Sale): SaleRow => ({
@@ -138,7 +158,7 @@ export const orderKinds: Record<BusinessType, OrderKind> = {
         title: '产品信息',
         rows: [
           car('产品', sale),
-          { as: 'shown', label: '年款', text: sale.year || '—', tone: sale.year ? undefined : 'hint' },
+          { as: 'fact', label: '年款', text: sale.year || '—' },
           guidePrice(sale),
           ...colours(sale),
           ...usedCarRows(''),
