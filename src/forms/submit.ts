@@ -4,6 +4,7 @@ import { goBack, usePage, type Page } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import type { Answer, Done } from '@/runtime/answer'
 import { handleEventEmit, showTips } from '@/utils'
+import { refuse } from './refuse'
 
 interface SubmitOptions<Given extends unknown[], Data> {
   /** What keeps it from being sent, in words for the user; see `missing`. */
@@ -83,7 +84,7 @@ export function useSubmit<Given extends unknown[], Data>(
 
   async function submit(...given: Given) {
     const fault = check?.(...given)
-    if (fault) return showTips(fault)
+    if (fault) return refuse(fault)
     let isLeaving = false
     setBusy(true)
     if (loading) showLoading(loading === true ? {} : { title: loading })

@@ -12,7 +12,12 @@ import { planGroup, remarkGroup, usedCarRows, type SaleGroup, type SaleRow } fro
 const shown = (label: string, text: string | number, unit?: string): SaleRow => ({ as: 'fact', label, text, unit })
 const money = (label: string, amount: Amount) => shown(label, priceFormat(amount), '元')
 /** Below the amounts that it adds up with. */
-const sum = (label: string, amount: Amount): SaleRow => ({ as: 'sum', label, unit: '元', text: priceFormat(amount) })
+const sum = (label: string, amount: Amount): SaleRow => ({
+  as: 'sum',
+  label,
+  unit: '元',
+  text: `${priceFormat(amount)}`,
+})
 const price = (
   label: string,
   field: 'order_price' | 'old_discount_price' | 'total_amount',

@@ -87,6 +87,8 @@ export function hideLoading() {
 }
 
 function ask<Options, Answer>(queue: Asked<Options, Answer>[], options: Options): Promise<Answer> {
+  // A question isn't covered by the words before it.
+  if (notice.value?.kind === 'toast') notice.value = undefined
   return new Promise((resolve) => {
     const id = ++lastId
     const answer = (given: Answer) => {

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { refuse } from './refuse'
+
+const row = (name: string) => `<div class="van-cell"><div class="van-cell__title">${name}</div><input></div>`
+
+test('the field that a refusal names is marked until it changes', async () => {
+  document.body.innerHTML = `
+    <div class="page hidden">${row('手机验证')}</div>
+    <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}</div>`
+  const marked = () => [...document.querySelectorAll('[data-fault]')].map((field) => field.textContent)
+
+  refuse('请输入手机验证码')
+  expect(marked()).toEqual(['手机验证'])
+  refuse('请输入手机号')
+  expect(marked()).toEqual(['手 机(必填)', '手机验证'])
+  document.querySelector('.page:not(.hidden) input')?.dispatchEvent(new Event('input', { bubbles: true }))
+  expect(marked()).toEqual(['手机验证'])
+  refuse('网络异常')
+  expect(marked()).toEqual(['手机验证'])
+})
