@@ -4,9 +4,13 @@ import { refuse } from './refuse'
 const row = (name: string) => `<div class="van-cell"><div class="van-cell__title">${name}</div><input></div>`
 
 test('the field that a refusal names is marked until it changes', async () => {
-  document.body.innerHTML = `
+  document.body.replaceChildren()
+  document.body.insertAdjacentHTML(
+    'beforeend',
+    `
     <div class="page hidden">${row('手机验证')}</div>
-    <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}</div>`
+    <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}</div>`,
+  )
   const marked = () => [...document.querySelectorAll('[data-fault]')].map((field) => field.textContent)
 
   refuse('请输入手机验证码')
