@@ -1,4 +1,4 @@
-import { blankScript, blankScriptGroup } from '@/model/speechcraft'
+import { blankScriptGroup, scriptFrom } from '@/model/speechcraft'
 import { recordLike } from '@/model/rows'
 import { namedOf } from '@/model/staff'
 import { allAt, get, post, put, read, remove } from '@/utils/call'
@@ -8,7 +8,7 @@ export const scriptGroups = (type: number, keyword?: string) =>
   allAt((sent) => recordLike(blankScriptGroup, sent), 'speechcraft/getList', { type, keyword })
 
 export const scriptInfo = (type: number, id: number | string) =>
-  read((sent) => recordLike(blankScript, sent), get('speechcraft/getInfo', { type, id }))
+  read(scriptFrom, get('speechcraft/getInfo', { type, id }))
 
 interface ScriptForm {
   groupID: number | string

@@ -1,3 +1,4 @@
+import { recordLike } from './rows'
 import type { Named } from './staff'
 
 const blankLine = { id: 0, title: '', brief: '', content: '' }
@@ -13,6 +14,7 @@ export type ScriptGroup = typeof blankScriptGroup
 export const blankScript = { ...blankLine, group_id: 0, groupName: '' }
 
 export type Script = typeof blankScript
+export const scriptFrom = (sent: unknown): Script => recordLike(blankScript, sent)
 
 /** Whose they are, in the order of the tabs; the server counts them from 1. */
 export const scriptKinds = ['模板话术', '企业话术', '个人话术']

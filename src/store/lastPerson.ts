@@ -25,6 +25,7 @@ const kept = [
   'pushClientId',
   'recordErrorLog',
   'schoolCategory',
+  'shapes',
 ]
 
 /**

@@ -31,6 +31,23 @@ test('the filters of the market hold together, and each can be taken back', asyn
   await expect(bar).toContainText('品牌')
 })
 
+test('a car begins with what its row knew, and can be acted on once it is there', async ({ page, open, world }) => {
+  await open('/pages/client/sourceList/sourceList')
+  const row = shownPage(page).locator('.source-row').first()
+  const name = await row.locator('.car-name').innerText()
+  for (const isKnown of [true, false]) {
+    const letGo = world.holdNext('/apishop/resource/detail')
+    if (isKnown) await row.click()
+    else await page.reload()
+    await at(page, '/pages/client/youshiDetail/youshiDetail')
+    await expect(shownPage(page).getByRole('heading', { name })).toHaveCount(isKnown ? 1 : 0)
+    await expect(shownPage(page).getByRole('status', { name: '正在加载' })).toBeVisible()
+    await expect(shownPage(page).getByRole('button', { name: '电话联系' })).toHaveCount(0)
+    letGo()
+    await expect(shownPage(page).getByRole('button', { name: '电话联系' })).toBeVisible()
+  }
+})
+
 test('one word finds cars, searches and posts; a refused search leaves what was found', async ({
   page,
   open,

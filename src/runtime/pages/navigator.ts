@@ -12,9 +12,14 @@ export interface MotionOptions {
   animationDuration?: number
 }
 
+interface PushOptions extends MotionOptions {
+  /** The record of the row that was tapped: the page begins with it, see `useRecord`. */
+  known?: unknown
+}
+
 const stack = shallowRef<stacks.Stack>(stacks.emptyStack)
 const pages = new Map<number, Page>()
-const motions = new Map<number, MotionOptions>()
+const openings = new Map<number, PushOptions>()
 let lastId = 0
 let lastPush = { url: '', id: 0, at: 0 }
 
@@ -38,7 +43,7 @@ function entryFor(url: string): stacks.Entry {
 function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
   if (was === is) return
   const upper = direction === 'back' ? was : is
-  const { animationType: way = 'slide-in-right', animationDuration: time = SLIDE } = motions.get(upper?.id ?? 0) ?? {}
+  const { animationType: way = 'slide-in-right', animationDuration: time = SLIDE } = openings.get(upper?.id ?? 0) ?? {}
   const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
   if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
   if (is) is.move.value = move(direction === 'back' ? 'rises' : 'comes')
@@ -56,7 +61,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
     const isNew = (type === 'load' || type === 'show') && !pages.has(id)
     const entry = isNew && [...next.kept, ...next.pages].find((page) => page.id === id)
     const settings = entry && routeOf(entry.route)?.window
-    if (settings) pages.set(id, new Page(entry, settings))
+    if (settings) pages.set(id, new Page(entry, settings, openings.get(id)?.known))
     const page = pages.get(id)
     if (page) page.visible.value = type === 'show'
     if (type === 'unload') {
@@ -65,7 +70,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
     }
   }
   slide(was, topPage(), direction)
-  for (const id of motions.keys()) if (!pages.has(id)) motions.delete(id)
+  for (const id of openings.keys()) if (!pages.has(id)) openings.delete(id)
   livePages.value = [...pages.values()].sort((a, b) => a.id - b.id)
   keepStack(next.pages)
   mirror(mirrored())
@@ -105,14 +110,14 @@ const refuseTab = (route: string) => {
 }
 
 /** Opens a page on top. Rejects for an unknown route and for tab pages, and the current page stays. */
-export async function pushPage(url: string, motion: MotionOptions = {}): Promise<Page> {
+export async function pushPage(url: string, opening: PushOptions = {}): Promise<Page> {
   const top = stacks.topOf(stack.value)
   const now = performance.now()
   if (top && url === lastPush.url && top.id === lastPush.id && now - lastPush.at < DOUBLE_TAP) return opened(top.id)
   const entry = entryFor(url)
   refuseTab(entry.route)
   lastPush = { url, id: entry.id, at: now }
-  motions.set(entry.id, motion)
+  openings.set(entry.id, opening)
   commit(stacks.push(stack.value, entry), 'open')
   return opened(entry.id)
 }

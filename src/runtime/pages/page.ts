@@ -72,7 +72,12 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   private open = true
   private seen = false
 
-  constructor(entry: Entry, settings: WindowSettings) {
+  constructor(
+    entry: Entry,
+    settings: WindowSettings,
+    /** What the row knew that was tapped to open the page; after a reload nobody knows it. */
+    readonly known?: unknown,
+  ) {
     this.id = entry.id
     this.route = entry.route
     this.query = readQuery(entry.query) as Partial<Query>

@@ -1,5 +1,6 @@
-import { shallowReactive } from 'vue'
+import { inject, shallowReactive } from 'vue'
 import type { Answer } from '../answer'
+import { pageKey } from '../pages/page'
 import { showToast } from './feedback'
 
 interface State<Of> {
@@ -12,6 +13,8 @@ interface State<Of> {
 }
 
 export interface Loaded<Of> extends Readonly<State<Of>> {
+  /** What the row that opened the page knew, until the record itself is there. */
+  readonly known?: Of | undefined
   /** Asks anew; what is there stays until the answer has come. */
   reload: () => Promise<void>
   /** Asks something else, such as another search: what is there stays until then, but is no answer if none comes. */
@@ -25,11 +28,14 @@ interface Options<Of> {
   onLoad?: (record: Of) => void
   /** Asks nothing by itself: the page calls `reload`. */
   lazy?: boolean
+  /** Reads what the row knew whose tap has opened the page, for the head of the `<record-view>`. */
+  known?: (row: unknown) => Of
 }
 
 /** One record from the server, for a `<record-view>`. */
-export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy }: Options<Of> = {}): Loaded<Of> {
+export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, known }: Options<Of> = {}): Loaded<Of> {
   const state = shallowReactive<State<Of>>({ record: undefined, failed: '', loading: false, answered: false })
+  const row = known && inject(pageKey, undefined)?.known
   let question = 0
 
   async function load(isOther: boolean) {
@@ -60,6 +66,7 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy }: 
   if (!lazy) void reload()
 
   return Object.assign(state, {
+    known: row === undefined ? undefined : known?.(row),
     reload,
     restart: () => load(true),
     patch: (change: Partial<Of>) => {

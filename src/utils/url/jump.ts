@@ -7,6 +7,8 @@ export interface JumpOptions {
   /** The route without its query; or an outside address when `isCurrentProject` is false. */
   url?: string
   data?: object
+  /** The record of the row that was tapped, for a page that begins with it. */
+  known?: object
   jumpType?: 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
   animationType?: string
   animationDuration?: number
@@ -25,8 +27,8 @@ export const jumpToPage = (options: JumpOptions): Promise<void> => quiet(open(op
 
 async function open({ url = '', jumpType = 'navigateTo', isCurrentProject = true, ...options }: JumpOptions) {
   const data = { ...options.data, ...(options.isToken && { token: storage.text('Jtoken') }) }
-  const { animationType, animationDuration } = options
-  const push = (target: string) => pushPage(target, { animationType, animationDuration })
+  const { animationType, animationDuration, known } = options
+  const push = (target: string) => pushPage(target, { animationType, animationDuration, known })
 
   if (!isCurrentProject) {
     const page = options.share ? 'webviewShare' : 'webview'

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { followRecords, intentions, noteVisit } from '@/calls/customer'
-import { isOwner } from '@/model/customer'
+import { customerFrom, isOwner } from '@/model/customer'
 import { onEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { usePaging, useRecord, type Asked, type Listing } from '@/runtime/ui'
@@ -16,7 +16,7 @@ export function useDetail(name: Kind) {
   const kind = kinds[name]
   const viewer = useViewer()
 
-  const customer = useRecord(() => kind.info(id))
+  const customer = useRecord(() => kind.info(id), { known: customerFrom })
   const wishes = usePaging((at) => intentions({ customerID: id, ...at }))
   const follows = usePaging(followsAt, { lazy: true })
   const owns = computed(() => !!customer.record && isOwner(customer.record, viewer.value))

@@ -4,7 +4,7 @@ import { application as applicationWith } from '@/calls/subAccount'
 import { collections, contract as contractOf, orderAttachments, userOrder } from '@/calls/userOrder'
 import type { Application } from '@/model/application'
 import type { Contract } from '@/model/contract'
-import { rebateIsDue, stepsDone, type Collection, type UserOrder } from '@/model/order'
+import { orderFrom, rebateIsDue, stepsDone, type Collection, type UserOrder } from '@/model/order'
 import type { Partner } from '@/model/rebate'
 import { useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
@@ -53,7 +53,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
       state.paysRebate = false
       return userOrder(orderID)
     },
-    { lazy: true, onLoad: loadRest },
+    { lazy: true, onLoad: loadRest, known: orderFrom },
   )
 
   function loadRest(one: UserOrder) {
