@@ -1,7 +1,7 @@
 import { resolve } from 'node:path'
 import multipart from '@fastify/multipart'
 import serveFiles from '@fastify/static'
-import fastify from 'fastify'
+import fastify, { type FastifyReply } from 'fastify'
 import { areas } from './areas'
 import { callsOf } from './calls'
 import { outside } from './outside-page'
@@ -25,6 +25,18 @@ export interface RunningServer {
   port: number
   world: World
   close(): Promise<void>
+}
+
+/** Players jump about in a film by asking for parts of it; what is no such question gets all of it. */
+function sendPart(reply: FastifyReply, range = '', file: Buffer) {
+  reply.header('accept-ranges', 'bytes')
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? []
+  if (!from && !to) return reply.send(file)
+  const first = from ? Number(from) : Math.max(0, file.length - Number(to))
+  const last = from && to ? Math.min(Number(to), file.length - 1) : file.length - 1
+  if (first > last) return reply.code(416).header('content-range', `bytes */${file.length}`).send()
+  reply.code(206).header('content-range', `bytes ${first}-${last}/${file.length}`)
+  return reply.send(file.subarray(first, last + 1))
 }
 
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
@@ -53,7 +65,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     if (!HARMLESS.test(file.type)) {
       reply.header('content-security-policy', 'sandbox allow-scripts allow-forms allow-popups allow-downloads')
     }
-    return reply.type(file.type).send(file.content)
+    return sendPart(reply.type(file.type), request.headers.range, Buffer.from(file.content))
   })
 
   await http.register((scope, _options, done) => {

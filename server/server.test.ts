@@ -225,3 +225,17 @@ it('gives no page a way into the app or its world', async () => {
   expect((await asked('null', 'POST', '/answerAsUsual')).status).toBe(403)
   expect((await asked(url, 'POST', '/answerAsUsual')).status).toBe(200)
 })
+
+it.each([
+  ['', 200, '0123456789', null],
+  ['bytes=0-', 206, '0123456789', 'bytes 0-9/10'],
+  ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
+  ['bytes=7-99', 206, '789', 'bytes 7-9/10'],
+  ['bytes=-3', 206, '789', 'bytes 7-9/10'],
+  ['bytes=10-', 416, '', 'bytes */10'],
+  ['bytes=0-1,4-5', 200, '0123456789', null],
+])('a player that asks for "%s" of a film gets it', async (range, status, text, part) => {
+  server.world.uploads.set('film.webm', { type: 'video/webm', content: Buffer.from('0123456789') })
+  const answer = await fetch(`${server.url}/uploads/film.webm`, { headers: { range } })
+  expect([answer.status, await answer.text(), answer.headers.get('content-range')]).toEqual([status, text, part])
+})

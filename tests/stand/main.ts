@@ -7,6 +7,7 @@ import { keyboardHeight } from '@/runtime/ui'
 import ChartsPage from './charts-page.vue'
 import { line } from './line'
 import { lives } from './lives'
+import MediaPage from './media-page.vue'
 import PicturesPage from './pictures-page.vue'
 import PosterPage from './poster-page.vue'
 import RowsPage from './rows-page.vue'
@@ -24,6 +25,7 @@ const routes = [
   route('/pages/rows'),
   route('/pages/pictures'),
   route('/pages/charts'),
+  route('/pages/media'),
   route('/pages/poster'),
 ]
 const view = () => Promise.resolve({ default: SamplePage })
@@ -32,6 +34,7 @@ const otherViews: Record<string, typeof view> = {
   '/pages/rows': () => Promise.resolve({ default: RowsPage }),
   '/pages/pictures': () => Promise.resolve({ default: PicturesPage }),
   '/pages/charts': () => Promise.resolve({ default: ChartsPage }),
+  '/pages/media': () => Promise.resolve({ default: MediaPage }),
   '/pages/poster': () => Promise.resolve({ default: PosterPage }),
 }
 

@@ -1,0 +1,101 @@
+import { mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { Resvg } from '@resvg/resvg-js'
+import jpeg from 'jpeg-js'
+import { expect, test as base, type Page } from '@playwright/test'
+import { renderSVG } from 'uqr'
+import { launchOptions } from '../../playwright.config'
+import { startServer, type RunningServer } from '../../server'
+import { drag } from '../helpers/phone'
+
+const test = base.extend<{ server: RunningServer }>({
+  // eslint-disable-next-line no-empty-pattern
+  server: async ({}, use) => {
+    const server = await startServer({ dist: process.env.STAND })
+    await use(server)
+    await server.close()
+  },
+  baseURL: ({ server }, use) => use(`${server.url}/tests/stand/index.html`),
+})
+
+const coupon = '{"type":"user_coupon","coupon_code":"8812"}'
+const drawnCode = () => new Resvg(renderSVG(coupon, { border: 3 }), { fitTo: { mode: 'width', value: 480 } }).render()
+
+// The camera sees that code, for who may use it.
+const film = join(mkdtempSync(join(tmpdir(), 'camera-')), 'code.mjpeg')
+const { pixels: data, width, height } = drawnCode()
+writeFileSync(film, jpeg.encode({ data, width, height }, 90).data)
+const args = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`]
+test.use({ launchOptions: { ...launchOptions, args } })
+
+const middleCard = (page: Page) =>
+  page.evaluate(() => document.elementFromPoint(innerWidth / 2, 100)?.closest('article')?.textContent)
+
+test('cards open at the one that was chosen, also when most of them come late, and a swipe takes one', async ({
+  page,
+}) => {
+  await page.goto('#/pages/media?at=5')
+  await expect.poll(() => middleCard(page)).toBe('card 5')
+  await drag(page, [270, 100], [130, 100])
+  await expect.poll(() => middleCard(page)).toBe('card 6')
+  await expect(page.locator('.at')).toHaveText('6')
+  await expect(page.locator('article')).toHaveCount(5)
+
+  await page.goto('about:blank')
+  await page.goto('#/pages/media?at=3000&late=10000')
+  await expect.poll(() => middleCard(page)).toBe('card 3000')
+  await expect(page.locator('.at')).toHaveText('3000')
+})
+
+test('a code is read from a picture or typed, and back closes the scanner', async ({ page }) => {
+  const code = page.locator('.code')
+  const scan = () => page.getByRole('button', { name: 'scan' }).tap()
+  await page.goto('#/pages/media')
+
+  await scan()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '从相册选择' }).tap()
+  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: drawnCode().asPng() })
+  await expect(code).toHaveText(coupon)
+
+  await scan()
+  await page.getByPlaceholder('或输入二维码内容').fill('8812')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(code).toHaveText('8812')
+
+  await scan()
+  await expect(page.getByRole('dialog', { name: '扫一扫' })).toBeVisible()
+  await page.evaluate(() => history.back())
+  await expect(code).toHaveText('scanCode:fail cancel')
+  await expect(page.locator('.at')).toBeVisible()
+})
+
+test('an untouched text comes back as it was, an emptied one empty', async ({ page }) => {
+  await page.goto('#/pages/media')
+  const text = page.getByRole('textbox', { name: '内容' })
+  const html = page.locator('.html')
+  const sent = await html.innerText()
+  await text.tap()
+  await page.evaluate(() => new Promise((done) => requestIdleCallback(done)))
+  await expect(html).toHaveText(sent)
+
+  await text.press('Control+a')
+  await page.keyboard.type('满 3 人成团')
+  await text.press('Control+a')
+  await page.getByRole('button', { name: '斜体' }).tap()
+  await page.getByRole('button', { name: '居中' }).tap()
+  await expect(page.getByRole('button', { name: '居中' })).toHaveAttribute('aria-pressed', 'true')
+  await expect(html).toHaveText(/<p style="text-align: center;?">(<b>)?<i>(<b>)?满 3 人成团/)
+  await text.press('Control+a')
+  await text.press('Backspace')
+  await expect(html).toHaveText('')
+  await expect(text).toHaveAttribute('data-hint', '开始输入...')
+})
+
+test('a code before the camera is read at once', async ({ page, context }) => {
+  await context.grantPermissions(['camera'])
+  await page.goto('#/pages/media')
+  await page.getByRole('button', { name: 'scan' }).tap()
+  await expect(page.locator('.code')).toHaveText(coupon)
+})
