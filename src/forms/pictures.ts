@@ -16,19 +16,20 @@ export interface Picture {
 
 type Send = (path: string, onProgress: (percent: number) => void) => Promise<Uploaded>
 
-const onPage = new WeakMap<Page, Set<Ref<Picture[]>>>()
+/** The lists of a page, and what each is made of. */
+const onPage = new WeakMap<Page, Map<Ref<Picture[]>, string>>()
 let last = 0
 
 /**
  * The pictures of one uploader: which are on their way, which failed, which are there. The uploader keeps them in its
  * own order; forms ask for all of their page with `usePagePictures`.
  */
-export function usePictures(upload: Send) {
+export function usePictures(upload: Send, what = '图片') {
   const pictures = ref<Picture[]>([])
   const page = inject(pageKey, undefined)
   if (page) {
-    const others = onPage.get(page) ?? new Set()
-    onPage.set(page, others.add(pictures))
+    const others = onPage.get(page) ?? new Map()
+    onPage.set(page, others.set(pictures, what))
     if (getCurrentScope()) onScopeDispose(() => others.delete(pictures))
   }
   const attempts = new WeakMap<Picture, number>()
@@ -59,13 +60,19 @@ export function usePictures(upload: Send) {
  * All pictures of a page, for the form that is to be sent with them:
  * `const pictures = usePagePictures()`, and among the form's checks `pictures.fault()`.
  */
-export function usePagePictures(words = '请等待图片上传完成后操作') {
+export function usePagePictures() {
   const page = usePage()
-  const has = (...states: Picture['state'][]) =>
-    [...(onPage.get(page) ?? [])].some(({ value }) => value.some(({ state }) => states.includes(state)))
+  const lists = () => [...(onPage.get(page) ?? [])]
   return {
     /** Why the form has to wait: a picture is on its way, or failed and is neither sent again nor deleted. */
-    fault: () => (has('sending', 'failed') ? words : undefined),
-    isSending: () => has('sending'),
+    fault() {
+      const [, what] = lists().find(([{ value }]) => value.some(({ state }) => state !== 'stored')) ?? []
+      return what && `请等待${what}上传完成后操作`
+    },
+    isSending: () => lists().some(([{ value }]) => value.some(({ state }) => state === 'sending')),
+    /** For a form that begins anew: also what is still on its way goes. */
+    clear() {
+      for (const [list] of lists()) list.value = []
+    },
   }
 }

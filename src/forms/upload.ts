@@ -18,8 +18,8 @@ export interface PictureUpload {
   onProgress?: (percent: number) => void
 }
 
-/** The server's record of the stored picture, or why there is none. */
-export type Uploaded = { url: string } | { failed: string }
+/** The server's record of the stored picture, or why there is none; what was lost on its way may be sent again. */
+export type Uploaded = { url: string } | { failed: string; isLost?: boolean }
 
 /** What the back end is told about the sender, where a form tells it anything. */
 export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub: 1 })
@@ -42,19 +42,24 @@ export async function uploadImage({
     if (stored && stored.url) return { ...stored, url: stored.url }
     return { failed: ('failed' in answer ? answer.failed : answer.words) || `${what}上传失败` }
   } catch {
-    return { failed: `${what}上传失败，请检查网络` }
+    return { failed: `${what}上传失败，请检查网络`, isLost: true }
   }
 }
 
 /** Sends one document. The category, such as "customer_follow", tells the server what it belongs to. */
-export const uploadDocument = (path: string, category: string): Promise<Uploaded> =>
+export const uploadDocument = (
+  path: string,
+  category: string,
+  { what = '文件', onProgress }: Pick<PictureUpload, 'what' | 'onProgress'> = {},
+): Promise<Uploaded> =>
   uploadImage({
     path,
     name: category,
     formData: { fileName: category },
-    query: senderQuery(),
+    query: { ...senderQuery(), fileName: category },
     url: 'apishop/home/uploadFiles',
-    what: '文件',
+    what,
+    onProgress,
   })
 
 /** Local paths of what the user picked; none when the picker was left or refused. */

@@ -155,7 +155,7 @@ test('a refused task does not write the record twice', async ({ page, open, worl
   await tap(page, '保存')
   await at(page, FOLLOW)
   await pick(page, [car('suv-blue'), car('mpv-red')], () => row(page, '添加图片').click())
-  await expect(shownPage(page).locator('.photo-tile')).toHaveCount(2)
+  await expect(shownPage(page).locator('.cell')).toHaveCount(2)
   const quote = { name: '报价.pdf', mimeType: 'application/pdf', buffer: Buffer.from('x') }
   const chooser = page.waitForEvent('filechooser')
   await row(page, '添加附件').click()

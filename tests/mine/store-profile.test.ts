@@ -1,6 +1,8 @@
+import { readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
+import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const UPLOAD = '/apishop/home/upload_image'
@@ -9,8 +11,15 @@ const PHOTOS = '/pages/mine/uploadShopPhoto/uploadShopPhoto'
 const AVATAR = '/pages/management/previewAvatar/previewAvatar'
 
 const write = (page: Page, field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
-const shown = (page: Page) => shownPage(page).locator('.photo-tile .picture img')
+const shown = (page: Page) => shownPage(page).locator('.cell .picture img')
 const srcOf = (picture: Element) => picture.getAttribute('src') ?? ''
+
+/** Where the server keeps the picture that was sent. */
+const addressOf = (page: Page, world: World, car: string) => {
+  const picture = readFileSync(`public/static/sample/cars/${car}.png`)
+  const [name] = [...world.uploads].find(([, { content }]) => picture.equals(Buffer.from(content))) ?? []
+  return name && new URL(`/uploads/${name}`, page.url()).href
+}
 
 async function pick(page: Page, cars: string[], open: () => Promise<void>) {
   const chooser = page.waitForEvent('filechooser')
@@ -36,7 +45,7 @@ test('a refused picture costs the feedback neither its words nor its other pictu
   await says(page, '请稍后再试')
   await tap(page, '提 交')
   await says(page, '感谢您的反馈!')
-  const enclosure = await shown(page).evaluateAll((pictures) => pictures.map((picture) => picture.getAttribute('src')))
+  const enclosure = ['suv-blue', 'mpv-red', 'hatch-grey'].flatMap((car) => addressOf(page, world, car) ?? [])
   expect(sent(world, '/apishop/home/storeFeedback').at(-1)).toBe(
     JSON.stringify({ type: -1, content: '照片传不上去 & 50%', enclosure, canContact: 0 }),
   )
@@ -66,7 +75,6 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
   const cars = showroom.locator('.picture img')
   await pick(page, ['suv-blue', 'mpv-red', 'hatch-grey'], () => showroom.getByText('选择图片').click())
   await expect(showroom.getByText('上传中...')).toHaveCount(0)
-  const [first, , third] = await cars.evaluateAll((pictures) => pictures.map((picture) => picture.getAttribute('src')))
   await showroom.getByRole('button', { name: '删除图片' }).nth(1).click()
   await expect(cars).toHaveCount(2)
 
@@ -90,7 +98,7 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
       collect_zhenmen_image: front,
       collect_jiewai_image: '',
       collect_qiantai_image: '',
-      collect_zhanche_images: `${first},${third}`,
+      collect_zhanche_images: [addressOf(page, world, 'suv-blue'), addressOf(page, world, 'hatch-grey')].join(),
       collect_qiatan_image: '',
       collect_yuangong_image: '',
     }),

@@ -3,7 +3,7 @@ import { chooseFile } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils'
-import { usePictures, type Picture } from '@/forms/pictures'
+import { usePictures } from '@/forms/pictures'
 import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 
 /** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */
@@ -23,59 +23,35 @@ function useWaiting(words = '上传中...') {
   }
 }
 
-/**
- * Sends files with the page covered, and hands over each address as it arrives:
- * `await send(paths, (url) => form.images.push(url))`.
- */
+/** Sends one file with the page covered, and gives its address. Another one that follows takes its place. */
 function useSender(upload: (path: string) => Promise<Uploaded>, words?: string) {
   const waitFor = useWaiting(words)
   const { pictures, picked, send } = usePictures(upload)
 
-  async function sendAll(paths: string[], arrived: (url: string) => void) {
-    const all = paths.map(picked)
-    pictures.value.push(...all)
-    const deliver = async (picture: Picture) => {
-      const answer = await send(picture)
-      if (!pictures.value.includes(picture)) return
-      if ('failed' in answer) return answer.failed
-      arrived(answer.url)
-    }
-    const failures = await waitFor(Promise.all(all.map(deliver)))
-    pictures.value = pictures.value.filter((picture) => !all.includes(picture))
-    // Told at the end: a toast would uncover the page while others are still on their way.
-    const failed = failures.find(Boolean)
-    if (failed) showTips(failed)
-  }
-
-  return {
-    send: sendAll,
-    /** What is still on its way has been replaced. */
-    forget: () => (pictures.value = []),
-    count: () => pictures.value.length,
+  return async (path: string): Promise<string | undefined> => {
+    const picture = picked(path)
+    pictures.value = [picture]
+    const answer = await waitFor(send(picture))
+    if (!pictures.value.includes(picture)) return
+    pictures.value = []
+    if ('url' in answer) return answer.url
+    showTips(answer.failed)
   }
 }
-
-/** Sends picked pictures under the form's own field name. */
-export const usePictureSender = (field: string, words?: string) =>
-  useSender((path) => uploadImage({ path, name: field, formData: { fileName: field } }), words)
 
 /**
  * Lets the user take or pick one picture and sends it under the form's own field name. Gives its address, or nothing:
  * then the form keeps what it had.
  */
 export function usePhotoUpload(field: string, words?: string) {
-  const { send, forget } = usePictureSender(field, words)
+  const send = useSender((path) => uploadImage({ path, name: field, formData: { fileName: field } }), words)
 
   return async (): Promise<string | undefined> => {
     const path = await $Helper.upload.chooseImage(1).then(
       ({ tempFilePaths }) => tempFilePaths[0],
       () => undefined,
     )
-    if (!path) return undefined
-    forget()
-    let url: string | undefined
-    await send([path], (address) => (url = address))
-    return url
+    return path && send(path)
   }
 }
 
@@ -84,13 +60,11 @@ export function usePhotoUpload(field: string, words?: string) {
  * `const uploadDocument = useDocumentUpload('customer_follow', 10)`.
  */
 export function useDocumentUpload(category: string, maxSize?: number) {
-  const { send } = useSender((path) => uploadDocument(path, category), '上传中')
+  const send = useSender((path) => uploadDocument(path, category), '上传中')
 
   return async (): Promise<{ name: string; url: string } | undefined> => {
     const file = await chooseFile({ maxSize }).catch(() => undefined)
-    if (!file) return undefined
-    let url: string | undefined
-    await send([file.path], (address) => (url = address))
-    return url === undefined ? undefined : { name: file.name, url }
+    const url = file && (await send(file.path))
+    return url ? { name: file.name, url } : undefined
   }
 }

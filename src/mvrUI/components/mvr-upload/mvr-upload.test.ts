@@ -1,5 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { computed, defineComponent, h, ref } from 'vue'
 import type { Upload } from '@/runtime/device'
 import MvrUpload from './mvr-upload.vue'
 
@@ -58,6 +59,20 @@ test('the first pick while editing keeps every old picture, the next one cuts', 
   expect(pictures()).toEqual(['d', 'a', 'b', 'c'])
 })
 
+test('a host may hand back what it was told', async () => {
+  const Host = defineComponent(() => {
+    const urls = ref<string[]>([])
+    const given = computed(() => urls.value.map((url) => ({ url, isUploaded: true })))
+    return () => h(MvrUpload, { editImgs: given.value, onGetUploadImgsUrls: (told: string[]) => (urls.value = told) })
+  })
+  const host = mount(Host)
+  phone.picked = ['a']
+  await host.getComponent(MvrUpload).vm.chooseImageClickFn('album')
+  await flushPromises()
+  await phone.sent.get('a')?.answer(stored('a'))
+  expect(host.findAll('.picture')).toHaveLength(1)
+})
+
 test('answers find their pictures in any order, also after a later pick and a deletion', async () => {
   const { uploader, pictures, pick, finish, told } = open({ editImgs: [onServer('x')] })
   await pick('a', 'b')
@@ -97,5 +112,5 @@ test('a form names the file field, and the sender is told with every picture', a
 
   call?.onProgress?.(33)
   await flushPromises()
-  expect(uploader.get('.track i').attributes('style')).toContain('66 *')
+  expect(uploader.get('.track i').attributes('style')).toContain('33%')
 })

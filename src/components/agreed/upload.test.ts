@@ -18,9 +18,9 @@ test('the host hears what is stored, in the order shown, and a failed picture is
   const heard = () => uploader.emitted('change')?.at(-1)?.[0]
 
   phone.picked = ['a', 'b', 'c', 'too many']
-  await uploader.get('.add').trigger('click')
+  await uploader.get('.add-photo').trigger('click')
   await flushPromises()
-  expect(uploader.find('.add').exists()).toBe(false)
+  expect(uploader.find('.add-photo').exists()).toBe(false)
   ends[2]?.({ url: '/c' })
   ends[1]?.({ failed: '太大' })
   ends[0]?.({ url: '/a' })
@@ -29,12 +29,12 @@ test('the host hears what is stored, in the order shown, and a failed picture is
 
   // The host keeps the addresses and hands them back with its next render.
   await uploader.setProps({ fileList: [given, { url: '/a' }, { url: '/c' }] })
-  expect(uploader.findAll('.photo-tile')).toHaveLength(4)
+  expect(uploader.findAll('.cell')).toHaveLength(4)
   await uploader.findAll('.remove')[0]?.trigger('click')
   expect(heard()).toEqual([{ url: '/a' }, { url: '/c' }])
 
   await uploader.setProps({ fileList: [] })
-  expect(uploader.findAll('.photo-tile')).toHaveLength(1)
+  expect(uploader.findAll('.cell')).toHaveLength(1)
   await uploader.get('.picture').trigger('click')
   ends[3]?.({ url: '/b' })
   await flushPromises()

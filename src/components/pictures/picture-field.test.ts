@@ -1,0 +1,106 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, reactive } from 'vue'
+import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
+import PictureField from './picture-field.vue'
+
+const phone = vi.hoisted(() => ({ picked: [] as string[], ends: new Map<string, (answer: Uploaded) => void>() }))
+vi.mock('@/forms/upload', () => {
+  const travel = (path: string) => new Promise<Uploaded>((end) => phone.ends.set(path, end))
+  return {
+    senderQuery: () => ({}),
+    pickImages: async ({ count }: { count: number }) => phone.picked.slice(0, count),
+    uploadImage: vi.fn(({ path }: { path: string }) => travel(path)),
+    uploadDocument: vi.fn(travel),
+  }
+})
+vi.mock('@/runtime/device', async (real) => ({
+  ...(await real<typeof import('@/runtime/device')>()),
+  chooseVideo: async () => ({ tempFilePath: 'film', size: phone.picked.length * 1_000_000 }),
+}))
+
+/** A form with nine places, and what it would send. */
+function open(given: string[] = [], video?: string) {
+  const form = reactive({ pictures: given, video })
+  const field = mount(PictureField, {
+    props: {
+      modelValue: form.pictures,
+      'onUpdate:modelValue': (urls: string[]) => (form.pictures = urls),
+      video: form.video,
+      'onUpdate:video': (url?: string) => (form.video = url),
+    },
+  })
+  const render = () => field.setProps({ modelValue: form.pictures, video: form.video })
+  return {
+    form,
+    field,
+    shown: () => field.findAll('.cell img').map((picture) => picture.attributes('src')),
+    async pick(...paths: string[]) {
+      phone.picked = paths
+      await field.vm.pick()
+    },
+    async finish(path: string, answer: Uploaded = { url: `/${path}` }) {
+      phone.ends.get(path)?.(answer)
+      await flushPromises()
+      await render()
+    },
+    async change(pictures: string[]) {
+      form.pictures = pictures
+      await render()
+    },
+  }
+}
+
+beforeEach(() => void vi.mocked(uploadImage).mockClear())
+
+test('the form holds what has arrived, in the order shown, whatever comes first', async () => {
+  const { form, field, shown, pick, finish } = open(['/old'])
+  await pick('a', 'b', 'c')
+  await finish('c')
+  await finish('a')
+  expect(form.pictures).toEqual(['/old', '/a', '/c'])
+  expect(shown()).toEqual(['/old', 'a', 'b', 'c'])
+
+  // Taken out while another one travels: its answer finds its own picture.
+  await field.findAll('.remove')[0]?.trigger('click')
+  await flushPromises()
+  await finish('b', { failed: '图片太大' })
+  expect(form.pictures).toEqual(['/a', '/c'])
+  await field.get('.failed .picture').trigger('click')
+  await finish('b')
+  expect(form.pictures).toEqual(['/a', '/b', '/c'])
+  expect(uploadImage).toHaveBeenCalledTimes(4)
+})
+
+test('a draft or a picture from elsewhere joins those on their way; nobody can add a tenth', async () => {
+  const { form, field, shown, pick, finish, change } = open()
+  await pick('a')
+  await change(['/draft', '/poster'])
+  expect(shown()).toEqual(['a', '/draft', '/poster'])
+  await finish('a')
+  expect(form.pictures).toEqual(['/a', '/draft', '/poster'])
+  await pick(...'bcdefghijk')
+  expect(shown()).toHaveLength(9)
+  expect(field.find('.add-photo').exists()).toBe(false)
+  await change([])
+  expect(shown()).toEqual([...'bcdefg'])
+})
+
+test('one film takes the place of the pictures', async () => {
+  const { form, field, finish } = open([], '')
+  const add = () => field.findAll('.add-photo')
+  phone.picked = Array.from({ length: 21 }, String)
+  await add()[1]?.trigger('click')
+  await flushPromises()
+  expect(uploadDocument).not.toHaveBeenCalled()
+
+  phone.picked.pop()
+  await add()[1]?.trigger('click')
+  await flushPromises()
+  expect([field.text(), add().length]).toEqual([expect.stringContaining('视频上传中'), 0])
+  await finish('film')
+  expect(form.video).toBe('/film')
+  await field.get('.remove').trigger('click')
+  await nextTick()
+  expect([form.video, add().length]).toEqual(['', 2])
+})
