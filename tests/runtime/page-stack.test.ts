@@ -281,6 +281,9 @@ test.describe('with motion', () => {
       for (const n of [1, 2]) await window.stand.pushPage(`/pages/list?n=${n}`)
     })
     await expectTop(page, 'list 2')
+    const drawn = () =>
+      page.locator('.page').evaluateAll((pages) => pages.map((page) => getComputedStyle(page).contentVisibility))
+    await expect.poll(drawn).toEqual(['hidden', 'hidden', 'visible'])
     // It is there for a quarter of a second only: a busy machine would look too late.
     const slides = page.evaluate(
       () =>

@@ -16,6 +16,11 @@ let wanted: Mirrored | undefined
 /** Until the browser's history is followed, it is left alone. */
 let working = true
 let arrived: (() => void) | undefined
+/**
+ * A browser's own back passes over an entry that was made without a touch, and over the page below it too: the next
+ * touch makes it anew.
+ */
+let isUntouched = false
 
 export const addressedPage = () => (location.hash.startsWith('#/pages/') ? location.hash.slice(1) : '')
 
@@ -32,6 +37,7 @@ async function work() {
       wanted = undefined
       if (depth > target) await stepTo(target)
       if (depth === target) stamp(url)
+      if (depth < target) isUntouched = navigator.userActivation?.isActive === false
       while (depth < target) history.pushState({ place: base + ++depth }, '', `#${url}`)
     }
   } finally {
@@ -41,6 +47,15 @@ async function work() {
 }
 
 const stamp = (url: string) => history.replaceState({ place: base + depth }, '', `#${url}`)
+
+async function makeAnew(stack: () => Mirrored) {
+  if (!isUntouched || working || depth === 0) return
+  isUntouched = false
+  working = true
+  await stepTo(depth - 1)
+  wanted ??= stack()
+  await work()
+}
 
 /** A browser that refuses to move must not block the queue for good. */
 async function stepTo(target: number) {
@@ -69,6 +84,7 @@ export function followHistory({ stack, pressBack, open }: Followed) {
   depth = place - base
   if (place === 0) history.replaceState({ place }, '')
   working = false
+  window.addEventListener('pointerup', () => void makeAnew(stack))
   window.addEventListener('popstate', ({ state }) => {
     if (arrived) return arrived()
     const place = placeOf(state)
