@@ -42,6 +42,8 @@ export default defineConfig({
     },
   },
   build: {
+    // The oldest phones that the README names; `app/older-phones.ts` gives them what the build can't.
+    target: ['chrome98', 'safari15.4'],
     rolldownOptions: {
       output: {
         codeSplitting: {

@@ -2,7 +2,7 @@ import { expect, test, type Page } from '@playwright/test'
 import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
 import { addressBook } from '../helpers/addresses'
-import { missingPictures, watchFaults } from '../helpers/faults'
+import { missingPictures, smallFields, watchFaults } from '../helpers/faults'
 import { shownPage, storedOn } from '../helpers/phone'
 import { openEach } from '../helpers/rounds'
 
@@ -30,7 +30,8 @@ for (const area of new Set(routes.map(areaOf))) {
       return screen
     }
     await openEach(own.map(addressOf), newPhone, async (screen, address) => {
-      const faults = [...(heard.get(screen)?.splice(0) ?? []), ...(await missingPictures(screen))]
+      const seen = await Promise.all([missingPictures(screen), smallFields(screen)])
+      const faults = [...(heard.get(screen)?.splice(0) ?? []), ...seen.flat()]
       if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) faults.push('Nothing to read')
       if (faults.length > 0) found[address] = faults
     })

@@ -51,3 +51,13 @@ export const missingPictures = (page: Page) =>
         .filter((picture) => picture.complete && picture.naturalWidth === 0)
         .map((picture) => `No picture: ${picture.outerHTML}`),
     )
+
+/** An iPhone zooms into a field with small letters, and the keyboard then covers the foot. */
+export const smallFields = (page: Page) =>
+  page
+    .locator('input:not([type=checkbox], [type=radio], [type=file], [readonly]), textarea')
+    .evaluateAll((fields) =>
+      fields
+        .filter((field) => parseFloat(getComputedStyle(field).fontSize) < 16)
+        .map((field) => `Letters below 16 px: ${field.outerHTML}`),
+    )

@@ -25,6 +25,8 @@ export function followKeyboard(screen: HTMLElement) {
   }
 
   view?.addEventListener('resize', follow)
+  // An iPhone doesn't always tell when its keyboard has gone.
+  screen.addEventListener('focusout', () => setTimeout(follow, 300))
   view?.addEventListener('scroll', follow)
   onPhone('keyboard', (keyboard) => {
     told = keyboard.height

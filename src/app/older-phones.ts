@@ -1,0 +1,40 @@
+/** What iOS before 16 and web views before 110 lack of all that the app uses. */
+const lists: Pick<unknown[], 'toReversed' | 'toSorted' | 'toSpliced' | 'with'> & ThisType<unknown[]> = {
+  toReversed() {
+    return [...this].reverse()
+  },
+  toSorted(compare) {
+    return [...this].sort(compare)
+  },
+  toSpliced(start: number, many?: number, ...instead: unknown[]) {
+    const copy = [...this]
+    copy.splice(start, many ?? copy.length, ...instead)
+    return copy
+  },
+  with(at, value) {
+    const copy = [...this]
+    copy[at < 0 ? copy.length + at : at] = value
+    return copy
+  },
+}
+const elements: Pick<Element, 'checkVisibility'> & ThisType<Element> = {
+  checkVisibility() {
+    return this.getClientRects().length > 0
+  },
+}
+const signals: Pick<typeof AbortSignal, 'timeout'> = {
+  timeout(ms) {
+    const patience = new AbortController()
+    setTimeout(() => patience.abort(), ms)
+    return patience.signal
+  },
+}
+
+const pairs: [object, object][] = [
+  [Array.prototype, lists],
+  [Element.prototype, elements],
+  [AbortSignal, signals],
+]
+for (const [of, parts] of pairs)
+  for (const [name, value] of Object.entries(parts))
+    if (!(name in of)) Object.defineProperty(of, name, { value, writable: true, configurable: true })
