@@ -51,7 +51,9 @@ export function installPackages() {
   run('npm', how, '依赖没有装好，请检查网络后再试。')
 }
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+// Made to run without a screen, the shell takes less than half the work of the whole browser.
+const SHELL = 'chromium-headless-shell'
+const names = [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 /** A browser that is on the machine already; CHROMIUM names another one. */
 export function chromiumPath() {
@@ -68,8 +70,9 @@ export async function installBrowser() {
   if (!noBrowser && !noLetters) return
   console.log('正在安装测试用的浏览器和中文字体…')
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
-    const missing = [...(noBrowser ? ['chromium'] : []), ...(noLetters ? ['fontconfig', 'fonts-noto-cjk'] : [])]
     await apt(['update', '-qq'], '无法更新软件包列表。')
+    const browser = spawnSync('apt-cache', ['show', SHELL]).stdout?.length ? SHELL : 'chromium'
+    const missing = [...(noBrowser ? [browser] : []), ...(noLetters ? ['fontconfig', 'fonts-noto-cjk'] : [])]
     await apt(['install', '-y', '-qq', '--no-install-recommends', ...missing], '浏览器没有装好。')
   } else if (noBrowser) {
     run('npx', ['playwright', 'install', 'chromium'], '浏览器没有装好，可以用 CHROMIUM 指定一个已有的。')
