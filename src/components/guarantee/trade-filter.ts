@@ -1,43 +1,28 @@
-import dayjs from 'dayjs'
-import { reactive } from 'vue'
+import { choices, days, panel, picked, useFilter, words } from '@/components/lists/filter/filter'
+import { states, type Side } from '@/model/guarantee'
+import { onChoice } from '@/runtime/bus'
+import { jumpToPage } from '@/utils'
 import { daysText } from '@/utils/date'
-import type { Asked } from '@/runtime/ui'
 
-/** What the lists of guaranteed trades are narrowed by. Whatever is typed counts with the next question. */
-export function useOrderFilter() {
-  const today = dayjs().format('YYYY-MM-DD')
-  const params = reactive({
-    status: '' as number | '',
-    pinpai_id: '' as number | '',
-    out_trade_no: '',
-    createTime: '',
-    seller_shop_name: '',
-    seller_name: '',
-    seller_phone: '',
+/** What the lists of guaranteed trades are narrowed by. */
+export function useTradeFilter(side: Side) {
+  const asker = side === 'buyer' ? 'buyCarOrder' : 'sellCarOrder'
+  const brands = () => jumpToPage({ url: '/pages/common/pinpai/pinpai', data: { jumpFrom: asker } })
+  const filter = useFilter({
+    pinpai_id: picked<number>('品牌', brands),
+    status: choices('交易状态', states, { start: 0, columns: 3, again: 'unmarks' }),
+    more: panel(
+      '更多',
+      {
+        out_trade_no: words('订单号', { digits: true }),
+        createTime: days('订单时间', { apart: true, sent: daysText }),
+        seller_shop_name: words('卖方公司'),
+        seller_name: words('联系人'),
+        seller_phone: words('联系电话'),
+      },
+      { typed: true, waits: ['createTime'] },
+    ),
   })
-  let question = { ...params }
-  /** Both days count once one of them was chosen. */
-  const days = reactive({ start: today, end: today, isSet: false })
-
-  return {
-    params,
-    days,
-    ask({ page, limit }: Asked) {
-      // The next page goes on with the same trades, whatever was typed since.
-      if (page === 1) question = { ...params }
-      const { status, ...others } = question
-      return { status, page, limit, ...others }
-    },
-    /** Says what is wrong with a day. */
-    choose(which: 'start' | 'end', day: string): string | undefined {
-      const chosen = { ...days, [which]: day }
-      if (chosen.start > chosen.end) return '开始时间不能大于结束时间，请重新选择'
-      Object.assign(days, chosen, { isSet: true })
-    },
-    takeDays() {
-      if (days.isSet) params.createTime = daysText(days.start, days.end)
-    },
-  }
+  onChoice(asker, ({ pinpai_id, pinpai_name }) => filter.take('pinpai_id', pinpai_id || '', pinpai_name))
+  return filter
 }
-
-export type OrderFilter = ReturnType<typeof useOrderFilter>

@@ -10,7 +10,7 @@ export interface Choice<Value = unknown> {
   name: string
   value: Value
   /** At rest and when chosen. */
-  pictures?: [string, string]
+  pictures?: readonly [string, string]
 }
 
 interface Field<Value> {
