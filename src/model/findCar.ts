@@ -175,5 +175,6 @@ declare module '@/runtime/bus' {
   interface BusEvents {
     /** The own store looks for one more car, or for one less. */
     refreshXunche: undefined
+    refreshOwnQuotes: undefined
   }
 }

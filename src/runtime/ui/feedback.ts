@@ -77,6 +77,11 @@ export function showToast({
   timer = setTimeout(() => (notice.value = undefined), duration || 3000)
 }
 
+/** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
+export function hushToast(words: string) {
+  if (notice.value?.kind === 'toast' && notice.value.title === words) notice.value = undefined
+}
+
 export function showLoading({ title = '正在加载' }: { title?: string } = {}) {
   clearTimeout(timer)
   notice.value = { kind: 'loading', title, mask: true, position: 'center' }
