@@ -11,7 +11,7 @@ export interface TabItem {
   dot: boolean
 }
 
-export const tabBar = reactive({ items: [] as TabItem[], middleIcon: '' })
+export const tabBar = reactive<{ items: TabItem[]; middleIcon: string }>({ items: [], middleIcon: '' })
 
 let middleTapped: () => void = () => {}
 
