@@ -1,32 +1,56 @@
 import { isRecord } from '@/utils/record'
+import { listFrom, partLike, recordLike } from './rows'
 
-/** What the platform sets for everybody. */
-export interface SystemSettings {
+const blankSettings = {
   app_version: {
-    version: string
-    content: string
-    downloadUrl: string
+    version: '',
+    content: '',
+    downloadUrl: '',
     /** Whether a newer version can be had. */
-    to_update: boolean | number
-  }
-  version: { ios_newversion: string; android_newversion: string }
+    to_update: false,
+  },
+  version: { ios_newversion: '', android_newversion: '' },
   /** The platform's account for transfers. */
-  bank: { bank: string; number: string; username: string }
+  bank: { bank: '', number: '', username: '' },
   /** Least deposit a car in yuan. */
-  guaranteeDeposit: number | string
-  bigArea: { name: string; value: number | string }[]
-  carAttributes: { title: string; value: number | string; url: string; select_url: string }[]
-  insurance: { name: string; value: number | string }[]
-  customer_service_link: string
-  privacyPolicyUrl: string
-  userAgreementUrl: string
-  transactionAgreementUrl: string
-  activityRulesUrl: string
-  copyrightInformationUrl: string
+  guaranteeDeposit: '',
+  customer_service_link: '',
+  privacyPolicyUrl: '',
+  userAgreementUrl: '',
+  transactionAgreementUrl: '',
+  activityRulesUrl: '',
+  copyrightInformationUrl: '',
 }
 
+/** The server tells its choices apart by numbers or texts, and gets them back as they came. */
+const choicesLike = <Of extends object>(blank: Of, sent: unknown) =>
+  listFrom(sent)
+    .filter(isRecord)
+    .map((choice) => ({
+      ...recordLike(blank, choice),
+      value: typeof choice.value === 'number' ? choice.value : String(choice.value ?? ''),
+    }))
+
+const lists = {
+  bigArea: (sent: unknown) => choicesLike({ name: '' }, sent),
+  carAttributes: (sent: unknown) => choicesLike({ title: '', url: '', select_url: '' }, sent),
+  insurance: (sent: unknown) => choicesLike({ name: '' }, sent),
+}
+
+/** What the platform sets for everybody. */
+export type SystemSettings = typeof blankSettings & { [Key in keyof typeof lists]: ReturnType<(typeof lists)[Key]> }
+
 /** Whatever the server leaves out is missing here too. */
-export const settingsFrom = (sent: unknown): Partial<SystemSettings> | undefined => (isRecord(sent) ? sent : undefined)
+export function settingsFrom(sent: unknown): Partial<SystemSettings> | undefined {
+  if (!isRecord(sent)) return
+  const { bigArea, carAttributes, insurance, ...rest } = sent
+  return {
+    ...partLike(blankSettings, rest),
+    ...(bigArea ? { bigArea: lists.bigArea(bigArea) } : {}),
+    ...(carAttributes ? { carAttributes: lists.carAttributes(carAttributes) } : {}),
+    ...(insurance ? { insurance: lists.insurance(insurance) } : {}),
+  }
+}
 
 export const blankCategory = { id: 0, name: '' }
 
