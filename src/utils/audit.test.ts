@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { topPage } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
-import { checkAuditStatus } from './audit'
+import { checkAuditStatus, whenAudited } from './audit'
 import { openForm } from '@/forms/page.fixture'
 import { connectSession } from './session'
 
 const reviewing = '资料审核中，请留意通知短信'
 
 /** The states arrive with the reload; before it the account looks unchecked. */
-function signIn(identity?: number, company?: number) {
+function signIn(identity?: number, company?: number, isRead = true) {
   let account = {}
   const reload = async () => {
     account = {
@@ -17,6 +17,7 @@ function signIn(identity?: number, company?: number) {
       info: identity === undefined ? null : { op_idcard_status: identity, op_idcard_bohui_reason: '照片模糊' },
       shop: company === undefined ? null : { renzheng_status: company, renzheng_bohui_reason: '执照过期' },
     }
+    return isRead
   }
   connectSession({ reload, account: () => account as AccountRecord })
 }
@@ -58,11 +59,19 @@ test('refused papers can be handed in again', async () => {
   ])
 })
 
+test('an account that can not be read lets nobody in', async () => {
+  signIn(1, 1, false)
+  const lead = vi.fn()
+  await whenAudited(lead)
+  await checkAuditStatus()
+  expect(lead).not.toHaveBeenCalled()
+})
+
 test('on a slow line only the last tap leads on, and only from its own page', async () => {
   await openForm(() => {})
   signIn(1, 1)
   const lead = vi.fn()
-  const taps = () => Promise.all([checkAuditStatus().catch(lead), checkAuditStatus().catch(lead)])
+  const taps = () => Promise.all([whenAudited(lead), whenAudited(lead)])
   await taps()
   expect(lead).toHaveBeenCalledOnce()
 

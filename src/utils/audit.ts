@@ -14,13 +14,13 @@ async function offerCorrection(title: string, reason: string | undefined, url: s
 let asked = 0
 
 /**
- * For actions that only a checked store may take. Rejects when the user may go on, and fulfils once they were told
- * why not: `checkAuditStatus().catch(publish)`.
+ * For actions that only a checked store may take: `whenAudited(publish)`. Who is stopped is told why; where the
+ * account can't be read anew, what was known of it may stop him, and lets nobody in.
  */
-export async function checkAuditStatus(): Promise<void> {
+export async function whenAudited(run: () => unknown): Promise<void> {
   const mine = ++asked
   const page = topPage()
-  await pressed(session.reload())
+  const isRead = await pressed(session.reload())
   // On a slow line only the last tap leads on, and only from its own page.
   if (mine !== asked || topPage()?.id !== page?.id) return
   const { info, shop } = session.account() ?? {}
@@ -35,5 +35,9 @@ export async function checkAuditStatus(): Promise<void> {
   if (info?.op_idcard_status === UNDER_REVIEW || shop?.renzheng_status === UNDER_REVIEW) {
     return showToast({ title: '资料审核中，请留意通知短信', duration: 2000 })
   }
-  return Promise.reject()
+  if (isRead) await run()
 }
+
+/** Use `whenAudited`. This one rejects when the user may go on, and fulfils once they were told why not. */
+export const checkAuditStatus = () =>
+  new Promise<void>((stop, goOn) => void whenAudited(() => goOn()).finally(() => stop()))

@@ -8,8 +8,8 @@ export interface Session {
   account: () => AccountRecord | null
   /** The server settings; an empty record until they have come. */
   settings: () => Partial<SystemSettings>
-  /** Reads the account anew. A refusal leaves it as it was. */
-  reload: () => Promise<void>
+  /** Reads the account anew, and tells whether it came. A refusal leaves it as it was. */
+  reload: () => Promise<boolean>
   /** For a token that the server no longer takes: clears the account on this phone, then opens the sign-in page. */
   signOut: (how?: { relaunchAfter?: number }) => Promise<void>
 }
@@ -17,7 +17,7 @@ export interface Session {
 export const session: Session = {
   account: () => null,
   settings: () => ({}),
-  reload: async () => {},
+  reload: async () => false,
   signOut: async () => {},
 }
 

@@ -72,10 +72,11 @@ export const useJuser = defineStore('Juser', () => {
   /** Somebody else has signed in, and the server's word on the notices is still missing. */
   let areNoticesDue = false
 
+  /** Tells whether it came. */
   const JupdateUserInfo = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await ownAccount()
-    if ('failed' in answer || !answer.data || !same()) return
+    if ('failed' in answer || !answer.data || !same()) return false
     const account = answer.data
     if (forgetLastPerson(account.id)) areNoticesDue = true
     customerSourceHistoryList.value = storedSources()
@@ -89,6 +90,7 @@ export const useJuser = defineStore('Juser', () => {
     if (areNoticesDue) void loadNotices().then((came) => (areNoticesDue = !came))
     if (!account.info && JisShopBoss.value) askForIdentity()
     else tellOfPoints(account)
+    return true
   })
 
   /** Written once: what the user turned off stays off. */
