@@ -1,6 +1,7 @@
 import { tickets, visits, wordsOf, type Side } from '@/model/guarantee'
 import { buyerOf, carNameOf, sellerOf, type GuaranteeOrder } from '@/model/guaranteeOrder'
-import { formatMoney, formatYearMonthDay } from '@/utils/filters'
+import { formatMoney } from '@/utils/filters'
+import { dayText } from '@/utils/times'
 
 type Fact = readonly [name: string, text: string | number, room?: 'wide']
 
@@ -64,7 +65,7 @@ const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store 
 
 export function termFacts(order: GuaranteeOrder, side: Side): Fact[] {
   const { appoint_submittime: day, pay_money, remark: wishes, seller_remark } = order
-  const date: Fact = ['确定交车时间', formatYearMonthDay(day * 1000)]
+  const date: Fact = ['确定交车时间', dayText(day)]
   const price = `${formatMoney(order.purchase_price)}万元`
   if (side === 'seller')
     return [

@@ -1,0 +1,14 @@
+import { momentOfSeconds, type Stamp } from './date/moment'
+import { formatDateAgo } from './filters'
+
+/** For a form that only one page has. */
+export const textAs = (pattern: string) => (seconds: Stamp) => momentOfSeconds(seconds)?.format(pattern) ?? ''
+
+/** The times of records in words. They come in Unix seconds; one that is not set has none. */
+export const timeText = textAs('YYYY-MM-DD HH:mm')
+export const dayText = textAs('YYYY-MM-DD')
+export const shortTimeText = textAs('MM-DD HH:mm')
+export const monthDayText = textAs('MM-DD')
+export const clockText = textAs('HH:mm')
+export const monthText = textAs('YYYY-MM')
+export const agoText = (seconds: number) => formatDateAgo(seconds * 1000)
