@@ -1,5 +1,7 @@
 import { storage } from '@/runtime/device'
 
+// Agreed names: use `storage` of `runtime/device`.
+
 export const setCache = (key: string, value: unknown) =>
   void storage.set(key, typeof value === 'object' ? JSON.stringify(value) : value)
 

@@ -4,7 +4,7 @@ import { type Moment, momentOf, momentOfSeconds, type Stamp } from './date/momen
 import { entitiesToUtf16 } from './emoji'
 import { formatAllMoney, formatDateChat, formatMonthDay, formatYaerMonthDayHourMinute, timelineFormat } from './filters'
 
-/** What a page takes over whole to write amounts and times and to open pages. */
+/** What a page takes over whole to write amounts and times and to open pages. Use `utils/filters` and `utils/times`. */
 export const formatMixin = {
   jumpTo: (url: string): void => void pushPage(url),
   is_bang: isBang,

@@ -1,4 +1,5 @@
 import { systemInfo } from '@/runtime/device'
 
 export const os = () => systemInfo().platform
+/** Use `systemInfo` of `runtime/device`. */
 export const sys = systemInfo

@@ -24,18 +24,18 @@ export function JsetClipboardData(text: string | null | undefined) {
 
 const NAVIGATION_BAR = 44
 
-/** Where a page's content begins below a bar that the page draws itself. */
+/** Where a page's content begins below a bar that the page draws itself. Use `<page-frame>`, which knows its bar. */
 export const Jtop = () => `${systemInfo().statusBarHeight + NAVIGATION_BAR}px`
 
 let waiting: ReturnType<typeof setTimeout> | undefined
 
-/** For search fields: runs once the typing pauses. There is one timer for the whole app. */
+/** For search fields: runs once the typing pauses. There is one timer for the whole app. Use `usePage().pause(500)`. */
 export function Jdebounce(run: () => void) {
   clearTimeout(waiting)
   waiting = setTimeout(run, 500)
 }
 
-/** First and last second of a calendar month, in milliseconds; nothing for what is no month. */
+/** First and last second of a calendar month, in milliseconds; nothing for what is no month.. */
 export function JgetMonthBeginEnd(year: number | string, month: number | string) {
   const [fullYear, number] = [Math.trunc(Number(year)), Math.trunc(Number(month))]
   if (!fullYear || !number) return undefined

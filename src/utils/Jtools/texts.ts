@@ -3,12 +3,13 @@ import { literal } from '../literal'
 
 export { utf16toEntities as Jutf16toEntities } from '../emoji'
 
+/** Use `strToEmoji` of `utils/filters`. */
 export const JuncodeUtf16 = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
 
 const MARKUP: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
 const escape = (text: string) => text.replace(/[&<>"']/g, (sign) => MARKUP[sign] ?? '')
 
-/** For the rich-text view: what the keyword hits is blue, and the name itself is never markup. */
+/** For the rich-text view: what the keyword hits is blue, and the name itself is never markup. Use `<marked-text>`. */
 export function JhighlightKeyword(text: string, keyword: string): string {
   if (!keyword) return escape(text)
   // Splitting by a captured pattern puts the hits at the odd places.

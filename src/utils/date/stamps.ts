@@ -1,6 +1,8 @@
 import { type Moment, momentOf, type Stamp } from './moment'
 import { writeDate } from './pattern'
 
+// Agreed names: use `utils/times`, which takes the seconds of a record.
+
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE

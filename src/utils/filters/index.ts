@@ -21,6 +21,7 @@ export const positiveNum = (number: Amount): number | undefined => Math.abs(numb
 
 export const strToEmoji = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
 
+// Agreed names, which take milliseconds: for the seconds of a record use `utils/times`.
 const momentAs =
   (pattern: string) =>
   (moment: Moment): string =>

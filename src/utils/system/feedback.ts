@@ -24,4 +24,5 @@ export function handleEventEmit<Name extends EventName>(name: Name, payload = {}
   emitEvent(name, payload)
 }
 
+/** Use `usePage().setTitle`. */
 export const setPageTitle = (text: string) => topPage()?.setTitle(text)

@@ -10,6 +10,7 @@ import {
 } from '@/runtime/device'
 import { quiet } from '@/forms/settle'
 
+/** Use `systemInfo` of `runtime/device`. */
 export const getSystemInfo = systemInfo
 export const getPlatform = () => systemInfo().platform
 export const isAndroid = () => getPlatform() === 'android'
@@ -20,11 +21,12 @@ export const isAliWeapp = () => false
 
 export const makePhoneCall = (number: string) => dial(number)
 export const setClipboardData = (text: string) => setClipboard(text)
+/** Use `getClipboard` of `runtime/device`. */
 export const getClipboardData = async () => ({ data: await getClipboard() })
 
 export const saveImageToPhotosAlbum = ({ imgUrl }: { imgUrl: string }) => quiet(saveImageToAlbum(imgUrl))
 
-/** The place that the user chose; rejects when they chose none. */
+/** The place that the user chose; rejects when they chose none. Use `chooseLocation` of `runtime/device`. */
 export const chooseLocaltion = (near: Parameters<typeof chooseLocation>[0]) => quiet(chooseLocation(near))
 
 interface Login {

@@ -24,6 +24,7 @@ export function removeUrlParameter(address: string, name: string): string {
     .replace(/\?(?=#|$)/, '')
 }
 
+/** Use `queryString` of `utils/url/codec`. */
 export function obj2UrlString(record: Record<string, unknown>): string {
   const pairs: string[] = []
   for (const key in record) if (record[key] !== '') pairs.push(`${key.trim()}=${record[key]}`)

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { routes } from './routes'
+
+const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '/server/**/*.ts', '!/**/*.{test,fixture}.ts'], {
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
+
+/** What a variable stands for in an address is taken for any word. */
+const asPattern = (address: string) => new RegExp(`^${address.replace(/[?#].*$/, '').replace(/\$\{[^}]*\}/g, '.+')}$`)
+
+test('every address that the app names leads to a page', () => {
+  const paths = routes.map(({ path }) => path)
+  const named = Object.entries(sources).flatMap(([file, text]) =>
+    [...text.matchAll(/(['"`])(\/pages\/(?:\$\{[^}]*\}|[^'"`$\s])+)\1/g)].map(([, , address = '']) => ({
+      file,
+      address,
+    })),
+  )
+  expect(named.length).toBeGreaterThan(200)
+  expect(named.filter(({ address }) => !paths.some((path) => asPattern(address).test(path)))).toEqual([])
+})
