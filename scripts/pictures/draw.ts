@@ -5,6 +5,7 @@ import { dirname, extname } from 'node:path'
 import { Resvg } from '@resvg/resvg-js'
 import gif from 'gifenc'
 import jpeg from 'jpeg-js'
+import { recordFilms } from './films'
 import { drawFont } from './font'
 import type { Picture } from './kinds'
 import { fileOf, pictures } from './table'
@@ -16,9 +17,15 @@ const colorOf = (_: string, name: string) => {
   return value
 }
 
-const render = ({ width, height, scale = 3 }: Picture, body: string, background?: string) => {
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${body}</svg>`
-  return new Resvg(svg.replace(/var\((--[\w-]+)\)/g, colorOf), {
+const asSvg = ({ width, height }: Picture, body: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`.replace(
+    /var\((--[\w-]+)\)/g,
+    colorOf,
+  )
+
+const render = (picture: Picture, body: string, background?: string) => {
+  const { width, scale = 3 } = picture
+  return new Resvg(asSvg(picture, body), {
     fitTo: { mode: 'width', value: Math.round(width * scale) },
     font: { loadSystemFonts: body.includes('<text') },
     background: background?.replace(/var\((--[\w-]+)\)/g, colorOf),
@@ -44,6 +51,11 @@ const asGif = (picture: Picture) => {
 const encode = (address: string, picture: Picture) => {
   if (extname(address) === '.jpg') return asJpeg(picture)
   if (extname(address) === '.gif') return asGif(picture)
+  // The phone that shows a drawing brings the font for its words.
+  if (extname(address) === '.svg')
+    return asSvg(picture, picture.body)
+      .replace(/\s*\n\s*/g, '')
+      .replaceAll('Noto Sans CJK SC', 'sans-serif')
   return render(picture, picture.body).asPng()
 }
 
@@ -63,4 +75,8 @@ console.log(`${chosen.length} pictures drawn`)
 if ('/static/iconfont'.includes(part)) {
   drawFont()
   console.log('Icon font drawn')
+}
+if ('/static/sample/films'.includes(part)) {
+  await recordFilms()
+  console.log('Films recorded')
 }

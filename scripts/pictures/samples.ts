@@ -132,6 +132,18 @@ const photo = (form: CarForm, color: string, view: 'side' | 'front' | 'rear'): P
   }
 }
 
+/** Behind the wheel. */
+const inside = (seat: string): Picture => ({
+  width: 250,
+  height: 167,
+  body: `<path fill="#BFD3E4" d="M0 0h250v167H0z"/><path fill="#DCE8F1" d="M0 0h250v44H0z"/><path fill="#8FA7B8" d="M0 58l60-16 70 10 60-14 60 14v40H0z"/>
+    <path fill="#1F242B" d="M0 0h26L8 78H0zM250 0h-20l14 78h6zM100 0h46l-6 18h-34z"/><path fill="#2B313A" d="M0 76c60-14 190-14 250 0v91H0z"/>
+    <path fill="#3B434E" d="M0 90c60-12 190-12 250 0v10c-60-12-190-12-250 0z"/><rect x="112" y="72" width="58" height="38" rx="4" fill="#11151A"/><path fill="#1B89EE" d="M117 77h30v28h-30z"/><path fill="#5C6B7A" d="M151 77h14v8h-14zM151 89h14v16h-14z"/>
+    <g fill="#1A1E24"><rect x="182" y="92" width="26" height="7" rx="2"/><rect x="214" y="94" width="26" height="7" rx="2"/></g><path fill="#20252C" d="M122 116h38l8 51h-54z"/><circle cx="141" cy="140" r="8" fill="#8B939C"/>
+    <path fill="${seat}" d="M176 167c0-26 8-36 34-36s34 10 34 36zM0 167c0-20 10-30 30-30 8 0 14 2 18 6l4 24z"/>
+    <circle cx="62" cy="118" r="39" fill="none" stroke="#14181D" stroke-width="9"/><path stroke="#14181D" stroke-width="9" fill="none" d="M24 116h76M62 120v36"/><circle cx="62" cy="118" r="12" fill="#2F3742"/>`,
+})
+
 // By their icons; which tool shows which one is up to the workbench's menu.
 const tools = `
   address-book binoculars bookmark-simple briefcase buildings calculator calendar-check car-profile
@@ -167,6 +179,7 @@ for (const form of carForms) {
   for (const [paint, color] of Object.entries(paints))
     add(`cars/${form}-${paint}`, { width: 220, height: 132, body: car(form, color, 6, 22, 208) })
 }
+const seats = { sedan: '#C9B79C', suv: '#2A2E35', mpv: '#8A5A3C', hatch: '#4A5058' }
 const photographed: [CarForm, keyof typeof paints][] = [
   ['sedan', 'silver'],
   ['suv', 'grey'],
@@ -176,6 +189,7 @@ const photographed: [CarForm, keyof typeof paints][] = [
 for (const [form, paint] of photographed) {
   for (const view of ['side', 'front', 'rear'] as const)
     add(`photos/${form}-${paint}-${view}`, photo(form, paints[paint], view))
+  add(`photos/${form}-${paint}-inside`, inside(seats[form]))
 }
 for (const [name, mark] of Object.entries(makers)) add(`brands/${name}`, strokes(mark))
 for (const [name, face] of Object.entries(faces)) add(`faces/${name}`, face)

@@ -1,5 +1,6 @@
 // Every picture of the app: its address and what is drawn there. A new picture is a row here and `npm run pictures`.
 import { corner, disc, empty, fitted, line, mark, type Picture, slide, speaker, stamp, standIn, tile } from './kinds'
+import { drawings } from './posters'
 import { samples } from './samples'
 import * as scene from './scenes'
 
@@ -229,6 +230,7 @@ export const pictures: Record<string, Picture> = {
   }),
 
   ...samples,
+  ...drawings,
 }
 
 /** Addresses of the app lie under public; a control's own pictures lie beside it. */

@@ -99,3 +99,19 @@ test('a code before the camera is read at once', async ({ page, context }) => {
   await page.getByRole('button', { name: 'scan' }).tap()
   await expect(page.locator('.code')).toHaveText(coupon)
 })
+
+test('a film can be jumped about in, stops under another page, and says when it cannot be had', async ({ page }) => {
+  await page.goto('#/pages/media?film=/static/sample/films/1.mp4')
+  const film = page.locator('video')
+  await film.evaluate(async (video: HTMLVideoElement) => {
+    Object.assign(video, { muted: true, currentTime: 1 })
+    await video.play()
+  })
+  expect(await film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThanOrEqual(1)
+  await page.evaluate(() => window.stand.pushPage('/pages/form'))
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.paused && !video.ended)).toBe(true)
+
+  await page.goto('about:blank')
+  await page.goto('#/pages/media?film=/static/nowhere.mp4')
+  await expect(page.getByRole('button', { name: '视频加载失败，点击重试' })).toBeVisible()
+})

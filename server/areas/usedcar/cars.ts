@@ -82,7 +82,7 @@ const usedCarsOf = part((world): UsedCar[] => {
     const month = new Date(Date.UTC(Number(model.year), (index * 5) % 12, 1) - 8 * HOUR * 1000).getTime() / 1000
     const years = Math.max(0.5, (now - month) / (365 * DAY))
     const trade_price = Math.round((model.price * 0.86 ** (years + 0.8)) / 1000) * 1000
-    const photos = ['side', 'front', 'rear'].map(
+    const photos = ['side', 'front', 'rear', 'inside'].map(
       (view) => `/static/sample/photos/${photographed[model.form]}-${view}.png`,
     )
     const time = now - index * 5 * HOUR - 17 * 60

@@ -1,0 +1,99 @@
+// Posters, covers and articles of the sample world. They stay drawings (SVG): sixty of them weigh less than four photos.
+import { filmWords, partnerPosters, posterWords, type PosterWords } from '../../server/materials'
+import { car, type CarForm } from './cars'
+import { bold, icon, middle, type Picture, words } from './kinds'
+
+const paints = ['#2F5F93', '#8A1F24', '#E3E8EC', '#3F4A57', '#4E6B5C', '#AEB7C0']
+const forms: CarForm[] = ['suv', 'sedan', 'mpv', 'hatch']
+/** Whoever reads of a kind of car sees one. */
+const formOf = (big: string, at: number): CarForm =>
+  /七座|商务/.test(big) ? 'mpv' : big === 'SUV' ? 'suv' : big === '小车' ? 'hatch' : (forms[at % forms.length] ?? 'suv')
+
+interface Look {
+  ground: string
+  road: string
+  ink: string
+  /** What stands behind the car. */
+  scene: (at: number) => string
+}
+
+const houses = (colour: string) => (at: number) =>
+  [0, 1, 2, 3, 4]
+    .map((n) => {
+      const high = 150 + ((n * 67 + at * 41) % 130)
+      return `<path fill="${colour}" d="M${20 + n * 146} ${760 - high}h126v${high}h-126z"/>`
+    })
+    .join('')
+const sign = (name: string, colour: string) => () => icon(name, { x: 215, y: 455, width: 320, color: colour })
+const hills = (colour: string) => (at: number) =>
+  `<circle cx="${150 + ((at * 97) % 450)}" cy="520" r="56" fill="#fff" opacity=".8"/><path fill="${colour}" d="M0 760V650l190-120 160 110 150-90 250 130v80z"/>`
+
+const looks: Record<string, Look> = {
+  新车推荐: { ground: '#DCE9F7', road: '#C6DAF0', ink: '#123A66', scene: houses('#CBDDF0') },
+  限时特惠: { ground: '#FFE7DC', road: '#FBD3C1', ink: '#A32C00', scene: sign('seal-percent-fill', '#FBD3C1') },
+  以旧换新: { ground: '#E3EEE6', road: '#CBDDD0', ink: '#234B37', scene: sign('arrows-clockwise-bold', '#CBDDD0') },
+  金融方案: { ground: '#FBF0D9', road: '#F1DFB8', ink: '#6B4A0C', scene: sign('coins-fill', '#F1DFB8') },
+  用车知识: { ground: '#E6EBF0', road: '#CFD8E1', ink: '#31404F', scene: sign('wrench-fill', '#CFD8E1') },
+  节日问候: { ground: '#F7E3E3', road: '#EBC9C9', ink: '#7A1F2B', scene: hills('#EBC9C9') },
+  合伙人: { ground: '#DCE9F7', road: '#B9D3EE', ink: '#123A66', scene: sign('handshake-fill', '#B9D3EE') },
+}
+
+/** Everything that matters stands above the lowest quarter, where a store's own lines are laid over it. */
+function poster({ category, title, line, big }: PosterWords, at: number): Picture {
+  const { ground, road, ink, scene } = looks[category] ?? {
+    ground: '#DCE9F7',
+    road: '#C6DAF0',
+    ink: '#123A66',
+    scene: () => '',
+  }
+  const size = Math.min(
+    150,
+    620 /
+      Math.max(
+        2,
+        [...big].reduce((sum, sign) => sum + (sign > '\u2e80' ? 1 : 0.6), 0),
+      ),
+  )
+  return {
+    width: 750,
+    height: 1334,
+    body: `<path fill="${ground}" d="M0 0h750v1334H0z"/>${words(title, 375, 160, 60, ink, `${bold} ${middle}`)}${words(line, 375, 226, 32, ink, middle)}
+      ${words(big, 375, 330 + size * 0.45, size, ink, `${bold} ${middle}`)}${scene(at)}<path fill="${road}" d="M0 760h750v574H0z"/>
+      ${car(formOf(big, at), paints[(at * 5 + (at >> 2)) % paints.length] ?? '', 65, 640, 620)}`,
+  }
+}
+
+/** The still ground of a film, and what drives across it. */
+export const films = filmWords.map(({ file, title, line }, at) => ({
+  file,
+  ground: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][at]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
+    ${words(title, 240, 52, 28, '#123A66', `${bold} ${middle}`)}${words(line, 240, 82, 16, '#31537A', middle)}`,
+  car: car(forms[at] ?? 'suv', paints[at] ?? '', 0, 0, 230),
+}))
+
+const articles = {
+  talk: ['chats-circle-duotone', '#DCE9F7', '#1B89EE'],
+  customers: ['users-three-duotone', '#E3EEE6', '#2E7D5B'],
+  deal: ['handshake-duotone', '#FBF0D9', '#B07A16'],
+  rules: ['scroll-duotone', '#E6EBF0', '#4A6178'],
+  camera: ['camera-duotone', '#FFE7DC', '#CC3700'],
+  growth: ['chart-line-up-duotone', '#DCE9F7', '#123A66'],
+  newcomer: ['student-duotone', '#E3EEE6', '#234B37'],
+  service: ['headset-duotone', '#F7E3E3', '#7A1F2B'],
+} as const
+
+export const drawings: Record<string, Picture> = {}
+for (const [at, row] of [...posterWords, ...partnerPosters].entries())
+  drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
+for (const { file, ground, car } of films)
+  drawings[`/static/sample/films/${file}.svg`] = {
+    width: 480,
+    height: 270,
+    body: `${ground}<g transform="translate(125 134)">${car}</g>`,
+  }
+for (const [name, [sign, ground, ink]] of Object.entries(articles))
+  drawings[`/static/sample/articles/${name}.svg`] = {
+    width: 345,
+    height: 194,
+    body: `<path fill="${ground}" d="M0 0h345v194H0z"/><circle cx="172" cy="97" r="74" fill="#fff" opacity=".7"/>${icon(sign, { x: 122, y: 47, width: 100, color: ink })}`,
+  }
