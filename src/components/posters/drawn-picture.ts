@@ -126,7 +126,12 @@ function draw(pen: CanvasRenderingContext2D, thing: Thing, picture?: HTMLImageEl
     const [wide, high] = [picture.width * scale, picture.height * scale]
     pen.save()
     pen.beginPath()
-    pen.roundRect(x, y, width, height, round ? width / 5 : 0)
+    const corner = round ? width / 5 : 0
+    pen.moveTo(x + corner, y)
+    pen.arcTo(x + width, y, x + width, y + height, corner)
+    pen.arcTo(x + width, y + height, x, y + height, corner)
+    pen.arcTo(x, y + height, x, y, corner)
+    pen.arcTo(x, y, x + width, y, corner)
     pen.clip()
     pen.drawImage(picture, x + (width - wide) / 2, y + (height - high) / 2, wide, high)
     pen.restore()
