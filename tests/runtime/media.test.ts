@@ -1,11 +1,6 @@
-import { mkdtempSync, writeFileSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import { Resvg } from '@resvg/resvg-js'
-import jpeg from 'jpeg-js'
 import { expect, test as base, type Page } from '@playwright/test'
 import { renderSVG } from 'uqr'
-import { launchOptions } from '../../playwright.config'
 import { startServer, type RunningServer } from '../../server'
 import { drag } from '../helpers/phone'
 
@@ -21,13 +16,6 @@ const test = base.extend<{ server: RunningServer }>({
 
 const coupon = '{"type":"user_coupon","coupon_code":"8812"}'
 const drawnCode = () => new Resvg(renderSVG(coupon, { border: 3 }), { fitTo: { mode: 'width', value: 480 } }).render()
-
-// The camera sees that code, for who may use it.
-const film = join(mkdtempSync(join(tmpdir(), 'camera-')), 'code.mjpeg')
-const { pixels: data, width, height } = drawnCode()
-writeFileSync(film, jpeg.encode({ data, width, height }, 90).data)
-const args = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`]
-test.use({ launchOptions: { ...launchOptions, args } })
 
 const middleCard = (page: Page) =>
   page.evaluate(() => document.elementFromPoint(innerWidth / 2, 100)?.closest('article')?.textContent)
@@ -93,8 +81,22 @@ test('an untouched text comes back as it was, an emptied one empty', async ({ pa
   await expect(text).toHaveAttribute('data-hint', '开始输入...')
 })
 
-test('a code before the camera is read at once', async ({ page, context }) => {
-  await context.grantPermissions(['camera'])
+test('a code before the camera is read at once', async ({ page }) => {
+  // The browser of these tests has no camera; this one looks at a drawn code.
+  await page.addInitScript(
+    (picture) => {
+      navigator.mediaDevices.getUserMedia = async () => {
+        const image = new Image()
+        image.src = picture
+        await image.decode()
+        const canvas = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height })
+        const look = () => canvas.getContext('2d')?.drawImage(image, 0, 0)
+        setInterval(look, 100)
+        return canvas.captureStream()
+      }
+    },
+    `data:image/png;base64,${drawnCode().asPng().toString('base64')}`,
+  )
   await page.goto('#/pages/media')
   await page.getByRole('button', { name: 'scan' }).tap()
   await expect(page.locator('.code')).toHaveText(coupon)

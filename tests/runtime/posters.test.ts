@@ -25,6 +25,9 @@ const test = base.extend<{ pictures: string }>({
   },
 })
 
+// The app itself takes pictures of other hosts only over https.
+test.use({ bypassCSP: true })
+
 test('a poster is drawn from pictures of another host that the page has shown before', async ({ page, pictures }) => {
   await page.goto(`#/pages/poster?picture=${encodeURIComponent(`${pictures}/car.png`)}`)
   await expect
