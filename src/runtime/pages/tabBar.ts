@@ -11,7 +11,7 @@ export interface TabItem {
   dot: boolean
 }
 
-export const tabBar = reactive<{ items: TabItem[]; middleIcon: string }>({ items: [], middleIcon: '' })
+export const tabBar: { items: TabItem[]; middleIcon: string } = reactive({ items: [], middleIcon: '' })
 
 let middleTapped: () => void = () => {}
 

@@ -1,4 +1,4 @@
-import { readonly, shallowRef } from 'vue'
+import { readonly, shallowRef, type ShallowRef } from 'vue'
 import { onPhone } from '../device/events'
 
 /** Less than this is a browser's own bar that comes and goes. */
@@ -6,7 +6,7 @@ const LEAST = 100
 
 const height = shallowRef(0)
 /** How high the phone's keyboard stands, in px; 0 while it is away. */
-export const keyboardHeight = readonly(height)
+export const keyboardHeight: Readonly<ShallowRef<number>> = readonly(height)
 
 /** Most browsers lay their keyboard over the page: the screen then ends where the keyboard begins. */
 export function followKeyboard(screen: HTMLElement) {
