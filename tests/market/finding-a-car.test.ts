@@ -108,3 +108,25 @@ test('a search that is given up, renewed or over', async ({ page, open, world })
     await expect(shownPage(page).getByRole('button', { name, exact: true })).toBeDisabled()
   }
 })
+
+test('a short choice lies over its form: a tap beside it changes nothing, a row is taken', async ({ page, open }) => {
+  await open(FORM)
+  const form = page.locator(`[data-route="${FORM}"]`)
+  const openDistances = () => form.getByText('提车距离').click()
+  await openDistances()
+  await at(page, '/pages/common/selectDistance/selectDistance')
+  await expect(form).toBeVisible()
+  await expect(page.locator('[aria-current]')).toHaveText('不限')
+  await page.mouse.click(180, 60)
+  await at(page, FORM)
+
+  await openDistances()
+  await page.getByText('500公里以内').click()
+  await expect(form.getByRole('button', { name: '提车距离' })).toContainText('500公里以内')
+
+  // Without the form below it, the choice is a page like others.
+  await openDistances()
+  await page.reload()
+  await expect(page.getByText('500公里以内')).toBeVisible()
+  await expect(page.locator('.veil')).toHaveCount(0)
+})

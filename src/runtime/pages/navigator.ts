@@ -43,7 +43,8 @@ function entryFor(url: string): stacks.Entry {
 function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
   if (was === is) return
   const upper = direction === 'back' ? was : is
-  const { animationType: way = 'slide-in-right', animationDuration: time = SLIDE } = openings.get(upper?.id ?? 0) ?? {}
+  const usual = upper?.window.isLow ? 'low-in' : 'slide-in-right'
+  const { animationType: way = usual, animationDuration: time = SLIDE } = openings.get(upper?.id ?? 0) ?? {}
   const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
   if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
   if (is) is.move.value = move(direction === 'back' ? 'rises' : 'comes')

@@ -34,6 +34,8 @@ export interface WindowSettings {
   navigationBarBackgroundColor?: string
   navigationBarTextStyle?: 'white' | 'black'
   bounce?: 'none'
+  /** A short choice: only as high as its rows, over the page that opened it. */
+  isLow?: boolean
   softinputMode?: 'adjustResize'
   subNVues?: string[]
 }
