@@ -96,6 +96,11 @@ export function useFigures(state: figures.State, later: Later) {
     typeLoan,
     typeDownPayment,
     change: atOnce(change),
+    /** What was typed counts in the unit in which it was typed; the other one rounds it. */
+    changeUnit(unit: number) {
+      finish()
+      figures.changeUnit(state, unit)
+    },
     /** After another term or rate. */
     lendAnew: atOnce(() => figures.lendRest(state)),
     load(answer: Calculation, keepsRates: boolean) {

@@ -176,6 +176,16 @@ test('a quote is saved with what was typed last, and all of it goes together', (
   expect(loanFault(state)).toBeUndefined()
 })
 
+test('what was typed counts in its own unit, however soon the other one is chosen', () => {
+  const { state, figures } = open()
+  state.current = 1
+  figures.load(answer({}), false)
+  state.downPaymentTotal = '98544'
+  figures.typeDownPayment()
+  figures.changeUnit(1)
+  expect(state).toMatchObject({ downPaymentTotal: '9.85', downPayment: '76544.00' })
+})
+
 test('an amount that was refused is not saved with figures that belong to another one', () => {
   const { state, figures } = open()
   state.current = 1
