@@ -235,5 +235,6 @@ declare module '@/runtime/bus' {
     refreshOrderList: undefined
     /** An order has got new vouchers. */
     'upload-voucher-success': undefined
+    contractSaved: undefined
   }
 }

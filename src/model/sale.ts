@@ -161,9 +161,10 @@ export const newOrder = (business_type: BusinessType, sale: Sale, { source, inte
   ...planOf(sale),
 })
 
-/** A name alone is soon typed again: leaving the form asks only about more than that. */
+/** Something was typed or chosen that leaving the form would lose. */
 export const isBegun = (sale: Sale) =>
   [
+    sale.username,
     sale.phone,
     sale.carxing_id,
     sale.carxing_name,

@@ -45,7 +45,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await at(page, '/pages/management/customerSource/customerSource')
   // A phone may drop the app at any time.
   await page.reload()
-  await tap(page, '车展')
+  await shownPage(page).getByRole('radio', { name: '车展' }).click()
   await row(page, '客户状态').click()
   await expect(shownPage(page).getByRole('button', { name: /战败客户/ })).toHaveCount(0)
   await shownPage(page)

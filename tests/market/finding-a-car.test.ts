@@ -121,12 +121,12 @@ test('a short choice lies over its form: a tap beside it changes nothing, a row 
   await at(page, FORM)
 
   await openDistances()
-  await page.getByText('500公里以内').click()
+  await shownPage(page).getByText('500公里以内', { exact: true }).click()
   await expect(form.getByRole('button', { name: '提车距离' })).toContainText('500公里以内')
 
   // Without the form below it, the choice is a page like others.
   await openDistances()
   await page.reload()
-  await expect(page.getByText('500公里以内')).toBeVisible()
+  await expect(shownPage(page).getByText('500公里以内', { exact: true })).toBeVisible()
   await expect(page.locator('.veil')).toHaveCount(0)
 })
