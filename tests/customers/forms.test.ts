@@ -165,14 +165,14 @@ test('a refused task does not write the record twice', async ({ page, open, worl
   await shownPage(page).getByRole('switch').click()
   await tap(page, '保存')
   await says(page, '请选择提醒时间')
-  // The minute that has just begun lies in the past, but not in its first second.
-  await expect.poll(() => new Date().getSeconds()).toBeGreaterThan(0)
   await row(page, '选择提醒时间').click()
+  await row(page, `${await page.evaluate(() => new Date().getFullYear() - 1)}年`).click()
   await tap(page, '确认')
   await says(page, '不能低于当前时间')
+  // The choice begins at the next full hour.
   await row(page, '选择提醒时间').click()
-  await row(page, `${await page.evaluate(() => new Date().getFullYear() + 1)}年`).click()
   await tap(page, '确认')
+  await expect(shownPage(page)).toContainText(/提醒时间\s*\d{4}-\d\d-\d\d \d\d:00/)
   await field(page, '提醒内容').fill('约试驾')
 
   world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙' })

@@ -36,7 +36,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await form.getByText('车辆所在地').click()
   await shownPage(page).getByText('东区').click()
   await tap(page, '+新增地址')
-  await page.getByText('确认', { exact: true }).click()
+  await tap(page, '山东省')
   await expect(form.getByRole('button', { name: '去掉山东省' })).toBeVisible()
   await form.getByRole('checkbox', { name: '同步资源到' }).click()
   await form.getByRole('button', { name: '发布', exact: true }).dblclick()

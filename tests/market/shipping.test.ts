@@ -12,7 +12,7 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
   await expect(shownPage(page).getByPlaceholder('请输入详细地址').last()).toHaveValue('江苏省苏州市')
 
   await shownPage(page).getByText('车辆类型').click()
-  await page.getByText('确认', { exact: true }).click()
+  await tap(page, '家用轿车')
   await shownPage(page).getByLabel('数 量').fill('2')
   await shownPage(page).getByRole('button', { name: '更多' }).click()
   await tap(page, '复制')
