@@ -60,7 +60,7 @@ test('papers open by the newest word of the reviewer', async ({ page, open, worl
   await says(page, '还未上传个人资料，请完善资料')
   await page.getByRole('button', { name: '确定' }).click()
   await at(page, '/pages/login/auth-realname/auth-realname')
-  await expect(shownPage(page).getByLabel('手机号码')).toHaveValue(BOSS)
+  await expect(shownPage(page)).toContainText(`手机号码${BOSS}`)
 })
 
 test('only a confirmed change silences the orders', async ({ page, open, world }) => {
