@@ -81,6 +81,10 @@ export type ChatMessage = typeof blankMessage & {
   isUnsure?: boolean
   /** The server's id of a message that was made on this phone, once it has come back. */
   arrivedAs?: string
+  /** The newest message that the server had when this one was made here: it can't stand there under an older id. */
+  after?: number
+  /** Messages like it that the server has, and that are others of ours. */
+  others?: number[]
 }
 
 function extraFrom(sent: unknown): MessageExtra {
@@ -139,16 +143,26 @@ export const isOwnPhrase = ({ type }: CommonWord) => type === 2
 
 export const phrasesFrom = (sent: unknown): CommonWord[] => rowsLike(blankPhrase, sent)
 
-/** The phone's clock and the server's may differ by so many seconds. */
+/** The phone's clock and the server's may differ by so many seconds: they count where there are no ids to compare. */
 const CLOCKS_DIFFER = 120
+
+/** A server may have written "&" as an entity, once or more often. */
+const plain = (text: string) => entitiesToUtf16(text.replace(/&(?:amp;)+/g, '&'))
+/** It may add something of its own to what a message carries. */
+const carries = (theirs: MessageExtra, ours: MessageExtra) => {
+  const held = new Map(Object.entries(theirs))
+  return Object.entries(ours).every(([name, value]) => JSON.stringify(held.get(name)) === JSON.stringify(value))
+}
 
 /** Whether a message that the server holds may be this one of ours; neither knows the other's id. */
 export const isSameMessage = (ours: ChatMessage, theirs: ChatMessage) =>
   ours.receiver_id === theirs.receiver_id &&
   ours.receiver_type === theirs.receiver_type &&
   ours.msg_type === theirs.msg_type &&
-  ours.content === entitiesToUtf16(theirs.content) &&
-  theirs.create_time >= ours.create_time - CLOCKS_DIFFER
+  plain(ours.content) === plain(theirs.content) &&
+  !(theirs.id && ours.others?.includes(theirs.id)) &&
+  carries(theirs.ext, ours.ext) &&
+  (ours.after && theirs.id ? theirs.id > ours.after : theirs.create_time >= ours.create_time - CLOCKS_DIFFER)
 
 let made = 0
 
@@ -160,7 +174,7 @@ export function newMessage(fields: Partial<ChatMessage>): ChatMessage {
 
 /** Messages that never went out, as the phone has kept them. Their keys are as new as this start. */
 export const unsentFrom = (kept: unknown): ChatMessage[] =>
-  rowsLike({ ...blankMessage, ext: undefined, isUnsure: false }, kept).map((message) => ({
+  rowsLike({ ...blankMessage, ext: undefined, isUnsure: false, after: 0, others: [0] }, kept).map((message) => ({
     ...message,
     ext: extraFrom(message.ext),
     key: `phone-${++made}`,

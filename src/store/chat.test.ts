@@ -1,72 +1,33 @@
-import { createPinia, disposePinia, setActivePinia, type Pinia } from 'pinia'
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { startServer } from '../../server'
-import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
-import { chatsOf } from '../../server/areas/communication/conversations'
-import { routes } from '@/config/routes'
-import { firstTabs } from '@/config/tabs'
+import { CUSTOMER, STAFF } from '../../server/areas/communication/chats'
 import { newMessage } from '@/model/chat'
 import { storage } from '@/runtime/device'
-import { currentRoute, goBack, pageStack, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
+import { currentRoute, goBack, pageStack, tabBar } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
+import {
+  boss,
+  chats,
+  customer,
+  enter,
+  HOME,
+  signIn,
+  startAnew,
+  store,
+  target,
+  useJuser,
+  useMessage,
+  useSocket,
+  world,
+  write,
+} from './chat.fixture'
 
-const HOME = '/pages/main/message/message'
 const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
-const BOSS = '13800000026'
 const PROVIDER = '13800000036'
 
-const server = await startServer()
-const { world } = server
-const chats = chatsOf(world)
-vi.stubEnv('VITE_API_SERVER', server.url)
-const { useJuser, useMessage, useSocket } = await import('.')
-
-const boss: Party = { id: world.account(BOSS)?.id ?? 0, type: STAFF }
-/** A customer whose id is also that of the account that is signed in. */
-const customer: Party = { id: boss.id, type: CUSTOMER }
-/** A store with a long history. */
-const store: Party = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
-
-const target = ({ id, type }: Party) => ({ contacts_id: id, contacts_type: type })
-const write = (from: Party, to: Party, content: string) => chats.write(from, to, { msg_type: 'text', content })
 const shown = () => useSocket().chatListData.map(({ content }) => content)
 const badges = () => tabBar.items.map(({ badge }) => badge)
 const HISTORY = '/apishop/communication/getChatRecode'
-
-let pinia: Pinia
-
-async function signIn(phone = BOSS) {
-  const account = world.account(phone)
-  if (!account) throw new Error('No such sample account')
-  useJuser().setJtoken(world.signIn(account))
-  await useJuser().JupdateUserInfo()
-  await useMessage().queryMsgList()
-  await vi.advanceTimersByTimeAsync(0)
-}
-
-async function enter(partner: Party) {
-  await useMessage().intoChatRoom(target(partner))
-  useSocket().setInChatRoom(true)
-  await vi.waitFor(() => expect(useSocket().IsOpen).toBe(true))
-}
-
-beforeEach(async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  setRoutes({ routes, views: {}, entry: HOME, missing: () => Promise.resolve({ default: {} }) })
-  setTabBar(firstTabs, '')
-  storage.clear()
-  storage.set('clientIMEI', '1700000000abcdefghij')
-  setActivePinia((pinia = createPinia()))
-  await relaunch(HOME)
-  await signIn()
-})
-afterEach(() => {
-  useSocket().closeWs()
-  disposePinia(pinia)
-  vi.useRealTimers()
-})
-afterAll(() => server.close())
 
 test('a chat shows what its partner writes, and only that', async () => {
   await enter(customer)
@@ -162,10 +123,33 @@ test('what a partner writes while the chat opens is there, once', async () => {
   await vi.waitFor(() => expect(shown().slice(0, 3)).toEqual(['last', 'twice', 'quick']))
 })
 
+test('who opens a notice while a chat loads hears no more of the chat', async () => {
+  const letGo = world.holdNext(HISTORY)
+  const entering = useMessage().intoChatRoom(target(customer))
+  useSocket().updateChatObj({ contacts_id: 3, contacts_type: 99 })
+  letGo()
+  await entering
+  expect([notice.value?.title, currentRoute()]).toEqual([undefined, HOME])
+})
+
 test('a chat that can not be loaded is not opened', async () => {
   world.answerNext(HISTORY, { status: 502 })
   await useMessage().intoChatRoom(target(customer))
   expect([notice.value?.title, currentRoute()]).toEqual(['请检查网络后重试', HOME])
+})
+
+test('a voice goes to whom it was said, whoever is listening by then; a clock that is fast shows it once', async () => {
+  await enter(customer)
+  const said = useSocket().chatObj
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 300_000)
+  say('five minutes ahead')
+  await enter(store)
+  await useSocket().writeFile({ msg_type: 'audio', content: '[语音]', ext: { time: 55 }, file: 'blob:gone' }, said)
+  expect(shown()).not.toContain('[语音]')
+  await enter(customer)
+  vi.restoreAllMocks()
+  expect(sayings().slice(0, 2)).toEqual(['[语音] failed', 'five minutes ahead'])
+  expect(shown().filter((words) => words === 'five minutes ahead')).toHaveLength(1)
 })
 
 test('of two messages that failed in one second, the one that was tapped goes out again', async () => {
@@ -266,9 +250,7 @@ test('what was typed and did not go out is there after a new start, and goes wit
   say('waits 👍')
   useSocket().keepDraft(target(store), 'half a')
   await nextTick()
-  useSocket().closeWs()
-  disposePinia(pinia)
-  setActivePinia((pinia = createPinia()))
+  startAnew()
 
   await enter(store)
   expect(sayings()).not.toContain('waits 👍 failed')

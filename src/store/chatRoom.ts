@@ -40,8 +40,13 @@ export function useChatRoom() {
   /** What was typed in vain in chats that were left since: it waits for their next visit. */
   const unsent = shallowRef(unsentFrom(storage.get(UNSENT)))
   watch([chatListData, unsent], (lists) => {
-    const words = lists.flat().filter((message) => isOurs(message) && !message.file)
-    if (words.length > 0) storage.set(UNSENT, words)
+    // The local file of a picture is gone after a restart, the one that the server has stored is not.
+    const whole = lists.flat().filter((message) => isOurs(message) && (!message.file || 'url' in message.ext))
+    if (whole.length > 0)
+      storage.set(
+        UNSENT,
+        whole.map((message) => ({ ...message, file: undefined })),
+      )
     else storage.remove(UNSENT)
   })
 
@@ -68,6 +73,8 @@ export function useChatRoom() {
   const isFromPartner = ({ sender_id, sender_type }: ChatMessage) => isContact(chatObj.value, sender_id, sender_type)
   const isToPartner = ({ receiver_id, receiver_type }: ChatMessage) =>
     isContact(chatObj.value, receiver_id, receiver_type)
+
+  const newestId = () => Math.max(0, ...chatListData.value.map((message) => Number(idOf(message)) || 0))
 
   const withoutKnown = (messages: ChatMessage[]) => {
     const known = new Set(chatListData.value.map(idOf))
@@ -115,8 +122,13 @@ export function useChatRoom() {
   function tellArrived(sent: ChatMessage) {
     const isHere = isToPartner(sent)
     const place = isHere ? chatListData : unsent
-    const list = place.value
-    const at = list.findLastIndex((message) => message.isUnsure && isSameMessage(message, sent))
+    const isLike = (message: ChatMessage) => message.isUnsure === true && isSameMessage(message, sent)
+    // What went out on this line comes before what was lost on an earlier one.
+    const fresh = place.value.findLastIndex((message) => isLike(message) && !message.send_fail)
+    const at = fresh >= 0 ? fresh : place.value.findLastIndex(isLike)
+    const list = place.value.map((message, index) =>
+      index !== at && isLike(message) ? { ...message, others: [...(message.others ?? []), sent.id] } : message,
+    )
     const message = list[at]
     if (!message) return
     const arrived = { ...message, arrivedAs: sent.key, isUnsure: false, send_fail: false }
@@ -143,9 +155,12 @@ export function useChatRoom() {
     return missed.length > 0
   }
 
+  /** Also for what was said in a chat that has been left since: that waits there. */
   function unshiftChatRoomList(message: ChatMessage) {
-    if (!isFromPartner(message)) keepRead()
-    chatListData.value = [message, ...chatListData.value]
+    if (!isFromPartner(message) && !isToPartner(message)) return void (unsent.value = [message, ...unsent.value])
+    if (isFromPartner(message)) return void (chatListData.value = [message, ...chatListData.value])
+    keepRead()
+    chatListData.value = [{ ...message, after: newestId() }, ...chatListData.value]
   }
 
   /** The partner has read what stands here, not what is written from now on. */

@@ -43,6 +43,10 @@ export function useConnection(user: ConnectionUser) {
   /** Not every server answers heartbeats. One that has done so is dead once it doesn't. */
   let answersHeartbeats = false
 
+  /** Who waits to hear whether the line lives. */
+  const doubts: ((isAlive: boolean) => void)[] = []
+  const settle = (isAlive: boolean) => doubts.splice(0).forEach((tell) => tell(isAlive))
+
   function next(run: () => void, after: number) {
     clearTimeout(interval)
     interval = setTimeout(run, after)
@@ -54,6 +58,7 @@ export function useConnection(user: ConnectionUser) {
     SocketTask = attempt = undefined
     IsOpen.value = isWaiting = false
     line?.close()
+    settle(false)
   }
 
   function closeWs() {
@@ -104,11 +109,19 @@ export function useConnection(user: ConnectionUser) {
       answersHeartbeats ||= data.startsWith(ALIVE)
       if (isWaiting) next(ask, HEARTBEAT)
       isWaiting = false
+      settle(true)
       user.heard(data)
     }
     line.onclose = ({ code }) => {
       if (isCurrent()) (code === BROKEN ? fail : lose)()
     }
+  }
+
+  /** For what no echo will follow. A server that never answers heartbeats is taken at its word. */
+  async function isAlive(): Promise<boolean> {
+    const told = new Promise<boolean>((tell) => doubts.push(tell))
+    if (IsOpen.value) ask()
+    return answersHeartbeats && IsOpen.value ? told : IsOpen.value
   }
 
   function ask() {
@@ -159,5 +172,5 @@ export function useConnection(user: ConnectionUser) {
     return isSent
   }
 
-  return { IsOpen, isPresent: () => SocketTask !== undefined, initWs, closeWs, send }
+  return { IsOpen, isPresent: () => SocketTask !== undefined, initWs, closeWs, isAlive, send }
 }

@@ -23,10 +23,15 @@ test('a material goes to a customer and a colleague with the same number', async
   await shownPage(page).getByPlaceholder('搜索').fill(colleague.name)
   await people.filter({ hasText: colleague.name }).last().click()
   await tap(page, '确定(2)')
+  // Nobody hears of a line that dies in silence, and the server keeps the message for the next try.
+  for (const line of chatsOf(world).linesOf(boss.id)) line.cut('silent')
+  await tap(page, '发送')
+  await says(page, '发送失败，请稍后重试')
   await tap(page, '发送')
   await at(page, '/pages/management/messageHelper/messageHelper')
 
-  const message = sent(world, '/apishop/batchsend').find((body) => body?.includes('content')) ?? '{}'
+  const [message = '{}', ...again] = sent(world, '/apishop/batchsend').filter((body) => body?.includes('content'))
+  expect(again).toEqual([])
   // Emoji travel as entities.
   expect(JSON.parse(message).content).toContain('&#128663;')
   const { messages } = chatsOf(world).conversation(colleague.id, { id: boss.id, type: STAFF })

@@ -102,6 +102,14 @@ test('the answer to an older filter comes too late', async () => {
   expect(list).toMatchObject({ loading: true, failed: '' })
 })
 
+test('a server that gives shorter pages than it was asked for is read to its end', async () => {
+  const list = usePaging(async ({ page }) => ({ data: cars(page * 5 - 4, Math.min(12, page * 5)), total: 12 }))
+  await settled()
+  await list.next()
+  await list.next()
+  expect(list).toMatchObject({ complete: true, rows: cars(1, 12) })
+})
+
 test('two taps ask once', async () => {
   const shop = server(cars(1, 5))
   const list = usePaging(shop.ask, { lazy: true })

@@ -78,6 +78,8 @@ export function usePaging<Row>(
     stale: false,
   })
   let pages = 0
+  /** How many rows the pages held, also those that are left out: some servers give shorter pages than they are asked for. */
+  let seen = 0
   /** Counts the questions, so that a late answer to an older filter is dropped. */
   let question = 0
   /** What failed last, for the retry button. */
@@ -114,13 +116,16 @@ export function usePaging<Row>(
     }
     state.rows = append(before(), answer.data)
     pages = page
-    state.complete = reached(answer, page)
+    seen = (page === 1 ? 0 : seen) + cameIn(answer)
+    state.complete = reached(answer, seen)
     state.total = answer.total || (state.complete ? state.rows.length : undefined)
     if (isNewQuestion) state.round = (state.round ?? 0) + 1
   }
 
-  function reached({ total, data, came = data.length }: Came<Row>, page: number) {
-    return came === 0 || (total === undefined ? came < size : (page - 1) * size + came >= total)
+  const cameIn = ({ data, came = data.length }: Came<Row>) => came
+  function reached(answer: Came<Row>, seen: number) {
+    const came = cameIn(answer)
+    return came === 0 || (answer.total === undefined ? came < size : seen >= answer.total)
   }
 
   function reload() {
@@ -146,14 +151,17 @@ export function usePaging<Row>(
     state.loading = false
     let rows: Row[] = []
     let { total, complete } = state
-    for (const [i, answer] of answers.entries()) {
+    let read = 0
+    for (const answer of answers) {
       if ('failed' in answer) return
+      read += cameIn(answer)
       rows = append(rows, answer.data)
-      complete = reached(answer, i + 1)
+      complete = reached(answer, read)
       total = answer.total || (complete ? rows.length : undefined)
     }
     Object.assign(state, { rows, total, complete })
     pages = count
+    seen = read
   }
 
   if (!lazy) void reload()
@@ -169,8 +177,10 @@ export function usePaging<Row>(
     },
     change: (rows: Row[]) => {
       // After a deletion the rows behind it have moved up: the page that was the last one holds one more.
-      if (rows.length < state.rows.length && rows.every((row) => idOf(row) !== undefined))
+      if (rows.length < state.rows.length && rows.every((row) => idOf(row) !== undefined)) {
         pages = Math.floor(rows.length / size)
+        seen = pages * size
+      }
       if (state.total !== undefined) state.total = Math.max(rows.length, state.total + rows.length - state.rows.length)
       state.rows = rows
     },

@@ -11,7 +11,6 @@ import { storage } from '@/runtime/device'
 import {
   currentRoute,
   goBack,
-  pageStack,
   prepareView,
   pushPage,
   removeTabBarBadge,
@@ -137,11 +136,11 @@ export const useMessage = defineStore('message', () => {
     const from = topPage()
     socket.updateChatObj(target)
     const [loaded] = await pressed(Promise.all([socket.updateChatRoomList(), prepareView(CHAT_ROOM)]))
-    // Meanwhile another chat was chosen, or the session ended.
-    if (entering !== target) return
+    // Meanwhile another chat or a notice was chosen, or the session ended.
+    if (entering !== target || !isContact(socket.chatObj, contacts_id, contacts_type)) return
     entering = undefined
-    // Who has gone back has thought better of it.
-    if (from && !pageStack().includes(from)) return
+    // Who has gone back, or opened something else, has thought better of it.
+    if (topPage() !== from) return
     if (!loaded) return showToast({ title: '请检查网络后重试' })
     await pushPage(CHAT_ROOM)
   }

@@ -44,7 +44,7 @@ export const useSocket = defineStore('socket', () => {
   /** The conversations know of messages that the line should have brought. */
   let hasMissed = async () => false
 
-  const { IsOpen, isPresent, initWs, closeWs, send } = useConnection({
+  const { IsOpen, isPresent, initWs, closeWs, isAlive, send } = useConnection({
     async address() {
       // Without the account's id the server could not tell whose line it is.
       if (!account.JuserInfo?.id) await account.JupdateUserInfo()
@@ -111,14 +111,16 @@ export const useSocket = defineStore('socket', () => {
     if (!imei || String(imei) !== storage.text('clientIMEI')) return
     closeWs()
     void account.JlogOut({ forced: true })
-    setTimeout(() => void showModal({ title: '温馨提示', content: String(content), showCancel: false }), 1500)
+    const reason = typeof content === 'string' && content ? content : '您的账号已退出登录，请重新登录'
+    setTimeout(() => void showModal({ title: '温馨提示', content: reason, showCancel: false }), 1500)
   }
 
   function hearMessage(sent: Record<string, unknown>) {
     const partner = chatObj.value
     const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
     const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
-    if (isFrom(self)) return messagesFrom([sent]).forEach(tellArrived)
+    // It comes now, whatever the clocks of the phone and the server say.
+    if (isFrom(self)) return messagesFrom([{ ...sent, create_time: Date.now() / 1000 }]).forEach(tellArrived)
     if (!isFrom(partner)) return
     const message = heardMessage(sent)
     // A server that isn't sure says it twice.
@@ -152,8 +154,7 @@ export const useSocket = defineStore('socket', () => {
 
   type Written = Pick<ChatMessage, 'msg_type' | 'content'> & Partial<ChatMessage>
 
-  function ownMessage(written: Written) {
-    const { contacts_id, contacts_type } = chatObj.value
+  function ownMessage(written: Written, { contacts_id, contacts_type } = chatObj.value) {
     return newMessage({
       sender_id: account.JuserInfo?.id,
       sender_type: STAFF,
@@ -172,9 +173,12 @@ export const useSocket = defineStore('socket', () => {
     return isSent
   }
 
-  /** A picture or sound stands in the chat while it is on its way to the server, and then goes to the partner. */
-  async function writeFile(written: Written & { file: string }) {
-    const message = { ...ownMessage(written), isUploading: true, send_fail: false }
+  /**
+   * A picture or sound stands in the chat while it is on its way to the server, and then goes to the partner: the one
+   * whose chat was open when it was made.
+   */
+  async function writeFile(written: Written & { file: string }, partner = chatObj.value) {
+    const message = { ...ownMessage(written, partner), isUploading: true, send_fail: false }
     room.unshiftChatRoomList(message)
     const same = sameSession()
     const stored = await (message.msg_type === 'audio' ? storeSound : storePicture)(written.file)
@@ -220,6 +224,7 @@ export const useSocket = defineStore('socket', () => {
     chatRoomCommentService,
     initWs: () => void (account.Jtoken && initWs()),
     closeWs,
+    isAlive,
     /** Lets the server forget this phone's connection. */
     async updateCloseSocket() {
       await closeChatLine()
