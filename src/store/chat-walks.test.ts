@@ -1,7 +1,19 @@
 import { expect, test, vi } from 'vitest'
 import { relaunch } from '@/runtime/pages'
 import { utf16toEntities } from '@/utils/emoji'
-import { boss, chats, customer, enter, HOME, startAnew, store as shop, target, useMessage, useSocket, write } from './chat.fixture'
+import {
+  boss,
+  chats,
+  customer,
+  enter,
+  HOME,
+  startAnew,
+  store as shop,
+  target,
+  useMessage,
+  useSocket,
+  write,
+} from './chat.fixture'
 
 /** The same numbers for the same walk, so that a fault can be played again. */
 function dice(seed: number) {

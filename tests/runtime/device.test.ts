@@ -18,7 +18,9 @@ const test = base.extend<{ server: RunningServer }>({
 })
 
 // A microphone that beeps.
-test.use({ launchOptions: { ...launchOptions, args: ['--use-fake-device-for-media-stream'] } })
+test.use({
+  launchOptions: { ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
+})
 
 const picture = 'public/static/logo.png'
 
