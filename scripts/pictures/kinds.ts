@@ -74,10 +74,10 @@ export const disc = (name: string, size: number, color = 'var(--blue)'): Picture
 })
 
 /** Stands where somebody has given no picture yet. */
-export const standIn = (name: string): Picture => ({
+export const standIn = (name: string, ground = '#E3E8ED', color = '#9FAEBD'): Picture => ({
   width: 100,
   height: 100,
-  body: `<rect width="100" height="100" fill="#E3E8ED"/>${centred(name, 100, 0.62, '#9FAEBD')}`,
+  body: `<rect width="100" height="100" fill="${ground}"/>${centred(name, 100, 0.62, color)}`,
 })
 
 /** 已成交 and its like, laid over a row. More than three characters stand in two lines. */

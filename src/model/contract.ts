@@ -1,3 +1,4 @@
+import { withCities } from './address'
 import { recordLike } from './rows'
 
 const blankContract = {
@@ -37,7 +38,7 @@ const blankContract = {
 
 /** What store and customer have agreed on for an order. */
 export type Contract = typeof blankContract
-export const contractFrom = (sent: unknown): Contract => recordLike(blankContract, sent)
+export const contractFrom = (sent: unknown): Contract => withCities(recordLike(blankContract, sent))
 
 const states: Record<string, string> = { 0: '待确认合同', 1: '已确认合同', [-1]: '拒绝确认合同' }
 export const contractState = ({ status }: Contract) => states[status] ?? ''

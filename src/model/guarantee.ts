@@ -135,20 +135,22 @@ export function failedAt({ status, is_pay }: Standing, side: Side): number | und
 interface Stamp {
   text: string
   picture: string
+  /** The trade has ended; until then it is a small mark. */
+  isOver: boolean
 }
-const stamp = (text: string, picture: string): Stamp => ({ text, picture })
-const failed = stamp('交易失败', '/static/my/jiaoyifail.png')
+const mark = (text: string, picture: string): Stamp => ({ text, picture, isOver: false })
+const failed: Stamp = { text: '交易失败', picture: '/static/my/jiaoyifail.png', isOver: true }
 
 const stamps: Record<Stage, Stamp> = {
-  unpaid: stamp('待支付', '/static/pages/mine/order-daizhifu.png'),
-  paid: stamp('待确认', '/static/pages/mine/order-daiqueren.png'),
-  signed: stamp('待确认提车', '/static/pages/mine/order-daiquerentiche.png'),
-  leaving: stamp('退款中', '/static/pages/mine/order-tuikuang.png'),
-  done: stamp('交易成功', '/static/my/jiaoyisuccess.png'),
+  unpaid: mark('待支付', '/static/pages/mine/order-daizhifu.png'),
+  paid: mark('待确认', '/static/pages/mine/order-daiqueren.png'),
+  signed: mark('待确认提车', '/static/pages/mine/order-daiquerentiche.png'),
+  leaving: mark('退款中', '/static/pages/mine/order-tuikuang.png'),
+  done: { text: '交易成功', picture: '/static/my/jiaoyisuccess.png', isOver: true },
   refused: failed,
   ended: failed,
 }
-const waitsForMe = stamp('待我确认', '/static/pages/mine/order-daiwoqueren.png')
+const waitsForMe = mark('待我确认', '/static/pages/mine/order-daiwoqueren.png')
 
 /** The stamp of a row in a list; what waits for the seller waits for oneself there. */
 export function stampOf(order: Standing, side: Side): Stamp | undefined {

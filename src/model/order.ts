@@ -1,3 +1,4 @@
+import { withCities } from './address'
 import type { Contract } from './contract'
 import { recordLike } from './rows'
 
@@ -76,7 +77,12 @@ const blankOrder = {
 
 /** A car sold, or about to be. */
 export type UserOrder = typeof blankOrder
-export const orderFrom = (sent: unknown): UserOrder => recordLike(blankOrder, sent)
+
+export const orderFrom = (sent: unknown): UserOrder => withCities(recordLike(blankOrder, sent))
+
+/** Whoever has no account of his own stands in the store's list of customers. */
+export const buyerName = ({ user, customer }: Pick<UserOrder, 'user' | 'customer'>) =>
+  user.username || customer.customer_name || '暂无'
 
 export const AWAITS_DEPOSIT = 1
 export const AWAITS_CONTRACT = 2

@@ -123,7 +123,7 @@ test('a store takes an offer down; its filter stays while it looks at the others
   await page.clock.install()
   await open('/pages/client/carZiyuan/carZiyuan')
   const offers = shownPage(page).locator('.own-source').filter({ visible: true })
-  const name = await offers.first().locator('.car-name').innerText()
+  const name = await offers.first().getByRole('heading').innerText()
   await offers.first().getByRole('button', { name: '下架' }).click()
   await says(page, '您正在下架资源！')
   await page.getByRole('button', { name: '确定' }).click()

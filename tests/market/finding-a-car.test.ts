@@ -92,7 +92,7 @@ test('a search that is given up, renewed or over', async ({ page, open, world })
 
   await page.clock.install()
   await open('/pages/client/findCar/findCar?type=1')
-  const cards = shownPage(page).locator('.find-car-card').filter({ visible: true })
+  const cards = shownPage(page).locator('.deal-card').filter({ visible: true })
   await cards.first().getByRole('button', { name: '取消寻车' }).click()
   await says(page, '您正在取消寻车！')
   await page.getByRole('button', { name: '确定' }).click()

@@ -15,9 +15,10 @@ function all(): Record<string, unknown> {
   return typeof kept === 'object' && kept !== null ? { ...kept } : {}
 }
 
-export function measuresOf(place: string): Box[] {
+/** Nothing for a place that nobody has seen yet. */
+export function measuresOf(place: string): Box[] | undefined {
   const kept = all()[place]
-  return Array.isArray(kept) ? kept.filter(isBox) : []
+  return Array.isArray(kept) ? kept.filter(isBox) : undefined
 }
 
 function measure(things: HTMLElement[], top: number): Box[] {
@@ -33,9 +34,9 @@ function measure(things: HTMLElement[], top: number): Box[] {
 export function keepMeasures(place: string, look: () => { things: HTMLElement[]; top: number }) {
   onIdle(() => {
     const { things, top } = look()
-    const seen = things.filter(({ offsetHeight }) => offsetHeight > 0).slice(0, MOST)
-    if (seen.length === 0) return
-    const now = measure(seen, top)
+    // Nobody sees them any more.
+    if (!things.some(({ offsetParent }) => offsetParent)) return
+    const now = measure(things.filter(({ offsetHeight }) => offsetHeight > 0).slice(0, MOST), top)
     if (JSON.stringify(now) !== JSON.stringify(measuresOf(place))) storage.set(KEY, { ...all(), [place]: now })
   })
 }
