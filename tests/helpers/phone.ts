@@ -74,6 +74,15 @@ export const type = (field: Locator, text: string) =>
 export const says = (screen: Page, text: string | RegExp) =>
   expect(screen.getByText(text).filter({ visible: true })).toBeVisible()
 
+/** Until the phone has drawn twice and has nothing left to do. */
+export const drawn = (screen: Page) =>
+  screen.evaluate(
+    () =>
+      new Promise<void>((done) =>
+        requestAnimationFrame(() => requestAnimationFrame(() => requestIdleCallback(() => done(), { timeout: 1000 }))),
+      ),
+  )
+
 /** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */
 export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
   const browser = await page.context().newCDPSession(page)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { openPage } from './phone'
+import { drawn, openPage } from './phone'
 
 /**
  * Opens page after page the way a link does, on a few phones side by side. Starting the app anew for each of them
@@ -52,13 +52,7 @@ function trafficOf(screen: Page) {
   return async () => {
     for (let before = -1; open.size > 0 || asked !== before;) {
       before = asked
-      await screen.evaluate(drawn)
+      await drawn(screen)
     }
   }
 }
-
-/** Runs in the page, until it has drawn twice and has nothing left to do. */
-const drawn = () =>
-  new Promise<void>((done) =>
-    requestAnimationFrame(() => requestAnimationFrame(() => requestIdleCallback(() => done(), { timeout: 1000 }))),
-  )

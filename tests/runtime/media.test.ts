@@ -2,7 +2,7 @@ import { Resvg } from '@resvg/resvg-js'
 import { expect, test as base, type Page } from '@playwright/test'
 import { renderSVG } from 'uqr'
 import { startServer, type RunningServer } from '../../server'
-import { drag } from '../helpers/phone'
+import { drag, drawn } from '../helpers/phone'
 
 const test = base.extend<{ server: RunningServer }>({
   // eslint-disable-next-line no-empty-pattern
@@ -65,7 +65,7 @@ test('an untouched text comes back as it was, an emptied one empty', async ({ pa
   const html = page.locator('.html')
   const sent = await html.innerText()
   await text.tap()
-  await page.evaluate(() => new Promise((done) => requestIdleCallback(done)))
+  await drawn(page)
   await expect(html).toHaveText(sent)
 
   await text.press('Control+a')

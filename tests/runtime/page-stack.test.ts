@@ -1,6 +1,7 @@
 import { expect, test as base, type Page } from '@playwright/test'
 import { startServer } from '../../server'
 import { watchFaults } from '../helpers/faults'
+import { drawn } from '../helpers/phone'
 import type { Stand } from '../stand/main'
 
 declare global {
@@ -58,7 +59,7 @@ const views = (page: Page) =>
 async function expectTop(page: Page, top: string, stack?: string) {
   const agreed = { shown: top, address: top, top, ...(stack && { stack }) }
   await expect.poll(() => views(page)).toMatchObject(agreed)
-  await page.evaluate(() => new Promise((done) => requestIdleCallback(done)))
+  await drawn(page)
   expect(await views(page)).toMatchObject(agreed)
 }
 
@@ -186,7 +187,7 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await scroll(0)
   for (let top = 0; top < 6000; top += 700) {
     await scroll(top)
-    await page.evaluate(() => new Promise((done) => requestIdleCallback(done)))
+    await drawn(page)
   }
   await expect(page.getByText('没有更多了')).toBeVisible()
   await expect(rows.last()).toHaveText('65')
