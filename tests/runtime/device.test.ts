@@ -142,8 +142,12 @@ test('what is recorded is an mp3 that can be sent and played; one sound plays at
       setTimeout(recorder.stop, ms)
       return sound.catch(({ errMsg }: { errMsg: string }) => errMsg)
     }, ms)
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  })
   expect(await record(0)).toBe('startRecorder:fail No Permission')
 
+  await page.evaluate(() => Reflect.deleteProperty(navigator.mediaDevices, 'getUserMedia'))
   await context.grantPermissions(['microphone'])
   expect(await record(0)).toBe('startRecorder:fail cancel')
   const path = await record(1200)
