@@ -13,28 +13,32 @@ async function refuseSites({ headers, protocol, host }: FastifyRequest, reply: F
   await reply.code(403).send(refuse('其他网站不能使用这个页面', 403))
 }
 
+/** Phones in the same network use the app; only who sits at this computer sees all accounts and acts in their place. */
+async function refuseOthers({ ip, url }: FastifyRequest, reply: FastifyReply) {
+  const isHere = /^(::ffff:)?127\.|^::1$/.test(ip)
+  // A phone that has paid says so itself.
+  if (isHere || url === '/world/paid') return
+  await reply.code(403).send(refuse('请在运行应用的电脑上打开这个页面', 403))
+}
+
+const onRequest = [refuseSites, refuseOthers]
+
 /** The page /world, and a call for each of its events. */
 export function outside(http: FastifyInstance, world: World) {
   world.outside.unshift(...commonEvents(world))
 
-  http.get('/world', { onRequest: refuseSites }, (_request, reply) =>
-    reply.type('text/html; charset=utf-8').send(worldPage(world)),
-  )
+  http.get('/world', { onRequest }, (_request, reply) => reply.type('text/html; charset=utf-8').send(worldPage(world)))
 
-  http.post<{ Params: { name: string }; Body: string }>(
-    '/world/:name',
-    { onRequest: refuseSites },
-    (request, reply) => {
-      const event = world.outside.find(({ name }) => name === request.params.name)
-      if (!event) return reply.code(404).send(refuse('没有这个事件', 404))
-      try {
-        event.run(new Fields(JSON.parse(request.body || '{}')))
-        return ok(null, '已完成')
-      } catch (error) {
-        return reply.code(400).send(refuse(error instanceof Error ? error.message : String(error)))
-      }
-    },
-  )
+  http.post<{ Params: { name: string }; Body: string }>('/world/:name', { onRequest }, (request, reply) => {
+    const event = world.outside.find(({ name }) => name === request.params.name)
+    if (!event) return reply.code(404).send(refuse('没有这个事件', 404))
+    try {
+      event.run(new Fields(JSON.parse(request.body || '{}')))
+      return ok(null, '已完成')
+    } catch (error) {
+      return reply.code(400).send(refuse(error instanceof Error ? error.message : String(error)))
+    }
+  })
 }
 
 const safe = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)

@@ -1,8 +1,10 @@
 // @vitest-environment node
+import fastify from 'fastify'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { admit } from './areas/auth/joining'
 import { review } from './areas/home/review'
 import { startServer, type RunningServer } from './index'
+import { outside } from './outside-page'
 import { createWorld } from './world'
 
 let server: RunningServer
@@ -202,6 +204,18 @@ it('lets outside events happen over plain HTTP and shows typed names as text', a
   expect((await event('admit', { account: '13800000026', verdict: 'pass' })).status).toBe(400)
   Object.assign(server.world.accounts[0] ?? {}, { name: '<img src=x>' })
   expect(await (await fetch(`${server.url}/world`)).text()).not.toContain('<img')
+})
+
+it('shows its world at this computer alone; a phone in the network may say that it has paid', async () => {
+  const http = fastify()
+  outside(http, createWorld())
+  const statusFor = async (remoteAddress: string, method: 'GET' | 'POST', url: string) =>
+    (await http.inject({ method, url, remoteAddress })).statusCode
+  for (const here of ['127.0.0.1', '::1', '::ffff:127.0.0.1']) expect(await statusFor(here, 'GET', '/world')).toBe(200)
+  const phone = '192.168.1.27'
+  expect(await statusFor(phone, 'GET', '/world')).toBe(403)
+  expect(await statusFor(phone, 'POST', '/world/expire')).toBe(403)
+  expect(await statusFor(phone, 'POST', '/world/paid')).toBe(400)
 })
 
 it('gives no page a way into the app or its world', async () => {

@@ -2,7 +2,7 @@ const jobs = new Set<() => void>()
 
 /** Phones that can't tell when they are idle are given some time between two jobs; others tell after a frame. */
 const whenIdle = (run: (idle?: IdleDeadline) => void) =>
-  globalThis.requestIdleCallback ? requestAnimationFrame(() => requestIdleCallback(run)) : setTimeout(run, 50)
+  'requestIdleCallback' in globalThis ? requestAnimationFrame(() => requestIdleCallback(run)) : setTimeout(run, 50)
 
 /** A job may take about this long. */
 const ENOUGH_MS = 8
