@@ -98,12 +98,12 @@ test.each([
 
 test('a late server and a phone without network are told apart', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
-  expect(await ask()).toEqual({ message: 'Error: 请求超时', told: true, lost: true })
+  expect(await ask()).toEqual({ message: 'Error: 请求超时', told: true, lost: 'harmless' })
 
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
   world.answerNext('/apishop/appFunction', { drop: true })
   const offline = '当前无网络，请检查网络配置后重试'
-  expect(await ask()).toEqual({ message: offline })
+  expect(await ask()).toMatchObject({ message: offline, lost: 'harmless' })
   expect(toasts).toEqual(['Error: 请求超时', offline, offline])
 })
 

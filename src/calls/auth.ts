@@ -1,7 +1,7 @@
 import { accountFrom } from '@/model/account'
 import { blankStoreRow } from '@/model/store'
 import { pageLike, recordLike } from '@/model/rows'
-import { get, post, postFor, read } from '@/utils/call'
+import { get, post, postFor, read, readOne } from '@/utils/call'
 
 /** Who signs in or registers has no token yet. */
 const open = { noNeedToken: true }
@@ -15,7 +15,7 @@ const admission = async (path: string, proof: object, how?: typeof open) => {
   return { ...answer, token: recordLike({ token: '' }, sent).token }
 }
 
-export const ownAccount = () => read(accountFrom, get('auth/userInfo'))
+export const ownAccount = () => readOne(accountFrom, get('auth/userInfo'))
 
 export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })
 export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, open)

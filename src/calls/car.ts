@@ -4,7 +4,7 @@ import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carP
 import { colourOf } from '@/model/choices'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, read, readAnyway, rowsAt, type How } from '@/utils/call'
+import { allAt, get, read, readAnyway, readOne, rowsAt, type How } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -43,7 +43,7 @@ export const seriesNamed = (keyword: string) =>
 export const newModels = (query: object) => rowsAt(modelOf, 'car/filterList', query)
 
 export const carInfo = (carxingID: string) =>
-  read((sent) => recordLike(blankCarInfo, sent), get('car/carxingInfo', { carxingID }))
+  readOne((sent) => recordLike(blankCarInfo, sent), get('car/carxingInfo', { carxingID }))
 
 export const carParameters = (carxingID: string, colours?: typeof blankCarColours) =>
   read((sent) => parametersFrom(sent, colours), get('car/configuration', { carxingID }))

@@ -1,6 +1,6 @@
 import { customerFrom } from '@/model/customer'
 import { arrivalFrom } from '@/model/customerFollow'
-import { get, post, put, read, readRows } from '@/utils/call'
+import { get, post, put, readOne, readRows } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 import type { ListQuery } from './customer'
 
@@ -14,7 +14,7 @@ export const ownLeads = listAt('list')
 export const subordinateLeads = listAt('subordinateList')
 export const pooledLeads = listAt('poolList')
 
-export const leadInfo = (customerID: number | string) => read(leadFrom, get('clueV2/info', { customerID }))
+export const leadInfo = (customerID: number | string) => readOne(leadFrom, get('clueV2/info', { customerID }))
 
 /** Into the pool, or for the colleague whom the boss has chosen. */
 export const addLead = (form: object) => post('clueV2/createClue', form)
@@ -27,6 +27,6 @@ export const allocateLeads = (clueIDs: number[], accountID: number) =>
 export const noteFirstVisit = (customerID: number) => put('clueV2/firstVisitInfo', { customerID }, { quiet: true })
 
 export const arrivalRemind = (arrivalID: number | string) =>
-  read(arrivalFrom, get('clueV2/arrivalRemindInfo', { arrivalID }))
+  readOne(arrivalFrom, get('clueV2/arrivalRemindInfo', { arrivalID }))
 export const confirmArrival = (arrivalID: number | string) => post('clueV2/confirmArrival', { arrivalID })
 export const notArrived = (arrivalID: number | string) => post('clueV2/notArrival', { arrivalID })

@@ -3,7 +3,7 @@ import { browseGroupsFrom, followFrom, type Enclosure } from '@/model/customerFo
 import { intentionFrom, type BusinessType } from '@/model/customerIntention'
 import { rowsLike } from '@/model/rows'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readRows, remove, rowsAt } from '@/utils/call'
+import { get, post, put, read, readOne, readRows, remove, rowsAt } from '@/utils/call'
 
 /** What the lists of customers, leads and orders are asked. An empty text stands for no limit. */
 export interface ListQuery {
@@ -25,7 +25,7 @@ export const assistedCustomers = listAt('assistantList')
 export const pooledCustomers = listAt('poolList')
 
 /** One record of either kind. */
-export const customerInfo = (id: number | string) => read(customerFrom, get('customer/info', { id }))
+export const customerInfo = (id: number | string) => readOne(customerFrom, get('customer/info', { id }))
 
 export const customerSources = () => read(sourcesFrom, get('customer/sourceList'))
 export const customerStatusList = () => read(statusesFrom, get('customer/statusList'))

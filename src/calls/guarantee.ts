@@ -2,9 +2,9 @@ import type { Side, TradeStep } from '@/model/guarantee'
 import type { TradeForm } from '@/model/guaranteeForm'
 import { guaranteeOrderOf } from '@/model/guaranteeOrder'
 import { recordLike } from '@/model/rows'
-import { get, post, read, rowsAt } from '@/utils/call'
+import { get, post, read, readOne, rowsAt } from '@/utils/call'
 
-export const guaranteeOrder = (id = '') => read(guaranteeOrderOf, get('guarantee/guaranteeDetail', { id }))
+export const guaranteeOrder = (id = '') => readOne(guaranteeOrderOf, get('guarantee/guaranteeDetail', { id }))
 
 /** The orders by which the own store buys, or sells. */
 export const guaranteeOrders = (side: Side, query: object) =>

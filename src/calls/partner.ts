@@ -1,4 +1,4 @@
 import { partnerFrom } from '@/model/rebate'
-import { get, read } from '@/utils/call'
+import { get, readOne } from '@/utils/call'
 
-export const partner = (id: number) => read(partnerFrom, get('partner/info', { id }))
+export const partner = (id: number) => readOne(partnerFrom, get('partner/info', { id }))

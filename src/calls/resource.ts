@@ -5,7 +5,7 @@ import { listFrom, pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
-import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, rowsAt } from '@/utils/call'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
@@ -43,7 +43,7 @@ export const seriesOnOffer = (pinpai_id: string) =>
   allAt((sent) => recordLike(blankSeries, sent), 'resource/seriesList', { pinpai_id })
 
 export const sourceDetail = (resource_id: number | string) =>
-  read(sourceDetailOf, get('resource/detail', { resource_id }))
+  readOne(sourceDetailOf, get('resource/detail', { resource_id }))
 
 /** Other offers of a model. */
 export const relatedSources = (carxingID: number | string) =>

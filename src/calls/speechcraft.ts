@@ -1,14 +1,14 @@
 import { blankScriptGroup, scriptFrom } from '@/model/speechcraft'
 import { recordLike } from '@/model/rows'
 import { namedOf } from '@/model/staff'
-import { allAt, get, post, put, read, remove } from '@/utils/call'
+import { allAt, get, post, put, readOne, remove } from '@/utils/call'
 
 /** `type` is the place in `scriptKinds`, from 1. */
 export const scriptGroups = (type: number, keyword?: string) =>
   allAt((sent) => recordLike(blankScriptGroup, sent), 'speechcraft/getList', { type, keyword })
 
 export const scriptInfo = (type: number, id: number | string) =>
-  read(scriptFrom, get('speechcraft/getInfo', { type, id }))
+  readOne(scriptFrom, get('speechcraft/getInfo', { type, id }))
 
 interface ScriptForm {
   groupID: number | string

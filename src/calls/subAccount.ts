@@ -2,7 +2,7 @@ import { applicationOf, type ApplicationType } from '@/model/application'
 import { rights, type RightName } from '@/model/rights'
 import { recordLike } from '@/model/rows'
 import { departmentStaffOf, namedOf, subAccountOf } from '@/model/staff'
-import { allAt, get, post, put, read, remove } from '@/utils/call'
+import { allAt, get, post, put, read, readOne, remove } from '@/utils/call'
 
 const blankReminders = { voice_reminder: 0, sms_reminder: 0, official_account_reminder: 0 }
 
@@ -18,7 +18,7 @@ export const switchNotice = (key: string, on: boolean, settingType?: 'push') =>
 export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'subAccount/getAccountList', { keyword })
 
 /** Anybody's staff account, also in another store. */
-export const staffAccount = (id: number | string) => read(subAccountOf, get('subAccount/accountInfoV2', { id }))
+export const staffAccount = (id: number | string) => readOne(subAccountOf, get('subAccount/accountInfoV2', { id }))
 
 export const departments = () => allAt(namedOf, 'subAccount/departmentList')
 export const addDepartment = (name: string) => post('subAccount/addDepartment', { name })
@@ -68,7 +68,7 @@ export const pendingOrders = (phone: string) =>
     post('subAccount/businessHasApply', { phone, type: 'user_order_audit' }),
   )
 
-export const application = (id: number | string) => read(applicationOf, get('subAccount/applyInfo', { id }))
+export const application = (id: number | string) => readOne(applicationOf, get('subAccount/applyInfo', { id }))
 
 /** The request for the deposit of a guarantee order; its id is 0 when there is none. */
 export const depositRequest = (relationID: number | string) =>

@@ -1,7 +1,7 @@
 import { contractFrom } from '@/model/contract'
 import { collectionFrom, orderFrom } from '@/model/order'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readRows } from '@/utils/call'
+import { allAt, get, post, read, readOne, readRows } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** One's own orders, or those of the staff below; both take page, search and order. */
@@ -12,7 +12,7 @@ export const subordinateOrders = (query: object) => readRows(orderFrom, post('us
 export const ordersOfUser = ({ userID, ...at }: { userID: number; page: number; limit: number }) =>
   readRows(orderFrom, post('userOrder/userOrderList', { ...at, search: { userID: userID || '' } }))
 
-export const userOrder = (id: number | string) => read(orderFrom, get('userOrder/info', { id }))
+export const userOrder = (id: number | string) => readOne(orderFrom, get('userOrder/info', { id }))
 
 const idOf = (sent: unknown) => recordLike({ id: 0 }, sent)
 
@@ -22,7 +22,7 @@ export const createOrder = (form: object) => read(idOf, post('userOrder/create',
 /** The number that the next contract will carry. */
 export const contractNumber = (type: string) =>
   read((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo, get('userOrder/contractOutTradeNo', { type }))
-export const contract = (id: number | string) => read(contractFrom, get('userOrder/contractInfo', { id }))
+export const contract = (id: number | string) => readOne(contractFrom, get('userOrder/contractInfo', { id }))
 export const createContract = (form: object) => post('userOrder/createContract', form)
 export const editContract = (form: object) => post('userOrder/editContract', form)
 /** Asks the customer to confirm the order's contract. */

@@ -3,7 +3,7 @@ import { termOf } from '@/model/choices'
 import { blankFindCar, findCarDetailOf, findCarOf } from '@/model/findCar'
 import { pageLike } from '@/model/rows'
 import { sourceOf } from '@/model/source'
-import { allAt, get, post, read, readAnyway, rowsAt } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, rowsAt } from '@/utils/call'
 
 /** A few cars that are looked for, for a page that shows no more. */
 export const someFindCars = (query: object) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
@@ -13,7 +13,7 @@ export const findCars = (query: object) => rowsAt(findCarOf, 'xunche', query)
 /** Those that the account's store looks for itself. */
 export const ownFindCars = (query: object) => rowsAt(findCarOf, 'xunche/me', query)
 
-export const findCar = (id = '') => read(findCarDetailOf, get('xunche/detail', { id }))
+export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail', { id }))
 
 export const publishFindCar = (form: object) => post('xunche', form)
 export const cancelFindCar = (id: number) => post('xunche/cancel', { id }, { query: { id } })

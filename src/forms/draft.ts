@@ -44,7 +44,8 @@ export function useDraft(
 
   async function question() {
     const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText })
-    if (answer === 'back') return
+    // It may have been sent while the question stood.
+    if (answer === 'back' || leaving) return
     if (answer === 'confirm') store(form)
     // A draft that was not taken up here is that of something else.
     else if (restore) store(null)
@@ -71,7 +72,7 @@ export function useDraft(
     drop: () => store(null),
     /** It is sent, and the draft was not its own. */
     end,
-    /** A reload has brought back what was typed: a record that is loaded must not cover it. */
-    isBack: kept.isBack,
+    /** Fills it with the record that it changes; what was typed stays. */
+    take: kept.take,
   }
 }

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { onEvent } from '@/runtime/bus'
 import { currentRoute, goBack, pushPage } from '@/runtime/pages'
-import { notice } from '@/runtime/ui/feedback'
+import { useRecord } from '@/runtime/ui'
+import { modals, notice } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
 import { openForm } from './page.fixture'
 import { useSubmit } from './submit'
@@ -88,4 +89,57 @@ test('a check that fails tells why and sends nothing; with a guard, taps right a
   check.mockReturnValue('')
   save.run()
   expect(run).toHaveBeenCalledTimes(1)
+})
+
+test('what is done once is not done again on what the page showed before', async () => {
+  const pay = vi.fn(async () => saved)
+  const read = vi.fn(async (): Promise<Answer<string>> => ({ data: 'unpaid' }))
+  const { made } = await openForm(() => {
+    const order = useRecord(read)
+    return useSubmit(pay, { toast: '支付成功', event: () => void order.reload() })
+  })
+  await pass(0)
+  let come = (_: Answer<string>) => {}
+  read.mockImplementationOnce(() => new Promise((resolve) => (come = resolve)))
+  made.run()
+  for (const ms of [100, 1500, 5000]) {
+    await pass(ms)
+    made.run()
+  }
+  come({ failed: '网络连接失败' })
+  await pass(0)
+  // The order is still the old one: the tap only reads it.
+  made.run()
+  await pass(0)
+  expect([pay.mock.calls.length, read.mock.calls.length]).toEqual([1, 3])
+  made.run()
+  expect(pay).toHaveBeenCalledTimes(2)
+})
+
+test('an action whose answer was lost asks before it goes out again; one that does no harm twice does not', async () => {
+  const lost = async (): Promise<Answer<{ id: number }>> => ({ failed: '请求超时', lost: 'twice' })
+  const { save, run } = await openSave(lost)
+  save.run()
+  await pass(0)
+  for (const answer of ['cancel', 'confirm'] as const) {
+    save.run()
+    await pass(0)
+    expect(modals[0]?.options.content).toContain('刚才的提交没有收到回复')
+    modals[0]?.answer(answer)
+    await pass(0)
+  }
+  expect(run).toHaveBeenCalledTimes(2)
+
+  const { save: ask, run: asked } = await openSave(lost, { harmless: true })
+  ask.run()
+  await pass(0)
+  ask.run()
+  expect([asked.mock.calls.length, modals.length]).toEqual([2, 0])
+})
+
+test('a page that has closed sends nothing', async () => {
+  const { save, run } = await openSave(async () => saved)
+  goBack()
+  save.run()
+  expect(run).not.toHaveBeenCalled()
 })

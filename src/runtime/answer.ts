@@ -10,8 +10,8 @@ export interface Done<Data> {
 export interface Failed {
   /** Empty where there is nothing to say. */
   failed: string
-  /** No answer came: nobody knows whether the server has done it. */
-  lost?: boolean
+  /** No answer came, and nobody knows whether the server has done it; sent again, some things are done `twice`. */
+  lost?: 'twice' | 'harmless'
   /** The user has read the reason already. */
   told?: boolean
 }

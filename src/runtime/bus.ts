@@ -53,13 +53,25 @@ function listen(name: string, listener: Heard) {
   return off
 }
 
+let telling = 0
+/** Whether news are being told: what is read anew because of them has changed. */
+export const isNews = () => telling > 0
+export function tellNews(run: () => void) {
+  telling++
+  try {
+    run()
+  } finally {
+    telling--
+  }
+}
+
 /** Tells everybody who listens, and whether anybody did or may do so once it is built again. */
 export function emitEvent<Name extends keyof BusEvents & string>(name: Name, payload: BusEvents[Name]): boolean {
   const all = [...(listeners.get(name) ?? [])]
   const below = pageStack().slice(0, -1)
   const chooser = below.findLast((open) => all.some(({ page }) => page === open))
   const meant = all.filter(({ page }) => !page || page === chooser)
-  for (const { run } of meant) run(payload as never)
+  tellNews(() => meant.forEach(({ run }) => run(payload as never)))
   const isKept = !chooser && hasSleeping()
   if (isKept) waiting.set(name, { payload, picker: topPage()?.id ?? 0 })
   return meant.length > 0 || isKept

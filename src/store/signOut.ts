@@ -2,7 +2,6 @@ import { closeChatLine } from '@/calls/communication'
 import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
 import { currentRoute, relaunch } from '@/runtime/pages'
-import { dropQuestions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { sameSession } from '@/utils/session'
 import { useUser } from './modules/user'
@@ -58,7 +57,6 @@ export async function signOut(
   if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
   // Who is signing in again keeps what is typed there, and whoever is in already stays.
   if (currentRoute() === SIGN_IN_PAGE || storage.text('Jtoken')) return
-  dropQuestions()
   await relaunch(SIGN_IN_PAGE).catch(() => {})
 }
 

@@ -17,5 +17,7 @@ export async function adapter<Data = unknown>({
 }: AdapterOptions): Promise<{ data: Envelope<Data> | (CallError & { code: -1 }) }> {
   const token: Record<string, string> = noNeedToken ? {} : { my_token: storage.text('Jtoken') }
   const outcome = await send<Envelope<Data>>({ ...call, params: { ...token, ...appParams(), ...params } })
-  return { data: 'failed' in outcome ? { code: -1, message: outcome.failed, lost: outcome.lost } : outcome.body }
+  return {
+    data: 'failed' in outcome ? { code: -1, message: outcome.failed, lost: outcome.lost && 'harmless' } : outcome.body,
+  }
 }

@@ -36,7 +36,7 @@ function ask<Data>(
 /** Who is told that he is signed out already has nothing to read. */
 function failureOf(reply: Reply<unknown>, otherwise = ''): Failed {
   if (!reply) return { failed: '', told: true }
-  const { lost, told } = { lost: false, told: false, ...reply }
+  const { lost, told } = reply
   return { failed: wordsOf(reply) || otherwise, ...(lost && { lost }), ...(told && { told }) }
 }
 
@@ -87,6 +87,14 @@ export function answerIn<Data>(text: string): Answer<Data> {
 export async function read<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Answer<Of>> {
   const answer = await coming
   return 'data' in answer ? { ...answer, data: reader(answer.data) } : answer
+}
+
+/** One record that stands for somebody or something: an answer without any field says that there is none. */
+export async function readOne<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Answer<Of>> {
+  const answer = await coming
+  if ('failed' in answer) return answer
+  const isThere = isRecord(answer.data) && Object.keys(answer.data).length > 0
+  return isThere ? { ...answer, data: reader(answer.data) } : { failed: '数据不存在或已被删除' }
 }
 
 /** For pages that take what an answer carries whatever its code; one that carries nothing has failed. */

@@ -1,3 +1,4 @@
+import type { Failed } from '@/runtime/answer'
 import { isRecord } from './record'
 
 /**
@@ -18,14 +19,13 @@ export interface CallError {
   code?: -1 | 401
   data?: undefined
   message: string
-  /** It went out, and nobody knows whether the server has done it. */
-  lost?: boolean
+  lost?: Failed['lost']
   /** The user has read the reason. */
   told?: boolean
 }
 
 /** Nothing at all comes back when a signed-out app is told that it is signed out. */
-export type Reply<Data> = Envelope<Data> | CallError | undefined
+export type Reply<Data> = (Envelope<Data> & { lost?: undefined; told?: undefined }) | CallError | undefined
 
 export const isDone = (reply: Reply<unknown>, success = 0) =>
   reply?.code !== undefined && reply.code !== '' && Number(reply.code) === success

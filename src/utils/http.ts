@@ -15,7 +15,7 @@ export interface Call {
 /** What came back or, in words for the user, why nothing did. */
 export type Outcome<Body> =
   | { status: number; body: Body }
-  | { failed: string; status?: number; /** The server may have done it all the same. */ lost: boolean }
+  | { failed: string; status?: number; /** The server may have done it all the same. */ lost?: true }
 
 export const JSON_TYPE = 'application/json; charset=utf-8'
 export const BUSY = '服务器繁忙，请稍后再试'
@@ -44,9 +44,11 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
       headers: { 'Content-Type': call.contentType ?? JSON_TYPE },
       body: call.data === undefined ? undefined : JSON.stringify(call.data),
       signal: patience,
+      // A browser may answer from its own store, and lets a second question wait for a first one that hangs.
+      cache: 'no-store',
     })
     const { ok, status } = answer
-    if (!ok) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 }
+    if (!ok) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 || undefined }
     const body: Body = await answer.json()
     // A guest network can answer in the server's place, with its own sign-in page.
     return isRecord(body) ? { status, body } : { failed: UNREACHABLE, lost: true }

@@ -23,6 +23,9 @@ interface Body<Data> extends Envelope<Data> {
 
 const OFFLINE = '当前无网络，请检查网络配置后重试'
 const SESSION_OVER = '登录token失效,请重新登录'
+/** Calls on their way that the server would do twice if they were sent twice. */
+export const underway = new Set<symbol>()
+
 const MAINTENANCE_PAGE = '/pages/login/underMaintenance/underMaintenance'
 
 /** The app's way to the back end. It never rejects: `Reply` tells what can come back. */
@@ -33,6 +36,10 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   const outdated = () => !noNeedToken && !same()
   const network = watchNetwork()
 
+  // What is put or deleted a second time is no different for it, and who signs in does no harm either.
+  const lost = method === 'POST' && !noNeedToken ? 'twice' : 'harmless'
+  const mark = Symbol(url)
+  if (lost === 'twice') underway.add(mark)
   const outcome = await send<Body<Data>>({
     url,
     method,
@@ -41,9 +48,14 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
     params: noNeedToken ? appParams() : { my_token: storage.text('Jtoken'), ...appParams() },
   })
 
+  underway.delete(mark)
+
   if ('failed' in outcome) {
     if (outcome.status !== 401)
-      return { ...refused(network.offline ? OFFLINE : outcome.failed), lost: !network.offline && outcome.lost }
+      return {
+        ...refused(network.offline ? OFFLINE : outcome.failed),
+        lost: outcome.lost && (network.offline ? 'harmless' : lost),
+      }
     if (endsSession) return { code: 401, message: SESSION_OVER }
     if (outdated()) return { message: SESSION_OVER }
     void session.signOut({ relaunchAfter: 2000 })

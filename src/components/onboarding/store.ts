@@ -2,9 +2,10 @@ import { createStore } from '@/calls/auth'
 import type { IdentityPapers } from '@/model/identity'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
+import { showTips } from '@/utils'
 import { missing } from '@/forms/missing'
 import { usePagePictures } from '@/forms/pictures'
-import { tellMeanwhile, useSubmit } from '@/forms/submit'
+import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from './step'
 
 /** A dealer (0) sells new cars (1) or used ones (2); a car-source provider (1) has no further kind. */
@@ -50,7 +51,8 @@ export function useStoreOpening(store: StoreForm) {
   async function open(_: { unnamed?: boolean } = {}) {
     const answer = await createStore(store)
     if ('failed' in answer) return answer
-    await tellMeanwhile(answer.words ?? '', account.JupdateUserInfo())
+    showTips(answer.words ?? '')
+    await account.JupdateUserInfo()
     return answer
   }
 

@@ -67,16 +67,30 @@ export function refill(form: object, kept: unknown) {
   }
 }
 
-/** Keeps a form until its page closes, or until `end`; tells whether a reload has brought it back. */
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+const copyOf = (form: object): Record<string, unknown> => JSON.parse(JSON.stringify(form))
+
+/** Keeps a form until its page closes, or until `end`; `take` fills it with the record that it changes. */
 export function keepForm(name: string, form: object) {
   const page = usePage()
   const key = `${FORM}${page.id}:${name}`
   const kept = read(key)
-  // A form that was dropped as it opens brings nothing back: it must not keep out a record that is still to come.
-  const isBack = kept !== null && JSON.stringify(kept) !== JSON.stringify(form)
-  refill(form, kept)
+  const { typed, known } = isRecord(kept) ? kept : { typed: undefined, known: undefined }
+  /** What the form held before anybody typed: a field that says something else is the user's. */
+  let before = isRecord(known) ? known : copyOf(form)
+  // A form that was dropped as it opens brings nothing back.
+  const isBack = isRecord(typed) && !isSame(typed, form)
+  refill(form, typed)
 
-  const save = () => write(key, form)
+  /** What the user has not touched says what the server says now, also when a reload has brought the form back. */
+  function take(record: object) {
+    const fields: Record<string, unknown> = { ...form }
+    const untouched = Object.entries(record).filter(([field]) => isSame(fields[field], before[field]))
+    Object.assign(form, Object.fromEntries(untouched))
+    before = { ...before, ...copyOf(record) }
+  }
+
+  const save = () => write(key, { typed: form, known: before })
   function end() {
     document.removeEventListener('visibilitychange', save)
     window.removeEventListener('pagehide', save)
@@ -85,7 +99,7 @@ export function keepForm(name: string, form: object) {
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)
   page.onUnload(end)
-  return { isBack, end }
+  return { isBack, take, end }
 }
 
 /** What a page keeps this way is there again after a reload: `const form = useKept('form', reactive({ … }))`. Never keep a password. */

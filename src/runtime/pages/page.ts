@@ -63,6 +63,8 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   readonly move: ShallowRef<Move | undefined> = shallowRef()
   readonly scroller: ShallowRef<HTMLElement | undefined> = shallowRef()
   readonly refreshing = shallowRef(false)
+  /** An action of this page is under way, or the page does not show yet what has come of it: no other begins. */
+  isActing = false
   /** Popups stand here, over the page's bars, wherever they are written. */
   readonly popups: ShallowRef<HTMLElement | undefined> = shallowRef()
   /** Hears what the page that opened this one hands over. */
@@ -95,6 +97,22 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   onTitleButton = (run: Hooks['titleButton']) => this.hook('titleButton', run)
   onSearchInput = (run: Hooks['searchInput']) => this.hook('searchInput', run)
   onSearchConfirm = (run: Hooks['searchConfirm']) => this.hook('searchConfirm', run)
+
+  /**
+   * What follows an answer happens on this page or not at all: `const answer = await page.here(call())` also waits until
+   * the page is in sight again, and never goes on once it has closed. Against the race of a late answer.
+   */
+  async here<Of>(coming: Promise<Of>): Promise<Of> {
+    const given = await coming
+    if (!this.open || !this.visible.value)
+      await new Promise<void>((seen) => {
+        const stop = this.hook('show', () => {
+          stop()
+          seen()
+        })
+      })
+    return given
+  }
 
   /** Like setTimeout, but what a page has planned ends with it. */
   after(ms: number, run: () => void): () => void {
@@ -181,7 +199,9 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   private hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]) {
     const runs = this.hooks.get(name) ?? new Set()
     this.hooks.set(name, runs.add(run))
-    if (getCurrentScope() && name !== 'unload') onScopeDispose(() => runs.delete(run))
+    const stop = () => void runs.delete(run)
+    if (getCurrentScope() && name !== 'unload') onScopeDispose(stop)
+    return stop
   }
 }
 

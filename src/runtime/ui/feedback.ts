@@ -1,5 +1,6 @@
 import { reactive, shallowReactive, shallowRef, watch } from 'vue'
-import { livePages } from '../pages/navigator'
+import { livePages, topPage } from '../pages/navigator'
+import type { Page } from '../pages/page'
 
 export interface ToastOptions {
   title?: string
@@ -12,6 +13,8 @@ export interface ToastOptions {
 }
 
 export interface ModalOptions {
+  /** Belongs to the app, not to the page in sight: it stays whatever opens or closes. */
+  ofApp?: boolean
   title?: string
   content?: string
   showCancel?: boolean
@@ -45,11 +48,19 @@ interface Notice {
 
 interface Asked<Options, Answer> {
   id: number
+  /** The page that asks: the question stands over no other, and goes with it. */
+  page: Page | undefined
   options: Options
   answer: (answer: Answer) => void
 }
 
-/** There is one place for short words: a toast takes it from the loading indicator, and a later hide leaves it alone. */
+interface Cover {
+  title: string
+  /** The page that waits: no other is covered. */
+  page: Page | undefined
+}
+
+/** There is one place for short words: a toast takes it from the loading indicator. */
 export const notice = shallowRef<Notice>()
 export const modals = shallowReactive<Asked<ModalOptions, 'confirm' | 'cancel' | 'back'>[]>([])
 export const sheets = shallowReactive<Asked<SheetOptions, number>[]>([])
@@ -61,8 +72,26 @@ export const preview = reactive<{ shown: boolean; urls: string[]; start: number;
   loop: true,
 })
 
-let timer: ReturnType<typeof setTimeout> | undefined
 let lastId = 0
+let timer: ReturnType<typeof setTimeout> | undefined
+let toast: Notice | undefined
+const covers = new Set<Cover>()
+
+const isInSight = ({ page }: { page: Page | undefined }) => !page || page === topPage()
+
+/** None while a question stands: whoever waits for its answer must not keep the user from it. */
+const coverInSight = () => (askedHere(modals) || askedHere(sheets) ? undefined : [...covers].findLast(isInSight))
+
+function draw() {
+  const cover = coverInSight()
+  if (toast) notice.value = { ...toast, mask: toast.mask || cover !== undefined }
+  else notice.value = cover && { kind: 'loading', title: cover.title, mask: true, position: 'center' }
+}
+
+function endToast() {
+  clearTimeout(timer)
+  toast = undefined
+}
 
 export function showToast({
   title = '',
@@ -72,36 +101,68 @@ export function showToast({
   duration,
   position = 'center',
 }: ToastOptions) {
-  clearTimeout(timer)
-  notice.value = { kind: 'toast', title, icon, image, mask, position }
-  timer = setTimeout(() => (notice.value = undefined), duration || 3000)
+  if (!title && !image && icon === 'none') return
+  hideLoading()
+  endToast()
+  toast = { kind: 'toast', title, icon, image, mask, position }
+  timer = setTimeout(() => {
+    endToast()
+    draw()
+  }, duration || 3000)
+  draw()
 }
 
 /** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
 export function hushToast(words: string) {
-  if (notice.value?.kind === 'toast' && notice.value.title === words) notice.value = undefined
+  if (toast?.title !== words) return
+  endToast()
+  draw()
 }
 
-export function showLoading({ title = '正在加载' }: { title?: string } = {}) {
-  clearTimeout(timer)
-  notice.value = { kind: 'loading', title, mask: true, position: 'center' }
+/**
+ * Loading indicator over the page in sight, so that nothing is tapped twice, until whoever has set it calls the function
+ * that it gives: `covered(call())` does both.
+ */
+export function cover(title = '正在加载'): () => void {
+  const own: Cover = { title, page: topPage() }
+  endToast()
+  covers.add(own)
+  draw()
+  return () => {
+    if (covers.delete(own)) draw()
+  }
 }
 
-export function hideLoading() {
-  if (notice.value?.kind === 'loading') notice.value = undefined
+/** Covers the page while the server is asked. */
+export function covered<Result>(work: Promise<Result>, title?: string): Promise<Result> {
+  return work.finally(cover(title))
 }
 
-function ask<Options, Answer>(queue: Asked<Options, Answer>[], options: Options): Promise<Answer> {
-  // A question isn't covered by the words before it.
-  if (notice.value?.kind === 'toast') notice.value = undefined
+/** For who can't hold on to his own: the next toast, or anybody's `hideLoading`, ends it. */
+export function showLoading({ title }: { title?: string } = {}) {
+  hideLoading()
+  endShared = cover(title)
+}
+let endShared = () => {}
+export const hideLoading = () => endShared()
+
+function ask<Options, Answer>(
+  queue: Asked<Options, Answer>[],
+  options: Options,
+  page: Page | undefined,
+): Promise<Answer> {
+  // A question isn't covered, neither by the words before it nor by what waits for its answer.
+  endToast()
   return new Promise((resolve) => {
     const id = ++lastId
     const answer = (given: Answer) => {
       const at = queue.findIndex((asked) => asked.id === id)
       if (at >= 0) queue.splice(at, 1)
+      if (covers.size > 0) draw()
       resolve(given)
     }
-    queue.push({ id, options, answer })
+    queue.push({ id, page, options, answer })
+    draw()
   })
 }
 
@@ -110,19 +171,39 @@ export const showModal = async (options: ModalOptions) =>
   (await showChoice(options)) === 'confirm' ? 'confirm' : 'cancel'
 
 /** For questions where "no" does something too: the back key closes them without either. */
-export const showChoice = (options: ModalOptions) => ask(modals, options)
+export const showChoice = (options: ModalOptions) => ask(modals, options, options.ofApp ? undefined : topPage())
 
 /** A notice with one button, as the phone's own alerts are. */
 export const showAlert = (content: string) => showModal({ content, showCancel: false })
 
 /** Gives the index of the chosen row, or -1 when the user cancels. */
-export const showActionSheet = (options: SheetOptions) => ask(sheets, options)
+export const showActionSheet = (options: SheetOptions) => ask(sheets, options, topPage())
 
-/** Whoever leaves takes the questions along, unanswered: their pages are gone. */
-export const dropQuestions = () => void (modals.length = sheets.length = 0)
+/** The question that stands over the page in sight. */
+export const askedHere = <One extends { page: Page | undefined }>(queue: readonly One[]) => queue.find(isInSight)
 
-// A notice can lead on while a picture fills the screen.
-watch(livePages, () => (preview.shown = false), { flush: 'sync' })
+function dropAsked(queue: { page: Page | undefined }[], open: readonly Page[]) {
+  for (let at = queue.length - 1; at >= 0; at--) {
+    const page = queue[at]?.page
+    if (page && !open.includes(page)) queue.splice(at, 1)
+  }
+}
+
+// Whoever leaves takes the questions of his page along, unanswered. A notice can also lead on while a picture fills the
+// screen.
+watch(
+  livePages,
+  (open) => {
+    preview.shown = false
+    dropAsked(modals, open)
+    dropAsked(sheets, open)
+    for (const one of covers) if (one.page && !open.includes(one.page)) covers.delete(one)
+    // A toast is said once, on whatever page.
+    const isSame = toast && notice.value?.mask === (toast.mask || coverInSight() !== undefined)
+    if (!isSame && (notice.value || covers.size > 0)) draw()
+  },
+  { flush: 'sync' },
+)
 
 export function previewImage({ urls, current = 0, indicator = 'number', loop = true }: PreviewOptions) {
   const start = typeof current === 'number' ? current : Math.max(0, urls.indexOf(current))

@@ -199,3 +199,16 @@ test('a page with broken rows is not the last one, and the end tells how many th
   await list.next()
   expect(list).toMatchObject({ complete: true, total: 11 })
 })
+
+test('a row that is deleted while the list is read anew does not come back with the older answer', async () => {
+  const shop = server(cars(1, 3))
+  const list = usePaging(shop.ask)
+  await settled()
+  void list.reload()
+  await Promise.resolve()
+  shop.rows = cars(2, 3)
+  list.change(list.rows.filter(({ id }) => id !== 1))
+  await settled()
+  expect(ids(list.rows)).toEqual([2, 3])
+  expect(shop.asked).toEqual([1, 1, 1])
+})

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Done, Failed } from '../answer'
 import { showToast } from './feedback'
+import { addReading } from './readings'
 
 export interface Asked {
   page: number
@@ -63,6 +64,7 @@ function append<Row>(rows: Row[], more: Row[]): Row[] {
   return [...rows, ...more.filter(isNew)]
 }
 
+/** A paging list (infinite scroll); the race of late answers to an older question is settled here. */
 export function usePaging<Row>(
   ask: (at: Asked) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
@@ -84,6 +86,8 @@ export function usePaging<Row>(
   let question = 0
   /** What failed last, for the retry button. */
   let again = reload
+  /** Puts the question anew that has no answer yet. */
+  let askAnew = reload
 
   async function answerTo(page: number): Promise<Rows<Row>> {
     try {
@@ -96,6 +100,7 @@ export function usePaging<Row>(
 
   async function load(page: number, before: () => Row[], isNewQuestion = false) {
     const mine = ++question
+    askAnew = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
     state.loading = true
     state.failed = ''
     if (isNewQuestion) state.stale = state.rows.length > 0
@@ -145,6 +150,7 @@ export function usePaging<Row>(
     const count = Math.ceil(state.rows.length / size)
     if (count === 0 || state.stale) return reload()
     const mine = ++question
+    askAnew = refresh
     state.loading = true
     const answers = await Promise.all(Array.from({ length: count }, (_, i) => answerTo(i + 1)))
     if (mine !== question) return
@@ -164,7 +170,18 @@ export function usePaging<Row>(
     seen = read
   }
 
+  addReading({
+    isLoading: () => state.loading,
+    isOld: () => state.failed !== '' && state.rows.length > 0 && again === reload,
+    reload,
+  })
   if (!lazy) void reload()
+
+  /** What is on its way was asked before the change, and could take it back. */
+  function changeTo(rows: Row[]) {
+    state.rows = rows
+    if (state.loading) void askAnew()
+  }
 
   return Object.assign(state, {
     reload,
@@ -182,10 +199,9 @@ export function usePaging<Row>(
         seen = pages * size
       }
       if (state.total !== undefined) state.total = Math.max(rows.length, state.total + rows.length - state.rows.length)
-      state.rows = rows
+      changeTo(rows)
     },
-    patch: (id: number | string, change: Partial<Row>) => {
-      state.rows = state.rows.map((row) => (String(idOf(row)) === String(id) ? { ...row, ...change } : row))
-    },
+    patch: (id: number | string, change: Partial<Row>) =>
+      changeTo(state.rows.map((row) => (String(idOf(row)) === String(id) ? { ...row, ...change } : row))),
   })
 }

@@ -27,7 +27,8 @@ test('what was tapped stays pressed until the answer, and takes no second tap', 
   expect([button.hasAttribute('aria-busy'), sign()]).toEqual([false, undefined])
   tap()
   expect(open).toHaveBeenCalledTimes(2)
-  vi.runAllTimers()
+  answer()
+  await vi.advanceTimersByTimeAsync(0)
 })
 
 test('without a tap a word says soon that something is coming', async () => {

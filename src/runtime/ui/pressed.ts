@@ -1,4 +1,4 @@
-import { hideLoading, showLoading } from './feedback'
+import { cover } from './feedback'
 
 const TAPPED = 'button, a, .press, [role="button"]'
 const BUSY = 'aria-busy'
@@ -30,14 +30,18 @@ document.addEventListener(
 export async function pressed<Of>(work: Promise<Of>): Promise<Of> {
   const held = tapped
   held?.setAttribute(BUSY, 'true')
-  const soon = setTimeout(() => held?.isConnected || showLoading(), SOON)
-  const late = setTimeout(showLoading, LONG)
+  let uncover = () => {}
+  const soon = setTimeout(() => held?.isConnected || (uncover = cover()), SOON)
+  const late = setTimeout(() => {
+    uncover()
+    uncover = cover()
+  }, LONG)
   try {
     return await work
   } finally {
     held?.removeAttribute(BUSY)
     clearTimeout(soon)
     clearTimeout(late)
-    hideLoading()
+    uncover()
   }
 }

@@ -1,7 +1,9 @@
 import { inject, shallowReactive } from 'vue'
 import type { Answer } from '../answer'
 import { pageKey } from '../pages/page'
+import { isNews } from '../bus'
 import { showToast } from './feedback'
+import { addReading } from './readings'
 
 interface State<Of> {
   record: Of | undefined
@@ -10,6 +12,8 @@ interface State<Of> {
   loading: boolean
   /** The first answer has come, whatever it was. */
   answered: boolean
+  /** It has changed since it was read: it can be read on, but nobody acts on it. */
+  stale: boolean
 }
 
 export interface Loaded<Of> extends Readonly<State<Of>> {
@@ -19,6 +23,8 @@ export interface Loaded<Of> extends Readonly<State<Of>> {
   reload: () => Promise<void>
   /** Asks something else, such as another search: what is there stays until then, but is no answer if none comes. */
   restart: () => Promise<void>
+  /** Asks anew because it has changed. What reloads it on an event, or after a `useSubmit`, does so by itself. */
+  renew: () => Promise<void>
   /** Takes over what the page itself has changed. */
   patch: (change: Partial<Of>) => void
 }
@@ -32,13 +38,21 @@ interface Options<Of> {
   known?: (row: unknown) => Of
 }
 
-/** One record from the server, for a `<record-view>`. */
+/** One record from the server, for a `<record-view>`: loading state, skeleton, race of late answers. */
 export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, known }: Options<Of> = {}): Loaded<Of> {
-  const state = shallowReactive<State<Of>>({ record: undefined, failed: '', loading: false, answered: false })
+  const state = shallowReactive<State<Of>>({
+    record: undefined,
+    failed: '',
+    loading: false,
+    answered: false,
+    stale: false,
+  })
   const row = known && inject(pageKey, undefined)?.known
   let question = 0
+  /** What is there answers another question, until one of the new answers has come. */
+  let isOther = false
 
-  async function load(isOther: boolean) {
+  async function load() {
     const mine = ++question
     state.loading = true
     state.failed = ''
@@ -51,6 +65,7 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
       if ('data' in answer) {
         if (answer.data !== undefined && answer.data !== null) onLoad?.(answer.data)
         state.record = answer.data
+        state.stale = isOther = false
       } else state.failed = answer.failed || '加载失败'
     } catch (error) {
       reportError(error)
@@ -62,13 +77,27 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
     if (state.failed && state.record !== undefined) showToast({ title: state.failed })
   }
 
-  const reload = () => load(false)
-  if (!lazy) void reload()
+  function renew() {
+    state.stale = state.record !== undefined
+    return load()
+  }
+  const reload = () => (isNews() ? renew() : load())
+  addReading({
+    isLoading: () => state.loading,
+    hasChanged: () => state.record !== undefined && state.stale,
+    isOld: () => state.record !== undefined && (state.stale || state.failed !== ''),
+    reload: load,
+  })
+  if (!lazy) void load()
 
   return Object.assign(state, {
     known: row === undefined ? undefined : known?.(row),
     reload,
-    restart: () => load(true),
+    renew,
+    restart: () => {
+      isOther = true
+      return load()
+    },
     patch: (change: Partial<Of>) => {
       if (state.record !== undefined) state.record = { ...state.record, ...change }
     },

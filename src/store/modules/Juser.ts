@@ -72,11 +72,17 @@ export const useJuser = defineStore('Juser', () => {
   /** Somebody else has signed in, and the server's word on the notices is still missing. */
   let areNoticesDue = false
 
+  let questions = 0
+  let answered = 0
+
   /** Tells whether it came. */
   const JupdateUserInfo = oncePerMoment(async () => {
     const same = sameSession()
+    const question = ++questions
     const answer = await ownAccount()
-    if ('failed' in answer || !answer.data || !same()) return false
+    // Answers can overtake each other.
+    if ('failed' in answer || !answer.data || !same() || question < answered) return false
+    answered = question
     const account = answer.data
     if (forgetLastPerson(account.id)) areNoticesDue = true
     customerSourceHistoryList.value = storedSources()

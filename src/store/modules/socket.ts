@@ -112,7 +112,7 @@ export const useSocket = defineStore('socket', () => {
     closeWs()
     void account.JlogOut({ forced: true })
     const reason = typeof content === 'string' && content ? content : '您的账号已退出登录，请重新登录'
-    setTimeout(() => void showModal({ title: '温馨提示', content: reason, showCancel: false }), 1500)
+    setTimeout(() => void showModal({ title: '温馨提示', content: reason, showCancel: false, ofApp: true }), 1500)
   }
 
   function hearMessage(sent: Record<string, unknown>) {

@@ -60,8 +60,7 @@ export function useRecordForm(
   hearChoices(form)
 
   const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
-    // After a reload the form has what was typed over the record.
-    onLoad: (customer) => void (isEdit && !draft.isBack && Object.assign(form, formOf(customer))),
+    onLoad: (customer) => void (isEdit && draft.take(formOf(customer))),
   })
   /** Once the form is sent: what is half written of somebody else stays. */
   const endDraft = isAnothers ? draft.end : draft.drop

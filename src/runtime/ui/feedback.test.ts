@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { goBack, pushPage, relaunch, setRoutes } from '@/runtime/pages'
+import { askedHere, cover, covered, hideLoading, modals, notice, showChoice, showLoading, showToast } from './feedback'
+
+const paths = ['/pages/list', '/pages/order', '/pages/notice']
+beforeEach(async () => {
+  vi.useFakeTimers()
+  setRoutes({
+    routes: paths.map((path) => ({ path, meta: {}, window: {} })),
+    views: {},
+    entry: '/pages/list',
+    missing: () => Promise.reject(),
+  })
+  await relaunch('/pages/list')
+  await pushPage('/pages/order')
+})
+afterEach(() => void vi.useRealTimers())
+
+const question = () => askedHere(modals)?.options.content
+
+test('a question stands over the page that asked it, and goes with that unanswered', async () => {
+  const answered = vi.fn()
+  void showChoice({ content: '退单？' }).then(answered)
+  void showChoice({ content: '发现新版本', ofApp: true })
+  await pushPage('/pages/notice')
+  expect(question()).toBe('发现新版本')
+  goBack()
+  expect(question()).toBe('退单？')
+  goBack()
+  expect(question()).toBe('发现新版本')
+  await relaunch('/pages/list')
+  expect([question(), answered.mock.calls.length]).toEqual(['发现新版本', 0])
+  modals[0]?.answer('cancel')
+})
+
+test('a page stays covered until its own call has ended, whatever another one hides or says', async () => {
+  let end = () => {}
+  const saving = covered(new Promise<void>((resolve) => (end = resolve)), '正在保存')
+  showLoading()
+  hideLoading()
+  expect(notice.value).toMatchObject({ kind: 'loading', title: '正在保存' })
+  showToast({ title: '已复制' })
+  expect(notice.value).toMatchObject({ kind: 'toast', title: '已复制', mask: true })
+  vi.advanceTimersByTime(3000)
+  expect(notice.value).toMatchObject({ title: '正在保存' })
+  await pushPage('/pages/notice')
+  expect(notice.value).toBeUndefined()
+  goBack()
+  expect(notice.value).toMatchObject({ title: '正在保存' })
+  end()
+  await saving
+  expect(notice.value).toBeUndefined()
+})
+
+test('who leaves is covered no longer, and a toast without words shows nothing', () => {
+  const uncover = cover()
+  goBack()
+  expect(notice.value).toBeUndefined()
+  showToast({ title: '' })
+  uncover()
+  expect(notice.value).toBeUndefined()
+})
