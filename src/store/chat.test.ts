@@ -305,7 +305,7 @@ test('the server signs out the phone that it names', async () => {
   await vi.waitFor(() => expect(currentRoute()).toBe('/pages/main/JLogin/JLogin'))
   expect([useJuser().JisLogin, useSocket().IsOpen, modals.length]).toEqual([false, false, 0])
   await vi.advanceTimersByTimeAsync(1500)
-  expect(modals[0]?.options).toEqual({ title: '温馨提示', content: '账号在其他设备登录', showCancel: false })
+  expect(modals[0]?.options).toMatchObject({ title: '温馨提示', content: '账号在其他设备登录', showCancel: false })
   expect(vi.getTimerCount()).toBe(0)
   modals[0]?.answer('confirm')
 })

@@ -47,6 +47,10 @@ test('a page stays covered until its own call has ended, whatever another one hi
   expect(notice.value).toBeUndefined()
   goBack()
   expect(notice.value).toMatchObject({ title: '正在保存' })
+  void showChoice({ content: '仍要保存？' })
+  expect(notice.value).toBeUndefined()
+  modals[0]?.answer('confirm')
+  expect(notice.value).toMatchObject({ title: '正在保存' })
   end()
   await saving
   expect(notice.value).toBeUndefined()
