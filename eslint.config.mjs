@@ -5,6 +5,7 @@ import { importX } from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import globals from 'globals'
 import ts from 'typescript-eslint'
+import { late } from './scripts/late-rule.mjs'
 
 // Each layer may import what stands before it, never what stands after it.
 const layers = [
@@ -162,5 +163,11 @@ export default ts.config(
     files: ['src/{store,mvrUI,components,pages,app}/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
     rules: { 'no-restricted-syntax': ['error', noMarkup, ...noEnvelope, ...noPath] },
+  },
+  {
+    files: ['src/{components,pages}/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts'],
+    plugins: { answers: { rules: { late } } },
+    rules: { 'answers/late': 'error' },
   },
 )

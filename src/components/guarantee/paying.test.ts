@@ -34,10 +34,11 @@ test('whoever has left the page before the order came is asked for no money', as
   let send: (answer: Answer<unknown>) => void = () => {}
   vi.spyOn(calls, 'payDeposit').mockReturnValue(new Promise((resolve) => (send = resolve)))
   const { made: pay } = await openForm(usePayment)
-  const given = pay(deposit, 2)
+  void pay(deposit, 2)
   goBack()
   await vi.waitFor(() => expect(calls.payDeposit).toHaveBeenCalled())
   await new Promise((resolve) => setTimeout(resolve))
   send(order)
-  expect([await given, outside.length]).toEqual(['', 0])
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(outside).toHaveLength(0)
 })

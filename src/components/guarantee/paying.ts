@@ -15,17 +15,15 @@ const reasonIn = (failure: unknown) =>
  * gives the reason in words. Whoever has left the page meanwhile is asked for no money.
  */
 export function usePayment() {
-  let isGone = false
-  usePage().onUnload(() => (isGone = true))
+  const page = usePage()
 
   return async (deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> => {
-    const answer = !isGone && (await covered(payDeposit(deposit, payType)))
-    if (!answer || isGone) return ''
+    const answer = await page.here(covered(payDeposit(deposit, payType)))
     if ('failed' in answer) return answer.failed || '支付失败'
     const order = paymentOrder(answer.data, payType)
     if (!order) return '订单支付状态错误'
     try {
-      await (payType === ALIPAY ? payAlipay : payWxpay)(order)
+      await page.here((payType === ALIPAY ? payAlipay : payWxpay)(order))
     } catch (failure) {
       return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
     }
