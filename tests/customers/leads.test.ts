@@ -71,7 +71,7 @@ test.describe('a salesperson', () => {
 
 test('of several leads that are deleted, one refusal costs only itself', async ({ page, open, world }) => {
   await open('/pages/management/clueBatch/clueBatch?type=clue')
-  const all = await rows(page).count()
+  await expect(rows(page).nth(2)).toBeVisible()
   await tap(page, '删除')
   await says(page, '请选择线索')
   await rows(page).nth(0).click()
@@ -87,5 +87,4 @@ test('of several leads that are deleted, one refusal costs only itself', async (
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect.poll(() => customersOf(world).length).toBe(before - 1)
   await expect(shownPage(page).getByText('全选')).toBeVisible()
-  expect(all).toBeGreaterThan(2)
 })
