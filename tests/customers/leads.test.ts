@@ -86,5 +86,6 @@ test('of several leads that are deleted, one refusal costs only itself', async (
   await says(page, /共选择2条线索/)
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect.poll(() => customersOf(world).length).toBe(before - 1)
-  await expect(shownPage(page).getByText('全选')).toBeVisible()
+  // Whoever is left stays ticked.
+  await expect(shownPage(page).getByRole('checkbox', { checked: true })).toHaveCount(1)
 })
