@@ -114,7 +114,7 @@ export function showToast({
 
 /** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
 export function hushToast(words: string) {
-  if (toast?.title !== words) return
+  if (notice.value?.kind !== 'toast' || notice.value.title !== words) return
   endToast()
   draw()
 }

@@ -80,8 +80,9 @@ export const useJuser = defineStore('Juser', () => {
     const same = sameSession()
     const question = ++questions
     const answer = await ownAccount()
+    if ('failed' in answer || !answer.data || !same()) return false
     // Answers can overtake each other.
-    if ('failed' in answer || !answer.data || !same() || question < answered) return false
+    if (question < answered) return true
     answered = question
     const account = answer.data
     if (forgetLastPerson(account.id)) areNoticesDue = true
