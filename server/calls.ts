@@ -94,7 +94,9 @@ export function callsOf(http: FastifyInstance, world: World): (word: string) => 
     run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>,
   ): Methods<Of> => {
     const adder = (method: string) => (path: string, handler: Handler<Of>) => {
-      if (path.split('/')[0] !== word) throw new Error(`areas/${word} can't answer ${path}`)
+      // Some paths write their word with other capitals, and on some disks that is no other folder.
+      if (path.split('/')[0]?.toLowerCase() !== word.toLowerCase())
+        throw new Error(`areas/${word} can't answer ${path}`)
       http.route({ method, url: `/apishop/${path}`, handler: async (request) => run(request.call, handler) })
     }
     return { get: adder('GET'), post: adder('POST'), put: adder('PUT'), delete: adder('DELETE') }

@@ -2,8 +2,8 @@ import { brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
 import { recordLike } from '@/model/rows'
-import { usedCarOf } from '@/model/usedCar'
-import { allAt, get, read, rowsAt } from '@/utils/call'
+import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
+import { allAt, get, post, read, rowsAt } from '@/utils/call'
 
 /** The brands of the used cars on offer. */
 export const usedCarBrands = () => read(brandsFrom, get('usedcar/getBrandList'))
@@ -20,3 +20,13 @@ export const usedModels = (query: object) => rowsAt(modelOf, 'usedcar/carModelLi
 
 /** Used cars on offer. */
 export const usedCars = (query: object) => rowsAt(usedCarOf, 'usedcar/resourceList', query)
+
+/** The cars of one store, by whether they are on sale (1) or not (-1). */
+export const storeUsedCars = (query: { shopID: number | undefined; status: 1 | -1 }) =>
+  rowsAt(usedCarOf, 'usedcar/myResourceList', query)
+
+export const usedCarDetail = (resource_id: number | string) =>
+  read(usedCarDetailOf, get('usedCar/resourceDetail', { resource_id }))
+
+export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
+export const dropKeptUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })

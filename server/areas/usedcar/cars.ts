@@ -3,8 +3,9 @@ import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
 import { idsOf, photographed } from '../car/looks'
 import { models, type Model } from '../car/models'
+import { cityNamed } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
-import { dealers, storeNamed, type Signed } from '../shop/signers'
+import { dealers, person, storeNamed, type Signed } from '../shop/signers'
 
 /** A used car on offer. Store and staff account are added when it is sent. */
 export interface UsedCar extends Signed {
@@ -18,6 +19,8 @@ export interface UsedCar extends Signed {
   gallery: { id: number; img_path: string }[]
   /** 1 on sale, -1 taken off, -2 taken off for good. */
   status: 1 | -1 | -2
+  /** Where it got its first plates. */
+  licensed_city: number
   licensed_city_name: string
   /** The month, as its first second. */
   first_licensed_time: number
@@ -42,6 +45,8 @@ export interface UsedCar extends Signed {
   /** For customers, and for other dealers, in yuan; 0 when there is none. */
   marketing_price: number
   trade_price: number
+  /** Customers see it too. */
+  is_sync: 0 | 1
   create_time: number
   update_time: number
 }
@@ -69,10 +74,14 @@ const cities: Record<string, [longitude: number, latitude: number]> = {
   绍兴市: [120.5821, 30.0023],
 }
 
-/** All used cars on offer, newest first. */
-const usedCarsOf = part((world): UsedCar[] => {
+/** Each seller has taken off a sixth of his cars, the oldest ones for good. */
+const statusOf = (round: number, seller: number) => ((round + seller) % 6 < 5 ? 1 : round < 12 ? -1 : -2)
+
+/** All used cars, newest first. */
+export const usedCarsOf = part((world): UsedCar[] => {
   const now = world.now()
-  const sellers = [...dealers(world), storeNamed(world, '松间二手车市场'), storeNamed(world, '海棠路汽车城')]
+  const markets = ['松间二手车市场', '海棠路汽车城'].map((name) => storeNamed(world, name))
+  const sellers = [...dealers(world), ...markets, person(world, '13800000026')]
 
   return Array.from({ length: 180 }, (_, index) => {
     const model = modelAt(index)
@@ -94,7 +103,8 @@ const usedCarsOf = part((world): UsedCar[] => {
       carxing: { fullname: model.fullname, price: model.price },
       cover_image: photos[0] ?? '',
       gallery: photos.map((img_path, at) => ({ id: id * 10 + at, img_path })),
-      status: index % 13 === 12 ? (index % 2 ? -1 : -2) : 1,
+      status: statusOf(Math.floor(index / sellers.length), index % sellers.length),
+      licensed_city: cityNamed(addr_city)?.id ?? 0,
       licensed_city_name: addr_city,
       first_licensed_time: month,
       mileage: Math.round(years * (9000 + ((index * 37) % 70) * 100)),
@@ -113,11 +123,14 @@ const usedCarsOf = part((world): UsedCar[] => {
       transfer_num: index % 3,
       marketing_price: Math.round((trade_price * 1.06) / 1000) * 1000,
       trade_price: index % 19 === 18 ? 0 : trade_price,
+      is_sync: index % 2 ? 0 : 1,
       create_time: time,
       update_time: time,
       ...seller,
     }
   })
 })
+
+export const usedCarAt = (world: World, id: number) => usedCarsOf(world).find((car) => car.id === id)
 
 export const usedCarsOnSale = (world: World) => usedCarsOf(world).filter(({ status }) => status === 1)

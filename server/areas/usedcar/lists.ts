@@ -7,7 +7,7 @@ import { models } from '../car/models'
 import { provinces } from '../index/provinces'
 import { distance } from '../shop/nearby'
 import { signedPage } from '../shop/signers'
-import { bodyColours, usedCarsOnSale, type UsedCar } from './cars'
+import { bodyColours, usedCarsOf, usedCarsOnSale, type UsedCar } from './cars'
 
 const MONTH = 30.44 * 86400
 
@@ -39,6 +39,20 @@ export const calls: Area = (app, world) => {
     return signedPage(world, onSale().filter(isWanted(query)), query, (car) =>
       lat && lng ? { distance: distance([lat, lng], [car.addr_latitude, car.addr_longitude]) } : {},
     )
+  })
+
+  /** The cars of one store, off sale too. */
+  app.get('usedcar/myResourceList', ({ query }) => {
+    const [store, series, person] = ['shopID', 'chexi_id', 'accountID'].map((key) => query.number(key))
+    const isOnSale = query.number('status', 1) === 1
+    const own = usedCarsOf(world).filter(
+      (car) =>
+        car.shop_id === store &&
+        (car.status === 1) === isOnSale &&
+        (!series || car.chexi_id === series) &&
+        (!person || car.sub_account_id === person),
+    )
+    return signedPage(world, own, query)
   })
 
   app.get('usedcar/getBrandList', () => ok(brandIndex(onSale().map(({ pinpai_id }) => pinpai_id))))

@@ -1,0 +1,120 @@
+import { ok, refuse, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { postsOf } from '../business/posts'
+import { idsOf } from '../car/looks'
+import { modelOf } from '../car/models'
+import { cityOf } from '../index/cities'
+import { provinceNamed } from '../index/provinces'
+import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
+
+const MOST_PICTURES = 9
+
+const needed = {
+  licensed_city: '请选择上牌城市',
+  first_licensed_time: '请选择首次上牌时间',
+  mileage: '请输入表显里程',
+  color: '请选择车身颜色',
+  addr: '请选择车源地址',
+  trade_price: '同行价不能为空',
+  marketing_price: '销售价不能为空',
+}
+
+/** What the form says of a car, or why it can't be offered like that. */
+function offered(world: World, { shop_id }: Account, body: Fields) {
+  const fault = body.missing(needed)
+  if (fault) return fault
+  const city = cityOf(body.number('licensed_city'))
+  if (!city) return needed.licensed_city
+  if (!(body.number('mileage') > 0)) return '输入的表显里程有误'
+  const pictures = body.list('picture').filter((url) => typeof url === 'string')
+  // Customers only see cars of checked companies.
+  const maySync = (world.store(shop_id)?.authentication_type ?? 0) >= 2
+  return {
+    licensed_city: city.id,
+    licensed_city_name: city.name,
+    first_licensed_time: body.number('first_licensed_time'),
+    mileage: body.number('mileage'),
+    cover_image: pictures[0] ?? '',
+    gallery: pictures.slice(0, MOST_PICTURES).map((img_path) => ({ id: world.newId(), img_path })),
+    is_sync: maySync && body.number('is_sync') === 1 ? 1 : 0,
+    ...body.texts(['color', 'emission', 'desc', 'addr', 'addr_province', 'addr_city', 'addr_area']),
+    addr_longitude: body.number('addr_longitude'),
+    addr_latitude: body.number('addr_latitude'),
+    area_id: provinceNamed(body.text('addr_province'))?.id ?? 0,
+    propertyright_type: body.number('propertyright_type') === 2 ? 2 : 1,
+    use_nature: body.number('use_nature') === 2 ? 2 : 1,
+    transfer_num: body.number('transfer_num'),
+    marketing_price: body.number('marketing_price'),
+    trade_price: body.number('trade_price'),
+    update_time: world.now(),
+  } as const
+}
+
+/** Tells the other dealers of a car in the peer circle. */
+function announce(world: World, { carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
+  postsOf(world).unshift({
+    id: world.newId(),
+    content: `出一台二手车：${carxing.fullname}，${color}，要的老板直接聊。`,
+    businessGallery: gallery,
+    createtime: world.now(),
+    shop_id,
+    sub_account_id,
+  })
+}
+
+/** A store's own used cars: put on offer, changed, taken off sale and put back. */
+export const calls: Area = (app, world) => {
+  const own = ({ shop_id }: Account, body: Fields) => {
+    const car = usedCarAt(world, body.number('resourceID'))
+    return car?.shop_id === shop_id ? car : undefined
+  }
+
+  app.post('usedCar/releaseResource', ({ account, body }) => {
+    const model = modelOf(body.number('carxing_id'))
+    if (!model) return refuse('请选择车型')
+    const offer = offered(world, account, body)
+    if (typeof offer === 'string') return refuse(offer)
+    const id = world.newId()
+    const car: UsedCar = {
+      id,
+      unique_id: `E${20260000 + id}`,
+      ...idsOf(model),
+      carxing: { fullname: model.fullname, price: model.price },
+      status: 1,
+      ...offer,
+      create_time: world.now(),
+      shop_id: account.shop_id,
+      sub_account_id: account.id,
+    }
+    usedCarsOf(world).unshift(car)
+    if (body.number('sync_business') === 1) announce(world, car)
+    return ok({ id }, '发布成功')
+  })
+
+  app.put('usedcar/editResource', ({ account, body }) => {
+    const car = own(account, body)
+    if (!car) return refuse('车源不存在')
+    const offer = offered(world, account, body)
+    if (typeof offer === 'string') return refuse(offer)
+    Object.assign(car, offer)
+    if (body.number('sync_business') === 1) announce(world, car)
+    return ok(null, '编辑成功')
+  })
+
+  app.post('usedcar/onSaleResource', ({ account, body }) => {
+    const car = own(account, body)
+    if (!car) return refuse('车源不存在')
+    if (car.status === -2) return refuse('该车源不能重新上架，请联系平台')
+    Object.assign(car, { status: 1, update_time: world.now() })
+    return ok(null, '上架成功')
+  })
+
+  app.post('usedcar/cancelResource', ({ account, body }) => {
+    const car = own(account, body)
+    if (!car) return refuse('车源不存在')
+    if (car.status === 1) Object.assign(car, { status: -1, update_time: world.now() })
+    return ok(null, '下架成功')
+  })
+}
