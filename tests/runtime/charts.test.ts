@@ -1,15 +1,6 @@
-import { expect, test as base } from '@playwright/test'
-import { startServer } from '../../server'
+import { expect } from '@playwright/test'
 import { drag } from '../helpers/phone'
-
-const test = base.extend({
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await startServer({ dist: process.env.STAND })
-    await use(`${server.url}/tests/stand/index.html`)
-    await server.close()
-  },
-})
+import { test } from '../helpers/stand'
 
 test('a finger across a chart reads it, one that goes up scrolls the page', async ({ page }) => {
   await page.goto('#/pages/charts')

@@ -1,16 +1,9 @@
 import { readFile } from 'node:fs/promises'
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { launchOptions } from '../../playwright.config'
-import { startServer, type RunningServer } from '../../server'
+import { test as base } from '../helpers/stand'
 
-const test = base.extend<{ server: RunningServer }>({
-  // eslint-disable-next-line no-empty-pattern
-  server: async ({}, use) => {
-    const server = await startServer({ dist: process.env.STAND })
-    await use(server)
-    await server.close()
-  },
-  baseURL: ({ server }, use) => use(`${server.url}/tests/stand/index.html`),
+const test = base.extend({
   page: async ({ page }, use) => {
     await page.goto('')
     await use(page)

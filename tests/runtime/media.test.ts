@@ -1,18 +1,8 @@
 import { Resvg } from '@resvg/resvg-js'
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { renderSVG } from 'uqr'
-import { startServer, type RunningServer } from '../../server'
 import { drag, drawn } from '../helpers/phone'
-
-const test = base.extend<{ server: RunningServer }>({
-  // eslint-disable-next-line no-empty-pattern
-  server: async ({}, use) => {
-    const server = await startServer({ dist: process.env.STAND })
-    await use(server)
-    await server.close()
-  },
-  baseURL: ({ server }, use) => use(`${server.url}/tests/stand/index.html`),
-})
+import { test } from '../helpers/stand'
 
 const coupon = '{"type":"user_coupon","coupon_code":"8812"}'
 const drawnCode = () => new Resvg(renderSVG(coupon, { border: 3 }), { fitTo: { mode: 'width', value: 480 } }).render()

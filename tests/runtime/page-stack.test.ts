@@ -1,14 +1,7 @@
-import { expect, test as base, type Page } from '@playwright/test'
-import { startServer } from '../../server'
+import { expect, type Page } from '@playwright/test'
 import { watchFaults } from '../helpers/faults'
 import { drawn } from '../helpers/phone'
-import type { Stand } from '../stand/main'
-
-declare global {
-  interface Window {
-    stand: Stand
-  }
-}
+import { test as base } from '../helpers/stand'
 
 interface Fixtures {
   faults: string[]
@@ -17,12 +10,6 @@ interface Fixtures {
 }
 
 const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await startServer({ dist: process.env.STAND })
-    await use(`${server.url}/tests/stand/index.html`)
-    await server.close()
-  },
   faults: [
     async ({ page, baseURL }, use) => {
       const faults = await watchFaults(page, new URL(`${baseURL}`).origin)

@@ -1,16 +1,10 @@
 import { createServer } from 'node:http'
 import { readFile } from 'node:fs/promises'
 import type { AddressInfo } from 'node:net'
-import { expect, test as base } from '@playwright/test'
-import { startServer } from '../../server'
+import { expect } from '@playwright/test'
+import { test as base } from '../helpers/stand'
 
 const test = base.extend<{ pictures: string }>({
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await startServer({ dist: process.env.STAND })
-    await use(`${server.url}/tests/stand/index.html`)
-    await server.close()
-  },
   /** A picture host that lets others read only what they ask for as others, as many do. */
   // eslint-disable-next-line no-empty-pattern
   pictures: async ({}, use) => {
