@@ -67,10 +67,14 @@ export const storeSources = (query: { resourceID: number | undefined; page: numb
 /** How a provider's store stands there, with its latest post and cars. */
 export const storeHome = (id: number) => readAnyway(storeHomeFrom, `resource/homepage?id=${id}`)
 
-/** The brands with the most cars on offer. */
-export const hotSourceBrands = () =>
-  allAt((sent) => {
-    const { pinpai_id: id, brandName: name, brandImage: logo_image } = recordLike(blankHot, sent)
-    return { brand: { id, name, logo_image } }
-  }, 'resource/getHotBrand')
+/** The brands with the most cars on offer: new ones, or used ones (2). */
+export const hotSourceBrands = (query?: { car_type: 2 }) =>
+  allAt(
+    (sent) => {
+      const { pinpai_id: id, brandName: name, brandImage: logo_image } = recordLike(blankHot, sent)
+      return { brand: { id, name, logo_image } }
+    },
+    'resource/getHotBrand',
+    query,
+  )
 const blankHot = { pinpai_id: 0, brandName: '', brandImage: '' }

@@ -116,6 +116,8 @@ interface PanelRules {
   resets?: readonly string[]
   /** Lines to type into, and one button 搜索 in place of 重 置 and 确定. */
   typed?: boolean
+  /** Its one field, with choices of which the first stands for all: once 确定 was tapped, the menu says which one holds. */
+  only?: string
 }
 
 export interface Panel<Fields extends Record<string, AnyField> = Record<string, AnyField>> extends PanelRules {

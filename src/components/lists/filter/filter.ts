@@ -10,7 +10,7 @@ const isNothing = (value: unknown) => value === '' || value === undefined || (Ar
 
 /** The first choice often stands for all of them, and the server then takes 0 for it. */
 function narrows(field: AnyField, value: unknown) {
-  if (isNothing(value)) return false
+  if (isNothing(value) || (field.kind === 'picked' && Number(value) === 0)) return false
   return field.kind !== 'choices' || Number(value) !== 0 || field.list()[0]?.value !== value
 }
 
@@ -59,6 +59,13 @@ export function useFilter<Of extends Menus>(menus: Of) {
     delete entered[key]
     delete confirmed[key]
     delete said[key]
+  }
+
+  /** The name of the choice that holds, also where its mark was taken away. */
+  function chosenIn(key: string) {
+    const field = fields[key]
+    const { value } = entryOf(key)
+    return (field?.kind === 'choices' && field.list().find((choice) => choice.value === value)?.name) || ''
   }
 
   /** The list is asked anew with what was chosen in a menu. */
@@ -140,6 +147,8 @@ export function useFilter<Of extends Menus>(menus: Of) {
         const fault = field.kind === 'amounts' && faultOf(entryOf(key).text.split(','))
         if (fault) return fault
       }
+      const panel = menus[menu]
+      if (panel?.kind === 'panel' && panel.only) said[menu] = chosenIn(panel.only)
       apply(menu)
     },
 

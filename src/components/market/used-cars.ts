@@ -1,0 +1,20 @@
+import { usedCars } from '@/calls/usedcar'
+import { usePage } from '@/runtime/pages'
+import { usePaging, type Asked } from '@/runtime/ui'
+import { jumpToPage } from '@/utils'
+import { usePosition } from '@/utils/position'
+
+/**
+ * The used cars on offer, each with its distance from where the phone stood when the page opened: all pages of a list
+ * are counted from one place. Where it stands now serves the next visit.
+ */
+export function useUsedCars(narrowed: (at: Asked) => object = (at) => at) {
+  const here = usePosition()
+  const [lat, lng] = [here.last?.latitude, here.last?.longitude].map((degrees) => degrees?.toFixed(3) ?? '')
+  const cars = usePaging((at) => usedCars({ ...narrowed(at), lat, lng }))
+  void here.find()
+  usePage().onPullDown(() => void here.find())
+  return cars
+}
+
+export const publishUsedCar = () => jumpToPage({ url: '/pages/usedcar/issueCarsource/issueCarsource' })
