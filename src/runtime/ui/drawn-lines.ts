@@ -11,7 +11,7 @@ const NEAR = 200
 const AHEAD = 0.5
 const FAR = 1.5
 
-/** Which lines of a long list are drawn, and how much room the others take above and below them. */
+/** Virtual list: which lines of a long one are drawn, and how much room the others take above and below them. */
 export function useDrawnLines<Row>(
   lines: Readonly<Ref<Line<Row>[]>>,
   at: {
