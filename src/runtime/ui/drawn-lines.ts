@@ -5,6 +5,8 @@ import { onScrolled } from './scroller'
 
 /** Before the first lines are seen, each is taken for this high. */
 const HEIGHT = 100
+/** So many stand first; once their height is known, as many follow in the same frame as the screen has room for. */
+const FIRST = 4
 /** What comes this near to the screen is drawn at once. */
 const NEAR = 200
 /** In screens: so much is drawn beforehand while the phone has time, and let go of when it lies further away. */
@@ -32,7 +34,7 @@ export function useDrawnLines<Row>(
   const linesIn = (room: number) => Math.ceil(room / height())
   const screen = () => at.place.view || window.innerHeight
 
-  const drawn = shallowRef({ from: 0, to: Math.min(lines.value.length, linesIn(screen())) })
+  const drawn = shallowRef({ from: 0, to: Math.min(lines.value.length, FIRST) })
   const shown = computed(() => lines.value.slice(drawn.value.from, drawn.value.to))
   const above = computed(() => roomOf(lines.value.slice(0, drawn.value.from)))
   const below = computed(() => roomOf(lines.value.slice(drawn.value.to)))
