@@ -1,39 +1,26 @@
 import { writeDate } from './pattern'
+import { spanOf } from './spans'
 
 const dayText = (date: Date, dashed = false) => writeDate(date, dashed ? 'yyyy-MM-dd' : 'yyyyMMdd')
 const unixSeconds = (date: Date) => date.getTime() / 1000
 
-/** A day of this month, or of one so many months on; day 0 is the last one of the month before. */
-function dayOfMonth(day: number, months = 0): Date {
-  const now = new Date()
-  return new Date(now.getFullYear(), now.getMonth() + months, day)
-}
-
-/** A day of the week that holds today: 1 is its Monday, 7 its Sunday. */
-function dayOfWeek(day: number): Date {
-  const now = new Date()
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() - (now.getDay() || 7) + day)
-}
-
-const monthsIntoQuarter = () => new Date().getMonth() % 3
-
 export const getTodayStartTamp = () => unixSeconds(new Date(new Date().setHours(0, 0, 0, 0)))
 export const getTodayEndTamp = () => getTodayStartTamp() + 86400 - 1
-export const getThisMonthTimestamp = () => unixSeconds(dayOfMonth(1))
+export const getThisMonthTimestamp = () => unixSeconds(spanOf('month')[0])
 
-export const getThisWeekDayStart = (dashed?: boolean) => dayText(dayOfWeek(1), dashed)
-export const getThisWeekDayEnd = (dashed?: boolean) => dayText(dayOfWeek(7), dashed)
-export const getLastWeekDayStart = () => dayText(dayOfWeek(-6))
-export const getLastWeekDayEnd = () => dayText(dayOfWeek(0))
+export const getThisWeekDayStart = (dashed?: boolean) => dayText(spanOf('week')[0], dashed)
+export const getThisWeekDayEnd = (dashed?: boolean) => dayText(spanOf('week')[1], dashed)
+export const getLastWeekDayStart = () => dayText(spanOf('week', -1)[0])
+export const getLastWeekDayEnd = () => dayText(spanOf('week', -1)[1])
 
-export const getThisMonthDayStart = (dashed?: boolean) => dayText(dayOfMonth(1), dashed)
-export const getThisMonthDayEnd = (dashed?: boolean) => dayText(dayOfMonth(0, 1), dashed)
+export const getThisMonthDayStart = (dashed?: boolean) => dayText(spanOf('month')[0], dashed)
+export const getThisMonthDayEnd = (dashed?: boolean) => dayText(spanOf('month')[1], dashed)
 
-export const getThisQuarterDayStart = () => dayText(dayOfMonth(1, -monthsIntoQuarter()))
-export const getThisQuarterDayEnd = () => dayText(dayOfMonth(0, 3 - monthsIntoQuarter()))
+export const getThisQuarterDayStart = () => dayText(spanOf('quarter')[0])
+export const getThisQuarterDayEnd = () => dayText(spanOf('quarter')[1])
 
-export const getThisYearDayStart = () => `${new Date().getFullYear()}0101`
-export const getThisYearDayEnd = () => `${new Date().getFullYear()}1231`
+export const getThisYearDayStart = () => dayText(spanOf('year')[0])
+export const getThisYearDayEnd = () => dayText(spanOf('year')[1])
 
 /** Days as some lists are asked for them: each by its first moment in UTC. */
 export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()
