@@ -55,6 +55,8 @@ export const removeConversation = (partner: ChatTarget) =>
 export const readAllConversations = () => post('communication/cleanUnread')
 export const follow = ({ contacts_id, contacts_type }: ChatTarget) =>
   post('communication/addFriends', { contacts_id, contacts_type })
+export const unfollow = ({ contacts_id, contacts_type }: ChatTarget) =>
+  post('communication/delFriends', { contactsID: contacts_id, contactsType: contacts_type })
 export const startChat = (partner: ChatTarget) => post('communication/initInfo', partner)
 
 /** Lets the server forget this phone's chat connection. */

@@ -29,4 +29,6 @@ export const usedCarDetail = (resource_id: number | string) =>
   read(usedCarDetailOf, get('usedCar/resourceDetail', { resource_id }))
 
 export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
+/** Tells its seller that the account's store comes to look at a car. */
+export const bookViewing = (resourceID: number) => post('usedcar/shopMakeAppointment', { resourceID })
 export const dropKeptUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })

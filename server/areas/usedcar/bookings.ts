@@ -1,0 +1,60 @@
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import { HOUR, nth } from '../../sample'
+import { dealers, type Signed } from '../shop/signers'
+import { usedCarAt, usedCarsOf } from './cars'
+
+/** A dealer comes to look at another store's car. `Signed` is who booked it. */
+export interface Booking extends Signed {
+  id: number
+  resource_id: number
+  /** 1 to be called, 2 expected, 3 done, 4 lapsed. */
+  status: 1 | 2 | 3 | 4
+  create_time: number
+  /** Who looks after it in the store that offers the car; 0 while nobody does. */
+  owner_id: number
+}
+
+/** All viewings that were booked, newest first. */
+export const bookingsOf = part((world): Booking[] => {
+  const guests = dealers(world)
+  const now = world.now()
+  return usedCarsOf(world)
+    .slice(0, 96)
+    .flatMap((car, index) => {
+      const guest = nth(guests, index * 3 + 1)
+      if (guest.shop_id === car.shop_id) return []
+      return {
+        id: 6000 - index,
+        resource_id: car.id,
+        status: nth([1, 1, 2, 3, 3, 4] as const, index),
+        create_time: now - index * 7 * HOUR - 1260,
+        owner_id: car.sub_account_id,
+        ...guest,
+      }
+    })
+})
+
+export const calls: Area = (app, world) => {
+  app.post('usedcar/shopMakeAppointment', ({ account, body }) => {
+    const car = usedCarAt(world, body.number('resourceID'))
+    if (car?.status !== 1) return refuse('车源已下架')
+    if (car.shop_id === account.shop_id) return refuse('不能预约自己门店的车源')
+    const bookings = bookingsOf(world)
+    const isOpen = bookings.some(
+      ({ resource_id, sub_account_id, status }) =>
+        resource_id === car.id && sub_account_id === account.id && status < 3,
+    )
+    if (isOpen) return refuse('您已预约过该车源，请等待车商联系')
+    bookings.unshift({
+      id: world.newId(),
+      resource_id: car.id,
+      status: 1,
+      create_time: world.now(),
+      owner_id: car.sub_account_id,
+      shop_id: account.shop_id,
+      sub_account_id: account.id,
+    })
+    return ok(null, '预约成功')
+  })
+}
