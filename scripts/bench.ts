@@ -16,10 +16,16 @@ const SPEED = 9_000_000 / 8
 const budgets: Record<string, number> = {
   'first load (KB)': 250,
   'first list row (ms)': 1500,
+  'first page of an area (ms)': 150,
   'page opens (ms)': 100,
+  'slowest long list (ms)': 100,
   'back (ms)': 60,
   '95 % of scroll frames (ms)': 25,
 }
+
+const CUSTOMERS = '/pages/management/customer/customer'
+const TRADES = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
+const BRANDS = '/pages/common/pinpai/pinpai'
 
 const app = await built()
 const server = await startServer({ dist: app.folder })
@@ -64,13 +70,22 @@ async function measure(): Promise<number[]> {
   await screen.waitForLoadState('networkidle')
   const bytes = (await loaded()).reduce((sum, file) => sum + file.bytes, 0)
 
-  // The first time brings the page's code.
-  let opens = 0
-  let back = 0
-  for (const _time of ['first', 'second']) {
-    opens = await timeUntil(screen, viewOf('/pages/mine/setting/setting'), '#/pages/mine/setting/setting')
-    back = await timeUntil(screen, viewOf('/pages/main/message/message'), '.page:not(.hidden) .back')
+  /** There and back again. */
+  const visit = async (route: string) => {
+    const opens = await timeUntil(screen, viewOf(route), `#${route}`)
+    const back = await timeUntil(screen, viewOf('/pages/main/message/message'), '.page:not(.hidden) .back')
     await screen.waitForTimeout(500)
+    return { opens, back }
+  }
+  // The phone lies there for a while.
+  await screen.waitForTimeout(8000)
+  const ofArea = await visit(CUSTOMERS)
+  await visit('/pages/mine/setting/setting')
+  const again = await visit('/pages/mine/setting/setting')
+  const lists: number[] = []
+  for (const list of [CUSTOMERS, TRADES, BRANDS]) {
+    await visit(list)
+    lists.push((await visit(list)).opens)
   }
 
   await timeUntil(screen, viewOf('/pages/main/home/home'), '#/pages/main/home/home')
@@ -79,7 +94,8 @@ async function measure(): Promise<number[]> {
   await machine.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -3000, speed: 1500 })
   const slowest = (await frames).sort((a, b) => a - b)
   await context.close()
-  return [bytes / 1000, firstRow, opens, back, slowest[Math.floor(slowest.length * 0.95)] ?? 0]
+  const frame = slowest[Math.floor(slowest.length * 0.95)] ?? 0
+  return [bytes / 1000, firstRow, ofArea.opens, again.opens, Math.max(...lists), again.back, frame]
 }
 
 /** The page itself, not what stands in its place until its code is there. */

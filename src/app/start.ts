@@ -7,6 +7,7 @@ import { arrangeTabs, useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
 import { followLife, onLaunch, onShow } from './life'
+import { fetchRooms } from './nextDoor'
 import { registerOverlays } from './overlays'
 import { homeOf } from './roots'
 import { attachServices } from './services'
@@ -28,4 +29,5 @@ export async function start(app: App) {
   followLife()
   // The server answers while the first page is being built.
   await Promise.all([onLaunch(entryPage), onShow()])
+  fetchRooms()
 }

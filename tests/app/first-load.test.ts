@@ -17,3 +17,14 @@ for (const account of ['', '13800000026']) {
     })
   })
 }
+
+test.describe('a phone that need not save data', () => {
+  test.use({ savesData: false })
+
+  test('fetches the areas next door while it is idle', async ({ page, open }) => {
+    const management = page.waitForResponse(/assets\/management-.*\.js$/)
+    const last = page.waitForResponse(/assets\/usedcar-.*\.js$/)
+    await open()
+    expect([(await management).status(), (await last).status()]).toEqual([200, 200])
+  })
+})

@@ -9,6 +9,8 @@ export { expect }
 interface Phone {
   /** Phone number of the signed-in account; empty for a phone on which nobody is signed in. */
   account: string
+  /** Loads no more than it must, so that a slow machine meets the same as a quick one. */
+  savesData: boolean
   server: RunningServer
   /** The back end's state: journeys change it and read what the app sent. */
   world: World
@@ -21,6 +23,7 @@ interface Phone {
 /** Each test gets a phone of its own with a fresh back end, and fails on anything that a dealer should never see. */
 export const test = base.extend<Phone>({
   account: ['13800000026', { option: true }],
+  savesData: [true, { option: true }],
 
   // eslint-disable-next-line no-empty-pattern
   server: async ({}, use) => {
@@ -33,12 +36,13 @@ export const test = base.extend<Phone>({
   storageState: ({ server, account }, use) => use(storedOn(server, account)),
 
   // A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb.
-  context: async ({ context }, use) => {
-    await context.addInitScript(() => {
+  context: async ({ context, savesData: saveData }, use) => {
+    await context.addInitScript((saveData) => {
       const sheet = new CSSStyleSheet()
       sheet.replaceSync('@media (prefers-reduced-motion) { .page > * { animation: none !important } }')
       document.adoptedStyleSheets.push(sheet)
-    })
+      Object.defineProperty(navigator, 'connection', { value: { saveData } })
+    }, saveData)
     await use(context)
   },
 

@@ -6,7 +6,7 @@ export type NetworkType = 'none' | 'wifi' | 'ethernet' | '2g' | '3g' | '4g' | '5
 declare global {
   interface Navigator {
     /** Not told by every browser. */
-    readonly connection?: { readonly type?: string }
+    readonly connection?: { readonly type?: string; readonly saveData?: boolean }
   }
 }
 
@@ -16,6 +16,9 @@ export const networkType = ability('networkType', async (): Promise<NetworkType>
   if (!navigator.onLine) return 'none'
   return known[navigator.connection?.type ?? ''] ?? 'unknown'
 })
+
+/** Its owner has asked the phone to load no more than it must. */
+export const savesData = () => navigator.connection?.saveData === true
 
 /** Runs whenever the phone finds a network again, for as long as the view stands. */
 export function onNetworkBack(run: () => void) {
