@@ -1,5 +1,6 @@
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../calls'
 import { accountField } from '../outside'
+import { privateCarFor } from './ershouche'
 
 /** Coins that stores give to people. */
 export const calls: Area = (app, world) => {
@@ -16,7 +17,16 @@ export const calls: Area = (app, world) => {
   }
   app.post('coinsystem/coin_to_user', reward)
   app.post('coinsystem/coin_to_user_xiansuo', reward)
-  app.post('coinsystem/coin_to_user_ershouche', reward)
+  app.post('coinsystem/coin_to_user_ershouche', (call) => {
+    const car = privateCarFor(world, call.account, call.body.number('ershouche_id'))
+    if (!car || car.fanyong_status === 1) {
+      const msg = car ? '已奖励过金币' : '车源不存在'
+      return { ...refuse(msg, 1, 0), msg }
+    }
+    const answer = reward(call)
+    if (answer.code === 0) Object.assign(car, { fanyong_status: 1, fanyong_coin: call.body.number('coin_count') })
+    return answer
+  })
 
   world.outside.push({
     name: 'giveCoins',

@@ -14,6 +14,8 @@ export const config = Object.freeze({
   APP_VERSION: '2.5.6',
   COUNT_DOWN_TIME: 59,
   LOGO_URL: env.VITE_LOGO_URL || `${origin()}/static/logo.png`,
+  /** On the card of a private person's car. */
+  SELL_CAR_PICTURE: env.VITE_SELL_CAR_PICTURE || `${origin()}/static/images/usedcar-banner.png`,
   STATIC_PATH: '',
   /** The app's own link scheme and the marks by which the deep-link service's links are told apart. */
   APP_SCHEME: env.VITE_APP_SCHEME || 'mvrshopapp',

@@ -1,3 +1,4 @@
+import { FIRST_PRIVATE_CAR } from '../../server/areas/ershouche'
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
 import type { Addresses } from '../helpers/addresses'
 
@@ -5,6 +6,7 @@ export const addresses: Addresses = (world) => {
   const id = usedCarsOnSale(world)[1]?.id
   return {
     '/pages/usedcar/usedcarDetail/usedcarDetail': { id, distance: 1234 },
+    '/pages/client/usedCarDetail/usedCarDetail': { id: FIRST_PRIVATE_CAR },
     '/pages/usedcar/bookSuccessfully/bookSuccessfully': { id, distance: 1234 },
   }
 }

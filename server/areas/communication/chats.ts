@@ -138,9 +138,9 @@ export class Chats {
     }
   }
 
-  /** The platform tells an account something; each kind of notice is one row of its list. */
-  notify(account: number, notice: string, content: string, create_time?: number) {
-    const words = { msg_type: 'text', content }
+  /** The platform tells an account something; each kind of notice is one row of its list. It can lead to a page. */
+  notify(account: number, notice: string, content: string, create_time?: number, location = '') {
+    const words = { msg_type: 'text', content, ext: location && JSON.stringify({ location }) }
     const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, words, create_time)
     this.take(account, this.conversation(account, { id: 0, type: NOTICES }, notice), message).unread++
   }

@@ -6,7 +6,7 @@ import { locationOf, pictureOf, tools } from './tools'
 test('every tool leads to a page of the app and has its picture', () => {
   const pages = new Set(routes.map(({ path }) => path))
   const broken = [...tools.values()].filter(
-    (tool) => !pages.has(locationOf(tool)) || !existsSync(`public${pictureOf(tool)}`),
+    (tool) => !pages.has(locationOf(tool).replace(/[?].*/, '')) || !existsSync(`public${pictureOf(tool)}`),
   )
   expect(broken).toEqual([])
 })

@@ -1,10 +1,13 @@
 import { rights } from '../../../src/model/rights'
+import { FIRST_PRIVATE_CAR } from '../ershouche'
 
 export interface Tool {
   title: string
   icon: string
   /** Its page without the leading `/pages/`; the last step of the address is written once. */
   page: string
+  /** What that page shows. */
+  query?: string
   /** What can wait there: a count of work, or only something new. */
   mark?: 'sum' | 'sign'
   /** The right that a staff account needs. */
@@ -40,6 +43,12 @@ export const toolGroups: Record<string, Record<string, Tool>> = {
     source: { title: '最新车源', icon: 'warehouse', page: 'client/sourceList' },
     special: { title: '特价车源', icon: 'seal-percent', page: 'usedcar/specialResource' },
     usedCar: { title: '二手车源', icon: 'steering-wheel', page: 'usedcar/usedcarList' },
+    privateCar: {
+      title: '个人卖车',
+      icon: 'hand-coins',
+      page: 'client/usedCarDetail',
+      query: `id=${FIRST_PRIVATE_CAR}`,
+    },
     findCar: { title: '最新寻车', icon: 'binoculars', page: 'client/xuncheList' },
     calculator: { title: '报价计算器', icon: 'calculator', page: 'common/computer' },
     quotation: { title: '报价记录', icon: 'file-text', page: 'usedcar/quotationRecord' },
@@ -78,7 +87,7 @@ export const toolGroups: Record<string, Record<string, Tool>> = {
 
 export const tools = new Map(Object.values(toolGroups).flatMap((group) => Object.entries(group)))
 
-export const locationOf = ({ page }: Tool) => `/pages/${page}/${page.split('/')[1]}`
+export const locationOf = ({ page, query }: Tool) => `/pages/${page}/${page.split('/')[1]}${query ? `?${query}` : ''}`
 export const pictureOf = ({ icon }: Tool) => `/static/sample/tools/${icon}.png`
 
 /** What the sample boss uses most, newest first. */
