@@ -1,4 +1,5 @@
-// Photographs pages side by side: `npm run look -- login "/pages/common/webview/webview?url=…"`. Without names: all pages.
+// Photographs pages side by side, one sheet an area: `npm run look -- login "/pages/common/webview/webview?url=…"`.
+// Without names: all pages.
 import { mkdir } from 'node:fs/promises'
 import { chromium } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
@@ -11,7 +12,6 @@ import { builtRoutes } from './routes'
 
 const PHONES = 4
 const LARGE = 12
-const SHEET = 'look/sheet.png'
 
 const names = process.argv.slice(2)
 const app = await built()
@@ -29,7 +29,15 @@ const browser = await chromium.launch(launchOptions)
 const pictures = new Map<string, string>()
 const newPhone = async () => {
   const storageState = storedOn(server, '13800000026')
-  const context = await browser.newContext({ ...phone, ...phone.contextOptions, baseURL: server.url, storageState })
+  const context = await browser.newContext({
+    ...phone,
+    ...phone.contextOptions,
+    baseURL: server.url,
+    storageState,
+    // A question for it would lie over the pages.
+    permissions: ['geolocation'],
+    geolocation: { latitude: 30.27, longitude: 120.15 },
+  })
   return context.newPage()
 }
 await openEach(
@@ -41,22 +49,30 @@ await openEach(
   PHONES,
 )
 
-const width = addresses.length > LARGE ? 188 : 375
-const columns = Math.min(addresses.length, addresses.length > LARGE ? 12 : 4)
-const sheet = await browser.newPage({ viewport: { width: columns * (width + 16) + 16, height: 100 } })
-await sheet.setContent(`<style>
-  body { display: grid; grid-template-columns: repeat(${columns}, ${width}px); gap: 16px; margin: 16px; font: 12px sans-serif; background: #888 }
-  figure { margin: 0 } img { display: block; width: 100% } figcaption { padding: 4px; overflow-wrap: anywhere; background: #fff }
-</style>${addresses
-  .map(
-    (address) =>
-      `<figure><img src="data:image/png;base64,${pictures.get(address)}"><figcaption>${address}</figcaption></figure>`,
-  )
-  .join('')}`)
 await mkdir('look', { recursive: true })
-await sheet.screenshot({ path: SHEET, fullPage: true })
-console.log(`${addresses.length} pages: ${SHEET}`)
+const areaOf = (address: string) => address.split('/')[2] ?? ''
+for (const area of new Set(addresses.map(areaOf))) await writeSheet(area)
 
 await browser.close()
 await server.close()
 await app.remove()
+
+async function writeSheet(area: string) {
+  const own = addresses.filter((address) => areaOf(address) === area)
+  const isLarge = own.length > LARGE
+  const width = isLarge ? 250 : 375
+  const columns = Math.min(own.length, isLarge ? 8 : 4)
+  const sheet = await browser.newPage({ viewport: { width: columns * (width + 16) + 16, height: 100 } })
+  const figures = own.map(
+    (address) =>
+      `<figure><img src="data:image/png;base64,${pictures.get(address)}"><figcaption>${address.slice(0, 120)}</figcaption></figure>`,
+  )
+  await sheet.setContent(`<style>
+  body { display: grid; grid-template-columns: repeat(${columns}, ${width}px); gap: 16px; margin: 16px; font: 12px sans-serif; background: #888 }
+  figure { margin: 0 } img { display: block; width: 100% } figcaption { padding: 4px; overflow-wrap: anywhere; background: #fff }
+</style>${figures.join('')}`)
+  const path = `look/${area}.png`
+  await sheet.screenshot({ path, fullPage: true })
+  await sheet.close()
+  console.log(`${own.length} pages: ${path}`)
+}

@@ -12,32 +12,41 @@ const ASKS_FOR_A_PICTURE = '/pages/common/cutImage/cutImage'
 const areaOf = (route: string) => route.split('/')[2] ?? ''
 const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
 
-for (const area of new Set(routes.map(areaOf))) {
-  test(`every page of ${area} opens without a fault`, async ({ browser }) => {
-    const own = routes.filter((route) => areaOf(route) === area)
-    test.setTimeout(60_000 + own.length * 2_000)
-    const server = await startServer({ dist: process.env.APP })
-    const addressOf = await addressBook(server)
-    const heard = new Map<Page, string[]>()
-    const found: Record<string, string[]> = {}
+/** The boss of a store is the one whose records the addresses name; the others may be refused some, in words. */
+const people = {
+  'the boss of a store': '13800000026',
+  'the boss of a provider': '13800000036',
+  'a salesperson': '13800000028',
+}
 
-    const newPhone = async () => {
-      const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000026') })
-      const screen = await phone.newPage()
-      const faults = await watchFaults(screen, server.url)
-      heard.set(screen, faults)
-      watchRefusals(screen, faults)
-      return screen
-    }
-    await openEach(own.map(addressOf), newPhone, async (screen, address) => {
-      const seen = await Promise.all([missingPictures(screen), smallFields(screen)])
-      const faults = [...(heard.get(screen)?.splice(0) ?? []), ...seen.flat()]
-      if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) faults.push('Nothing to read')
-      if (faults.length > 0) found[address] = faults
+for (const [who, account] of Object.entries(people)) {
+  for (const area of new Set(routes.map(areaOf))) {
+    test(`every page of ${area} opens for ${who} without a fault`, async ({ browser }) => {
+      const own = routes.filter((route) => areaOf(route) === area)
+      test.setTimeout(60_000 + own.length * 2_000)
+      const server = await startServer({ dist: process.env.APP })
+      const addressOf = await addressBook(server)
+      const heard = new Map<Page, string[]>()
+      const found: Record<string, string[]> = {}
+
+      const newPhone = async () => {
+        const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, account) })
+        const screen = await phone.newPage()
+        const faults = await watchFaults(screen, server.url)
+        heard.set(screen, faults)
+        if (account === people['the boss of a store']) watchRefusals(screen, faults)
+        return screen
+      }
+      await openEach(own.map(addressOf), newPhone, async (screen, address) => {
+        const seen = await Promise.all([missingPictures(screen), smallFields(screen)])
+        const faults = [...(heard.get(screen)?.splice(0) ?? []), ...seen.flat()]
+        if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) faults.push('Nothing to read')
+        if (faults.length > 0) found[address] = faults
+      })
+      await server.close()
+      expect(found).toEqual({})
     })
-    await server.close()
-    expect(found).toEqual({})
-  })
+  }
 }
 
 /** A page that gets what it asks for hears no refusal: else its line in tests/addresses/ is missing or wrong. */
