@@ -30,4 +30,7 @@ export async function start(app: App) {
   // The server answers while the first page is being built.
   await Promise.all([onLaunch(entryPage), onShow()])
   fetchRooms()
+  // Pictures that the last start left on their way can wait until there is something to see.
+  const { followDeliveries } = await import('@/store/deliveries')
+  followDeliveries(() => useJuser().JuserInfo?.id)
 }

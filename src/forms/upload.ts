@@ -1,6 +1,6 @@
 import { config } from '@/config'
 import { chooseImage, storage, uploadFile, type Choice } from '@/runtime/device'
-import { dataOf } from '@/runtime/answer'
+import type { Answer } from '@/runtime/answer'
 import { answerIn } from '@/utils/call'
 import { queryString } from '@/utils/url/codec'
 
@@ -24,8 +24,8 @@ export type Uploaded = { url: string } | { failed: string; isLost?: boolean }
 /** What the back end is told about the sender, where a form tells it anything. */
 export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub: 1 })
 
-/** Sends one picture, beside the HTTP client: a large photo over a weak network takes as long as it takes. */
-export async function uploadImage({
+/** Sends one file, beside the HTTP client: a large photo over a weak network takes as long as it takes. */
+export async function sendFile({
   path,
   name = 'img_path',
   formData,
@@ -33,17 +33,25 @@ export async function uploadImage({
   url = 'apishop/home/upload_image',
   what = '图片',
   onProgress,
-}: PictureUpload): Promise<Uploaded> {
+}: PictureUpload): Promise<Answer<{ url?: string } | null>> {
   const address = `${config.API_SERVER}/${url}${query ? `?${queryString(query)}` : ''}`
+  const failed = `${what}上传失败`
   try {
     const { statusCode, data } = await uploadFile({ url: address, filePath: path, name, formData, onProgress })
     const answer = answerIn<{ url?: string } | null>(data)
-    const stored = statusCode === 200 && dataOf(answer)
-    if (stored && stored.url) return { ...stored, url: stored.url }
-    return { failed: ('failed' in answer ? answer.failed : answer.words) || `${what}上传失败` }
+    if ('failed' in answer) return { failed: answer.failed || failed }
+    return statusCode === 200 ? answer : { failed: answer.words || failed }
   } catch {
-    return { failed: `${what}上传失败，请检查网络`, isLost: true }
+    return { failed: `${failed}，请检查网络`, lost: 'harmless' }
   }
+}
+
+/** Sends one picture that the form will name by its address. */
+export async function uploadImage(upload: PictureUpload): Promise<Uploaded> {
+  const answer = await sendFile(upload)
+  if ('failed' in answer) return { failed: answer.failed, ...(answer.lost && { isLost: true }) }
+  const url = answer.data?.url
+  return url ? { ...answer.data, url } : { failed: answer.words || `${upload.what ?? '图片'}上传失败` }
 }
 
 /** Sends one document. The category, such as "customer_follow", tells the server what it belongs to. */

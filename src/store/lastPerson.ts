@@ -12,6 +12,8 @@ const kept = [
   'bindShopID',
   'categoryList',
   'clientIMEI',
+  // Each waits for the one who sends it.
+  'deliveries',
   // How many leads were claimed today on this phone, whoever did it.
   'getClueNumObj',
   'home_hot_pinpai',

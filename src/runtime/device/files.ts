@@ -1,26 +1,9 @@
+import { folder } from './folder'
 import { keepFile } from './local-files'
 import { ability } from './shell'
 
 /** The app's private folder of texts. */
-const run = <Result>(mode: IDBTransactionMode, work: (folder: IDBObjectStore) => IDBRequest<Result>): Promise<Result> =>
-  new Promise((resolve, reject) => {
-    const opening = indexedDB.open('documents', 1)
-    opening.onupgradeneeded = () => opening.result.createObjectStore('files')
-    opening.onerror = () => reject(opening.error)
-    opening.onsuccess = () => {
-      const base = opening.result
-      const change = base.transaction('files', mode)
-      const asked = work(change.objectStore('files'))
-      change.oncomplete = () => {
-        base.close()
-        resolve(asked.result)
-      }
-      change.onabort = () => {
-        base.close()
-        reject(change.error)
-      }
-    }
-  })
+const run = folder('documents')
 
 const read = ability('readFile', async (name: string): Promise<string> => {
   const text: unknown = await run('readonly', (folder) => folder.get(name))

@@ -63,6 +63,8 @@ export function order<Value>(title: string, by: string | Record<SortOrder, Value
 interface DayRules {
   /** Two days that are chosen one by one, until today; else both in one calendar. */
   apart?: boolean
+  /** What stands in the place of the days that are still missing. */
+  hints?: readonly [start: string, end: string]
   /** What the server takes for two days as YYYY-MM-DD; else the first moment of each, in Unix seconds. */
   sent?: (start: string, end: string) => string
   /** Spans in reach of a tap: `{ 本月: () => [start, end] }`. */
@@ -87,10 +89,16 @@ export const amounts = (title: string, unit = '元'): Amounts => ({ kind: 'amoun
 export interface Words extends Field<string> {
   kind: 'words'
   digits: boolean
+  hint: string
 }
 
 /** Something typed: `words('联系人')`. */
-export const words = (title: string, { digits = false } = {}): Words => ({ kind: 'words', title, digits })
+export const words = (title: string, { digits = false, hint = '请输入' } = {}): Words => ({
+  kind: 'words',
+  title,
+  digits,
+  hint,
+})
 
 export interface Picked<Value> extends Field<Value | ''> {
   kind: 'picked'

@@ -1,0 +1,63 @@
+import { AWAITS_CONFIRMATION, FINISHED } from '../../../src/model/receiveOrder'
+import { plus } from '../../../src/model/money'
+import { ok, paged, refuse, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import type { Account } from '../../records'
+import { headOrdersOf, yuan, type HeadOrder } from './orders'
+
+/** What headquarters advances a store at most, from each purse. */
+const limits = { control: 480000, self: 800000 }
+
+function isMeant(order: HeadOrder, search: Fields) {
+  const holds = (name: string, text: string) => text.includes(search.text(name).trim())
+  const [from = '', until = ''] = search.text('createTime').split(',')
+  return (
+    holds('customerName', order.customer_name) &&
+    holds('pinpaiName', order.pinpai_name) &&
+    holds('chexiName', order.chexi_name) &&
+    (!search.text('status') || order.status === search.number('status')) &&
+    (!until || (order.create_time >= Number(from) && order.create_time <= Number(until)))
+  )
+}
+
+/** What a store reads of its orders with headquarters. */
+export const calls: Area = (app, world) => {
+  const ofStore = ({ shop_id }: Account) => headOrdersOf(world).filter((order) => order.shop_id === shop_id)
+
+  const record = ({ log: _log, ...order }: HeadOrder) => {
+    const { name = '', head_image = '' } = world.account(order.sub_account_id) ?? {}
+    return { ...order, subAccount: { name, head_image }, shop: { name: world.store(order.shop_id)?.name ?? '' } }
+  }
+  const found = (account: Account, query: Fields) => ofStore(account).find(({ id }) => id === query.number('orderID'))
+
+  app.post('receiveOrder/list', ({ account, body }) => {
+    const rows = ofStore(account).filter((order) => isMeant(order, body.record('search')))
+    return ok(paged(rows.map(record), body))
+  })
+
+  app.get('receiveOrder/confirmList', ({ account }) =>
+    ok(
+      ofStore(account).flatMap(({ id, status, customer_name }) =>
+        status === AWAITS_CONFIRMATION ? { id, customer_name } : [],
+      ),
+    ),
+  )
+
+  app.get('receiveOrder/info', ({ account, query }) => {
+    const order = found(account, query)
+    return order ? ok(record(order)) : refuse('该收单不存在')
+  })
+
+  app.get('receiveOrder/logsList', ({ account, query }) => {
+    const order = found(account, query)
+    return order ? ok(order.log) : refuse('该收单不存在')
+  })
+
+  app.get('receiveOrder/advanceAvailableQuota', ({ account }) => {
+    const left = (type: 'control' | 'self') => {
+      const granted = ofStore(account).filter((order) => order.status === FINISHED && order.advance_type === type)
+      return yuan(limits[type] - plus(...granted.map(({ advance_amount }) => advance_amount)))
+    }
+    return ok({ control_available_quota: left('control'), self_available_quota: left('self') })
+  })
+}

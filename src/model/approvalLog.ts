@@ -1,0 +1,61 @@
+import { recordLike } from './rows'
+
+/** A step on an order's way through headquarters. What the server leaves out says nothing, which 0 would. */
+export const blankLogStep = {
+  id: 0,
+  display_name: '',
+  state: -1,
+  action_name: '',
+  approval: -2,
+  participant_name: '',
+  participant_profile_photo_url: '',
+  item_comment: '',
+  finish_time: 0,
+}
+
+export type LogStep = typeof blankLogStep
+
+export const logStepOf = (sent: unknown) => recordLike(blankLogStep, sent)
+
+/** The step with which the store itself begins. */
+export const APPLICATION = '店总申请'
+const WAITING = 0
+
+interface Word {
+  text: string
+  colour: string
+}
+
+const green = '#57D97B'
+const red = '#fc5b31'
+const blue = '#1b89ee'
+
+export const submitted: Word = { text: '提交', colour: green }
+export const ended: Word = { text: '已结束', colour: green }
+
+const verdicts: Record<number, Word> = {
+  1: { text: '同意', colour: green },
+  0: { text: '不同意', colour: red },
+  [-1]: { text: '审批人还未处理/取消节点', colour: '#ff9f02' },
+}
+
+/** How the person of a step has answered. */
+export function answerOf({ display_name, state, approval }: LogStep): Word | undefined {
+  if (display_name === APPLICATION) {
+    if (state === WAITING) return { text: '待处理', colour: blue }
+    return state === 2 || state === 3 ? submitted : undefined
+  }
+  if (state === WAITING) return { text: '等待中', colour: blue }
+  return state === 1 || state === 2 ? verdicts[approval] : undefined
+}
+
+/** What has become of a step. */
+export const outcomeOf = ({ action_name }: LogStep): Word | undefined =>
+  ({ Submit: { text: '已审批', colour: green }, Reject: { text: '已驳回', colour: red } })[action_name]
+
+/** The sign of a step; where several hold, the last one lies on top. */
+export function signOf({ display_name, state, action_name }: LogStep): 'suc' | 'back' | 'wait' | undefined {
+  if (action_name === 'Submit' || (display_name === APPLICATION && state === 2)) return 'suc'
+  if (action_name === 'Reject') return 'back'
+  return state === WAITING ? 'wait' : undefined
+}
