@@ -4,7 +4,6 @@ import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
 import { missing } from '@/forms/missing'
-import { usePagePictures } from '@/forms/pictures'
 import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from './step'
 
@@ -46,7 +45,6 @@ export const kindFault = (kind: StoreKind) =>
 /** Opens the store, then the app itself. */
 export function useStoreOpening(store: StoreForm) {
   const account = useJuser()
-  const pictures = usePagePictures()
 
   async function open(_: { unnamed?: boolean } = {}) {
     const answer = await createStore(store)
@@ -57,8 +55,7 @@ export function useStoreOpening(store: StoreForm) {
   }
 
   return useSubmit(open, {
-    check: ({ unnamed } = {}) =>
-      missing(store, unnamed ? {} : { enterprise_name: '请输入企业名称' }) ?? pictures.fault(),
+    check: ({ unnamed } = {}) => missing(store, unnamed ? {} : { enterprise_name: '请输入企业名称' }),
     guard: 3000,
     loading: true,
     onDone: forgetSteps,
