@@ -165,6 +165,16 @@ export default ts.config(
     rules: { 'no-restricted-syntax': ['error', noMarkup, ...noEnvelope, ...noPath] },
   },
   {
+    files: ['src/calls/**/*.ts'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'TSObjectKeyword', message: 'What a call sends has the type that its model makes.' },
+      ],
+    },
+  },
+  {
     files: ['src/{components,pages}/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
     plugins: { answers: { rules: { late } } },

@@ -1,5 +1,5 @@
 import { modelOf } from '@/model/carChoice'
-import { rowsAt } from '@/utils/call'
+import { rowsAt, type Query } from '@/utils/call'
 
 /** The models of a series that a store activity can offer. */
-export const activityModels = (query: object) => rowsAt(modelOf, 'activity/carList', query)
+export const activityModels = (query: Query) => rowsAt(modelOf, 'activity/carList', query)

@@ -32,10 +32,11 @@ test('some calls are done at another code, or by their data alone, or lead on wh
     outcome: 'register',
     sent: { token: 'a' },
   })
+  const reward = { coin_count: '5000', star_count: 5, user_id: 7 }
   reply({ code: 1, data: 1, msg: '' })
-  expect(await rewardPartner('', {})).toEqual({ data: 1 })
+  expect(await rewardPartner('', reward)).toEqual({ data: 1 })
   reply({ code: 0, data: 0, msg: '金币不足' })
-  expect(await rewardPartner('', {})).toEqual({ failed: '金币不足' })
+  expect(await rewardPartner('', reward)).toEqual({ failed: '金币不足' })
   reply({ code: 1, data: [3], message: '' })
   expect(await readAnyway((sent) => sent, 'thing')).toMatchObject({ data: [3] })
 })

@@ -1,5 +1,5 @@
 import { accountFrom } from '@/model/account'
-import { blankStoreRow } from '@/model/store'
+import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { pageLike, recordLike } from '@/model/rows'
 import { get, post, postFor, read, readOne } from '@/utils/call'
 
@@ -10,7 +10,7 @@ const open = { noNeedToken: true }
 const roads = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9992: 'waitForStore' } as const
 
 /** Any answer can bring the token that the account works with from now on, a refusal too. */
-const admission = async (path: string, proof: object, how?: typeof open) => {
+const admission = async (path: string, proof: Proof & { register_type?: 'login' | 'register' }, how?: typeof open) => {
   const { sent, ...answer } = await postFor(roads, path, proof, how)
   return { ...answer, token: recordLike({ token: '' }, sent).token }
 }
@@ -20,25 +20,38 @@ export const ownAccount = () => readOne(accountFrom, get('auth/userInfo'))
 export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })
 export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, open)
 
-export const signIn = (proof: object) => admission('auth/login', proof, open)
-export const register = (person: object) => admission('auth/register', person, open)
+interface Proof {
+  phone: string
+  code?: string
+  password?: string
+  comfirm_password?: string
+}
+/** By which notices reach this phone. */
+interface Reached {
+  uni_client_id: string
+}
+
+export const signIn = (proof: Proof & Reached & { login_type: 'captcha' | 'password' }) =>
+  admission('auth/login', proof, open)
+export const register = (person: Proof & Reached & { register_type: 'register' }) =>
+  admission('auth/register', person, open)
 /** The code of a sign-in opens an account for a number that has none. */
 export const registerByCode = (phone: string, code: string) =>
   admission('auth/register', { phone, code, register_type: 'login' })
 
 /** A new password for who proves by a code that the number is theirs, signed in or not. */
-export const resetPassword = (form: object, isSignedIn = false) =>
-  post('auth/reset', form, { noNeedToken: !isSignedIn })
+export const resetPassword = (form: Proof, isSignedIn = false) => post('auth/reset', form, { noNeedToken: !isSignedIn })
 export const sendResetCode = (phone: string, isSignedIn = false) =>
   post('auth/resetSms', { phone }, { noNeedToken: !isSignedIn })
-export const changePassword = (form: object) => post('auth/changePassword', form)
+export const changePassword = (form: Proof & { old_password: string }) => post('auth/changePassword', form)
 
-export const createStore = (store: object) => post('auth/createShop', store)
+export const createStore = (store: NewStore) => post('auth/createShop', store)
 
 export const storesNamed = (keyword: string, limit: number) =>
   read((sent) => pageLike(blankStoreRow, sent) ?? [], get('auth/shopList', { page: 1, limit, keyword }))
 
-export const joinStore = (request: object) => post('auth/joinToShop', request)
+export const joinStore = (request: { name: string; join_shop_id: StoreRow['id'] | ''; head_image: string }) =>
+  post('auth/joinToShop', request)
 
 interface Verdict {
   /** Who asks to join the store. */

@@ -4,7 +4,7 @@ import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carP
 import { colourOf } from '@/model/choices'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, read, readAnyway, readOne, rowsAt, type How } from '@/utils/call'
+import { allAt, get, read, readAnyway, readOne, rowsAt, type How, type Query } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -40,7 +40,7 @@ export const seriesNamed = (keyword: string) =>
   )
 
 /** The models of a series in the catalogue of new cars. */
-export const newModels = (query: object) => rowsAt(modelOf, 'car/filterList', query)
+export const newModels = (query: Query) => rowsAt(modelOf, 'car/filterList', query)
 
 export const carInfo = (carxingID: string) =>
   readOne((sent) => recordLike(blankCarInfo, sent), get('car/carxingInfo', { carxingID }))

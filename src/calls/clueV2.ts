@@ -1,5 +1,6 @@
 import { customerFrom } from '@/model/customer'
 import { arrivalFrom } from '@/model/customerFollow'
+import type { newLead } from '@/model/customerForm'
 import { get, post, put, readOne, readRows } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 import type { ListQuery } from './customer'
@@ -17,7 +18,7 @@ export const pooledLeads = listAt('poolList')
 export const leadInfo = (customerID: number | string) => readOne(leadFrom, get('clueV2/info', { customerID }))
 
 /** Into the pool, or for the colleague whom the boss has chosen. */
-export const addLead = (form: object) => post('clueV2/createClue', form)
+export const addLead = (form: ReturnType<typeof newLead>) => post('clueV2/createClue', form)
 /** A stage, or 7 for an invalid lead, which takes a reason. */
 export const changeLeadStage = (customerID: number, status: number, reason?: string) =>
   post('clueV2/editStatus', { customerID, status, reason })

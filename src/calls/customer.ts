@@ -1,6 +1,7 @@
 import { blankTagGroup, customerFrom, sourcesFrom, statusesFrom, type Customer } from '@/model/customer'
 import { browseGroupsFrom, followFrom, type Enclosure } from '@/model/customerFollow'
-import { intentionFrom, type BusinessType } from '@/model/customerIntention'
+import type { changedCustomer, changedLead, newCustomer, newLead } from '@/model/customerForm'
+import { intentionFrom, type BusinessType, type ChosenIntention } from '@/model/customerIntention'
 import { rowsLike } from '@/model/rows'
 import { isRecord } from '@/utils/record'
 import { get, post, put, read, readOne, readRows, remove, rowsAt } from '@/utils/call'
@@ -10,7 +11,7 @@ export interface ListQuery {
   page?: number
   limit?: number
   keyword?: string
-  search?: object
+  search?: Record<string, unknown>
   /** Field and direction; empty for the server's own order. */
   order?: string[]
 }
@@ -40,10 +41,12 @@ export const customerWithPhone = (phone: string) =>
 
 // The life of a record. All calls name it as `customerID`, also a lead.
 
-export const addCustomer = (form: object) => post('customer/add', form)
+export const addCustomer = (form: ReturnType<typeof newCustomer> | { name: string; phone: string }) =>
+  post('customer/add', form)
 /** Into the pool, or for the colleague whom the boss has chosen. */
-export const addPoolCustomer = (form: object) => post('customer/createPublicCustomer', form)
-export const editCustomer = (form: object) => put('customer/edit', form)
+export const addPoolCustomer = (form: ReturnType<typeof newLead>) => post('customer/createPublicCustomer', form)
+export const editCustomer = (form: ReturnType<typeof changedCustomer> | ReturnType<typeof changedLead>) =>
+  put('customer/edit', form)
 export const editCustomerTags = (customerID: number | string, tags: number[]) =>
   put('customer/editTag', { customerID, tags })
 export const changeCustomerStatus = (customerID: number, status: number, reason?: string) =>
@@ -96,7 +99,8 @@ export const intentions = (query: {
   limit: number
   search?: { businessType: BusinessType }
 }) => readRows(intentionFrom, post('customer/intentionList', query))
-export const addIntention = (intention: object) => post('customer/addIntention', intention)
+export const addIntention = (intention: Omit<ChosenIntention, 'carxingName'>) =>
+  post('customer/addIntention', intention)
 
 const blankTag = { id: 0, tag_name: '' }
 

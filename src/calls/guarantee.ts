@@ -2,12 +2,12 @@ import type { Side, TradeStep } from '@/model/guarantee'
 import type { TradeForm } from '@/model/guaranteeForm'
 import { guaranteeOrderOf } from '@/model/guaranteeOrder'
 import { recordLike } from '@/model/rows'
-import { get, post, read, readOne, rowsAt } from '@/utils/call'
+import { get, post, read, readOne, rowsAt, type Query } from '@/utils/call'
 
 export const guaranteeOrder = (id = '') => readOne(guaranteeOrderOf, get('guarantee/guaranteeDetail', { id }))
 
 /** The orders by which the own store buys, or sells. */
-export const guaranteeOrders = (side: Side, query: object) =>
+export const guaranteeOrders = (side: Side, query: Query) =>
   rowsAt(guaranteeOrderOf, side === 'buyer' ? 'guarantee/getBuyCarList' : 'guarantee/sellCarList', query)
 
 export const startTrade = (form: TradeForm) =>
@@ -24,7 +24,7 @@ export interface Deposit {
 export const payDeposit = ({ orderID, applyID, payMoney }: Deposit, payType: number) =>
   post('guarantee/payment', { orderID, ...(applyID && { applyID }), payType, payMoney })
 
-const step = (name: TradeStep, body: object) => post(`guarantee/${name}`, body)
+const step = (name: TradeStep, body: Record<string, string | number>) => post(`guarantee/${name}`, body)
 
 export const cancelTrade = (orderID = '') => step('buyerCancel', { orderID })
 export const askDepositBack = (orderID = '', reason: string, remark: string) =>

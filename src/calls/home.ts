@@ -1,12 +1,16 @@
 import { blankFeedback } from '@/model/feedback'
+import type { CardPapers, CompanyPapers } from '@/model/identity'
 import { rowsLike, recordLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { get, post, put, readAnyway, rowsAt } from '@/utils/call'
+import { get, post, put, readAnyway, rowsAt, type Query } from '@/utils/call'
 
 /** What the account changes of itself: its picture, or the papers that prove who it is. */
-export const changePerson = (fields: object) => put('home/userinfo', fields)
-export const changeCompany = (papers: object) => put('home/update_company', papers)
-export const supplementPapers = (papers: object) => put('home/replenishInformation', papers)
+export const changePerson = (fields: Partial<CardPapers & { op_name: string; head_image: string }>) =>
+  put('home/userinfo', fields)
+export const changeCompany = (papers: CompanyPapers) => put('home/update_company', papers)
+export const supplementPapers = (
+  papers: Partial<CardPapers & CompanyPapers & { name: string; op_name: string; phone: string }>,
+) => put('home/replenishInformation', papers)
 
 /** A new phone number takes a code from the old one, then one from the new one. */
 export const sendOldPhoneCode = () => post('home/old_phone_sms')
@@ -16,7 +20,12 @@ export const changePhone = (proof: { phone: string; code: string }) => put('home
 
 export const feedbackTypes = () => readAnyway((sent) => rowsLike(blankCategory, sent), 'home/feedbackTypeList')
 
-export const feedbackHistory = (query: object) =>
+export const feedbackHistory = (query: Query) =>
   rowsAt((sent) => recordLike(blankFeedback, sent), 'home/feedbackList', query)
 
-export const sendFeedback = (feedback: object) => post('home/storeFeedback', feedback)
+export const sendFeedback = (feedback: {
+  type: number | string
+  content: string
+  enclosure: string[]
+  canContact: 0 | 1
+}) => post('home/storeFeedback', feedback)

@@ -33,12 +33,22 @@ const JOINING = 4
 export const joinOfficer = () =>
   read((sent) => recordLike(blankOfficer, sent), getQuietly('index/getZhuanYuan', { type: JOINING }))
 
+interface Question {
+  carxing_id: number | string
+  resource_id: number | string
+  nake_price: number | string
+  area: string
+  has_purchase_tax: number
+  /** 1 paid at once, 2 by a loan. */
+  type: 1 | 2
+}
+
 /** What a car costs on the road, and what the platform's figures mean. */
-export const costCalculator = (question: object) => read(calculationOf, post('index/costCalculator', question))
+export const costCalculator = (question: Question) => read(calculationOf, post('index/costCalculator', question))
 export const calculatorRemarks = () => readAnyway(textsOf, 'index/calcRemark')
 
 /** The first twenty cars on the platform that a quote can start from. */
-export const platformOffers = (car: object) =>
+export const platformOffers = (car: Pick<Question, 'carxing_id' | 'area'>) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
 
 /** Cars on offer, cars that are looked for, used cars and posts at once. */

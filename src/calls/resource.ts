@@ -1,19 +1,20 @@
 import { brandsFrom } from '@/model/brand'
 import { blankSeries } from '@/model/carChoice'
 import { findCarOf } from '@/model/findCar'
+import type { offerBody } from '@/model/offer'
 import { listFrom, pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
-import { allAt, get, post, read, readAnyway, readOne, rowsAt } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
 /** Cars on offer. Lists of the market leave out the special offers with `isPreferential: 0`. */
-export const sources = (query: object) => rowsAt(sourceOf, 'resource/list', query)
+export const sources = (query: Query) => rowsAt(sourceOf, 'resource/list', query)
 
 /** Those that the platform picks. */
-export const pickedSources = (query: object) => rowsAt(sourceOf, 'resource/recommendList', { isRecommend: 1, ...query })
+export const pickedSources = (query: Query) => rowsAt(sourceOf, 'resource/recommendList', { isRecommend: 1, ...query })
 
 /** Special offers that are sold out, the latest first. */
 export const pastSpecials = () => readAnyway(sourcesFrom, 'resource/preferentialHistoryList')
@@ -21,15 +22,15 @@ export const pastSpecials = () => readAnyway(sourcesFrom, 'resource/preferential
 export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
 
 /** Offers of the account's own store. */
-export const ownSources = (query: object) => rowsAt(ownSourceOf, 'resource/me', query)
+export const ownSources = (query: Query) => rowsAt(ownSourceOf, 'resource/me', query)
 export const takeDownSource = (id: number) => post('resource/down', { id }, { query: { id } })
 
 /** What other dealers look for and one of the store's offers would do for. */
-export const findCarsForSource = (query: object) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
+export const findCarsForSource = (query: Query) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
 
 /** A few cars on offer, for a page that shows no more. */
-export const someSources = (query: object) => readAnyway(sourcesFrom, 'resource/list', query)
-export const recommendedSources = (query: object) => readAnyway(sourcesFrom, 'resource/recommendList', query)
+export const someSources = (query: Query) => readAnyway(sourcesFrom, 'resource/list', query)
+export const recommendedSources = (query: Query) => readAnyway(sourcesFrom, 'resource/recommendList', query)
 
 /** Times are Unix seconds. */
 export const sourceCounts = (query: { startTime: number; endTime: number }) =>
@@ -54,7 +55,7 @@ export const dropKeptSource = (collectionID: number) => post('resource/cancelCol
 
 const savedFrom = (sent: unknown) => recordLike({ id: 0 }, sent)
 
-export const publishSource = (source: object) => read(savedFrom, post('resource', source))
+export const publishSource = (source: ReturnType<typeof offerBody>) => read(savedFrom, post('resource', source))
 export const editSource = (source: { id: string }) => read(savedFrom, post('resource/edit', source))
 
 /** Shows an offer to private buyers too. */

@@ -1,14 +1,23 @@
 import { blankNotice } from '@/model/contacts'
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
+import type { StoreProfile } from '@/model/storeProfile'
 import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readAnyway, rowsAt } from '@/utils/call'
+import { get, post, put, read, readAnyway, rowsAt, type Query } from '@/utils/call'
 
-export const changeStore = (profile: object) => put('shop/updateStore', profile)
+export const changeStore = (profile: StoreProfile) => put('shop/updateStore', profile)
 
-export const complain = (complaint: object) => post('shop/complaint', complaint)
+interface Complaint {
+  source: string | undefined
+  complaintUserID: number | string | undefined
+  complaintUserType: number | string
+  content: string
+  /** What it is about, where that is more than a person. */
+  param: { subAccountID?: string; carID?: string }
+}
+export const complain = (complaint: Complaint) => post('shop/complaint', complaint)
 
 /** The Alipay account that the store's money goes to. */
 export const boundAlipay = () => read((sent) => recordLike(blankAlipay, sent), get('shop/alipayInfo'))
@@ -21,7 +30,7 @@ export const switchPoolRecycling = (key: string, on: boolean) =>
   post('shop/shopSetting', { key, value: on ? 1 : 0 }, { query: { key } })
 
 /** Stores around a place, nearest first. */
-export const nearbyStores = (query: object) =>
+export const nearbyStores = (query: Query) =>
   rowsAt((sent) => recordLike(blankNearbyStore, sent), 'shop/nearbyShop', query)
 
 /** What an account has looked at: its quotes, the orders that it bought by and those that it sold by. */

@@ -1,6 +1,7 @@
 import { applicationOf, type ApplicationType } from '@/model/application'
 import { rights, type RightName } from '@/model/rights'
 import { recordLike } from '@/model/rows'
+import type { newOrder } from '@/model/sale'
 import { departmentStaffOf, namedOf, subAccountOf } from '@/model/staff'
 import { allAt, get, post, put, read, readOne, remove } from '@/utils/call'
 
@@ -31,11 +32,25 @@ export const positions = () => allAt(namedOf, 'subAccount/positionList')
 /** The code that proves the phone of somebody who joins the store. */
 export const staffCode = (phone: string) => post('subAccount/sendVerificationCode', { phone })
 /** Who was invited registers himself, and may have no account yet. */
-export const registerStaff = (form: object) => post('subAccount/applicationRegister', form, { noNeedToken: true })
+interface StaffForm {
+  name: string
+  phone: string
+  password: string
+  code: string
+}
+interface Place {
+  accountID: string
+  headImage: string
+  departmentID: number | string
+  positionID: number | string
+  is_quit: boolean
+}
+export const registerStaff = (form: StaffForm & { shopID: unknown; avatar: string; uni_client_id: string }) =>
+  post('subAccount/applicationRegister', form, { noNeedToken: true })
 /** What leads to the page on which he does. */
 export const registerCode = () => read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
-export const addStaff = (form: object) => post('subAccount/addAccount', form)
-export const editStaff = (form: object) => post('subAccount/editAccount', form)
+export const addStaff = (form: StaffForm & Place) => post('subAccount/addAccount', form)
+export const editStaff = (form: StaffForm & Place) => post('subAccount/editAccount', form)
 
 /** What somebody must pass on before he can leave. */
 export const unfinishedBusiness = (accountID: number | string) =>
@@ -53,9 +68,18 @@ export const handOverAll = (form: HandOver & { remark: string }) => post('subAcc
 /** One record passes to a colleague. */
 export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => post('subAccount/transfer', form)
 
+interface Rebate {
+  commission: number | string
+  commissionUserID?: number
+  couponRecordID?: number
+}
+
 /** Asks the boss for what a staff account may not do by itself. */
-export const askBoss = (type: ApplicationType, relationID: number | string, param?: object) =>
-  post('subAccount/businessApply', { type, relationID, ...(param && { param }) })
+export const askBoss = (
+  type: ApplicationType,
+  relationID: number | string,
+  param?: ReturnType<typeof newOrder> | Rebate | { authID: number },
+) => post('subAccount/businessApply', { type, relationID, ...(param && { param }) })
 
 /** Asks the boss for a right of one's own. */
 export const askForRight = (right: RightName) =>
@@ -75,7 +99,7 @@ export const depositRequest = (relationID: number | string) =>
   read(applicationOf, get('subAccount/applyInfo', { type: 'guarantee_pay', relationID }))
 
 /** `param` is what the boss adds, such as the rebate that he pays. */
-export const agreeTo = (id: number | string, param?: object) =>
+export const agreeTo = (id: number | string, param?: Rebate) =>
   post('subAccount/agreeBusinessApply', { id, ...(param && { param }) })
 export const refuseRequest = (id: number | string, reason: string) =>
   post('subAccount/refuseBusinessApply', { id, reason })

@@ -3,7 +3,7 @@ import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
 import { recordLike } from '@/model/rows'
 import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
-import { allAt, get, post, read, rowsAt } from '@/utils/call'
+import { allAt, get, post, read, readOne, rowsAt, type Query } from '@/utils/call'
 
 /** The brands of the used cars on offer. */
 export const usedCarBrands = () => read(brandsFrom, get('usedcar/getBrandList'))
@@ -16,17 +16,17 @@ export const usedCarSeries = (pinpai_id: string) =>
   allAt((sent) => recordLike(blankSeries, sent), 'usedcar/chexi', { pinpai_id })
 
 /** The models of a series in the catalogue of used cars. */
-export const usedModels = (query: object) => rowsAt(modelOf, 'usedcar/carModelList', query)
+export const usedModels = (query: Query) => rowsAt(modelOf, 'usedcar/carModelList', query)
 
 /** Used cars on offer. */
-export const usedCars = (query: object) => rowsAt(usedCarOf, 'usedcar/resourceList', query)
+export const usedCars = (query: Query) => rowsAt(usedCarOf, 'usedcar/resourceList', query)
 
 /** The cars of one store, by whether they are on sale (1) or not (-1). */
 export const storeUsedCars = (query: { shopID: number | undefined; status: 1 | -1 }) =>
   rowsAt(usedCarOf, 'usedcar/myResourceList', query)
 
 export const usedCarDetail = (resource_id: number | string) =>
-  read(usedCarDetailOf, get('usedCar/resourceDetail', { resource_id }))
+  readOne(usedCarDetailOf, get('usedCar/resourceDetail', { resource_id }))
 
 export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
 /** Tells its seller that the account's store comes to look at a car. */

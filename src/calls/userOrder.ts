@@ -1,12 +1,14 @@
 import { contractFrom } from '@/model/contract'
+import type { contractBody } from '@/model/contractForm'
 import { collectionFrom, orderFrom } from '@/model/order'
+import type { newOrder } from '@/model/sale'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readOne, readRows } from '@/utils/call'
+import { allAt, get, post, read, readOne, readRows, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** One's own orders, or those of the staff below; both take page, search and order. */
-export const ownOrders = (query: object) => readRows(orderFrom, post('userOrder/list', query))
-export const subordinateOrders = (query: object) => readRows(orderFrom, post('userOrder/subordinateList', query))
+export const ownOrders = (query: Query) => readRows(orderFrom, post('userOrder/list', query))
+export const subordinateOrders = (query: Query) => readRows(orderFrom, post('userOrder/subordinateList', query))
 
 /** The orders of a user of the customers' app; none for a customer without one, whose number is 0. */
 export const ordersOfUser = ({ userID, ...at }: { userID: number; page: number; limit: number }) =>
@@ -17,14 +19,18 @@ export const userOrder = (id: number | string) => readOne(orderFrom, get('userOr
 const idOf = (sent: unknown) => recordLike({ id: 0 }, sent)
 
 /** `form` holds the fields of an order; the boss gets the same ones when he has to agree. */
-export const createOrder = (form: object) => read(idOf, post('userOrder/create', form))
+export const createOrder = (form: ReturnType<typeof newOrder>) => read(idOf, post('userOrder/create', form))
+
+type ContractBody = ReturnType<typeof contractBody>
 
 /** The number that the next contract will carry. */
 export const contractNumber = (type: string) =>
   read((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo, get('userOrder/contractOutTradeNo', { type }))
 export const contract = (id: number | string) => readOne(contractFrom, get('userOrder/contractInfo', { id }))
-export const createContract = (form: object) => post('userOrder/createContract', form)
-export const editContract = (form: object) => post('userOrder/editContract', form)
+export const createContract = (form: ContractBody & { orderID: number; outTradeNo: string }) =>
+  post('userOrder/createContract', form)
+export const editContract = (form: ContractBody & { id: string; orderID?: number }) =>
+  post('userOrder/editContract', form)
 /** Asks the customer to confirm the order's contract. */
 export const sendContract = (id: number) => post('userOrder/sendContract', { id })
 

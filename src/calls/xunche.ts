@@ -3,19 +3,20 @@ import { termOf } from '@/model/choices'
 import { blankFindCar, findCarDetailOf, findCarOf } from '@/model/findCar'
 import { pageLike } from '@/model/rows'
 import { sourceOf } from '@/model/source'
-import { allAt, get, post, read, readAnyway, readOne, rowsAt } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
 
 /** A few cars that are looked for, for a page that shows no more. */
-export const someFindCars = (query: object) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
+export const someFindCars = (query: Query) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
 
-export const findCars = (query: object) => rowsAt(findCarOf, 'xunche', query)
+export const findCars = (query: Query) => rowsAt(findCarOf, 'xunche', query)
 
 /** Those that the account's store looks for itself. */
-export const ownFindCars = (query: object) => rowsAt(findCarOf, 'xunche/me', query)
+export const ownFindCars = (query: Query) => rowsAt(findCarOf, 'xunche/me', query)
 
 export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail', { id }))
 
-export const publishFindCar = (form: object) => post('xunche', form)
+export const publishFindCar = (form: { carxing_id: number | string; youxiaoqi: number } & Record<string, unknown>) =>
+  post('xunche', form)
 export const cancelFindCar = (id: number) => post('xunche/cancel', { id }, { query: { id } })
 /** Its time begins anew. */
 export const renewFindCar = (id: number) => post('xunche/update', { id })
@@ -26,4 +27,4 @@ export const findCarBrands = () => read(brandsFrom, get('xunche/getBrand'))
 export const validityTerms = () => allAt(termOf, 'xunche/termOfValidity')
 
 /** Cars on offer that would do for one that is looked for. */
-export const sourcesForFindCar = (query: object) => rowsAt(sourceOf, 'xunche/matchResourceList', query)
+export const sourcesForFindCar = (query: Query) => rowsAt(sourceOf, 'xunche/matchResourceList', query)

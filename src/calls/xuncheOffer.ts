@@ -1,11 +1,12 @@
 import { ownQuoteOf } from '@/model/findCar'
+import type { Price } from '@/model/price'
 import { recordLike } from '@/model/rows'
-import { post, read, rowsAt } from '@/utils/call'
+import { post, read, rowsAt, type Query } from '@/utils/call'
 
 /** Quotes that the account's store gave on cars that others look for. */
-export const ownQuotes = (query: object) => rowsAt(ownQuoteOf, 'xuncheOffer', query)
+export const ownQuotes = (query: Query) => rowsAt(ownQuoteOf, 'xuncheOffer', query)
 
-export const quote = (id: string, form: object) =>
+export const quote = (id: string, form: { offer_price: Price } & Record<string, unknown>) =>
   read((sent) => recordLike({ id: 0 }, sent), post('xuncheOffer', form, { query: { id } }))
 
 /** Puts what was quoted among the cars on offer too. */

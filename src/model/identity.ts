@@ -49,3 +49,18 @@ export const cardNeeds = {
   op_idcard_zheng_image: '请上传身份证正面',
   op_idcard_fan_image: '请上传身份证反面',
 }
+
+/** The identity card, under the names of the account. */
+export interface CardPapers {
+  op_idcard_number: string
+  op_idcard_zheng_image: string
+  op_idcard_fan_image: string
+}
+
+export interface CompanyPapers {
+  cp_fullname: string
+  cp_shehui_number: string
+  cp_zhuce_addr: string
+  cp_zhizhao_image: string
+  cp_menmian_image: string
+}

@@ -1,3 +1,4 @@
+import type { IdentityPapers } from './identity'
 /** Another store, as lists name it. */
 export const blankStoreRow = { id: 0, name: '' }
 
@@ -21,3 +22,14 @@ export const blankNearbyStore = {
 }
 
 export type NearbyStore = typeof blankNearbyStore
+
+/** What opens a store: who it belongs to, what it is, and its papers. */
+export interface NewStore extends IdentityPapers {
+  /** A dealer (0), who sells new cars (1) or used ones (2), or a car-source provider (1), who has no further kind. */
+  is_resource: 0 | 1 | ''
+  shop_type: 1 | 2 | ''
+  enterprise_phone: string
+  license_number: string
+  license_image: string
+  zhenmen_image: string
+}

@@ -1,7 +1,7 @@
 import { missing } from '@/forms/missing'
 
 /** What a store shows of itself, as its boss edits it. */
-interface StoreProfile extends StorePhotos {
+export interface StoreProfile extends StorePhotos {
   name: string
   phone: string
   addr_province: string

@@ -12,6 +12,9 @@ const NOTHING_CAME = '加载失败'
 /** Brings what the server sent into the one form that the app works with. */
 export type Reader<Of> = (sent: unknown) => Of
 
+/** What a list is asked: its page, and whatever its filter or search narrows it by. */
+export type Query = { page?: number; limit?: number } & Record<string, unknown>
+
 /** What only some calls need. */
 export interface How extends Pick<RequestOptions, 'noNeedToken' | 'endsSession'> {
   query?: object

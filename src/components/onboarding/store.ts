@@ -1,5 +1,5 @@
 import { createStore } from '@/calls/auth'
-import type { IdentityPapers } from '@/model/identity'
+import type { NewStore } from '@/model/store'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
@@ -7,18 +7,8 @@ import { missing } from '@/forms/missing'
 import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from './step'
 
-/** A dealer (0) sells new cars (1) or used ones (2); a car-source provider (1) has no further kind. */
-export interface StoreKind {
-  is_resource: 0 | 1 | ''
-  shop_type: 1 | 2 | ''
-}
-
-export interface StoreForm extends StoreKind, IdentityPapers {
-  enterprise_phone: string
-  license_number: string
-  license_image: string
-  zhenmen_image: string
-}
+export type StoreKind = Pick<NewStore, 'is_resource' | 'shop_type'>
+export type StoreForm = NewStore
 
 export const noKind: StoreKind = { is_resource: '', shop_type: '' }
 

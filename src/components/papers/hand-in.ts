@@ -1,15 +1,15 @@
 import { supplementPapers } from '@/calls/home'
 import { switchTab } from '@/runtime/pages'
-import { hideLoading, showLoading, showModal, showToast } from '@/runtime/ui'
+import { showModal, showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import type { Answer } from '@/runtime/answer'
 import { usePagePictures } from '@/forms/pictures'
 import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from '../onboarding/step'
 
-interface Papers {
-  call: (papers: object) => Promise<Answer<unknown>>
-  data: object
+interface Papers<Data> {
+  call: (papers: Data) => Promise<Answer<unknown>>
+  data: Data
   check?: () => string | undefined
   /** What it means for an account that could already be used: the user has to agree. */
   question?: string
@@ -22,19 +22,25 @@ interface Papers {
 }
 
 /** Sends papers to the reviewer. */
-export function useHandIn({ call, data, check, question, thanks, wait = 1000, reload = false, then }: Papers) {
+export function useHandIn<Data>({
+  call,
+  data,
+  check,
+  question,
+  thanks,
+  wait = 1000,
+  reload = false,
+  then,
+}: Papers<Data>) {
   const account = useJuser()
   const pictures = usePagePictures()
 
   async function handIn() {
-    const send = () => call(data)
-    if (!question) return send()
-    if ((await showModal({ content: question })) !== 'confirm') return
-    showLoading()
-    return send().finally(hideLoading)
+    if (!question || (await showModal({ content: question })) === 'confirm') return call(data)
   }
 
   return useSubmit(handIn, {
+    loading: question ? true : undefined,
     check: () => pictures.fault() ?? check?.(),
     toast: thanks ? undefined : ({ words }) => words,
     onDone() {

@@ -3,10 +3,7 @@ import type { Done, Failed } from '../answer'
 import { showToast } from './feedback'
 import { addReading } from './readings'
 
-export interface Asked {
-  page: number
-  limit: number
-}
+export type Asked = { page: number; limit: number }
 
 /**
  * What a list gets for a page: its rows, how many there are in all (when known), or why there are none. Where broken
