@@ -1,5 +1,5 @@
 import { blankHotBrand } from '@/model/brand'
-import { provinceOf } from '@/model/choices'
+import { provinceOf, termOf } from '@/model/choices'
 import { foundInMarket } from '@/model/marketSearch'
 import { blankOfficer } from '@/model/officer'
 import { calculationOf, platformOfferOf, textsOf } from '@/model/quote'
@@ -26,6 +26,13 @@ export const provinces = (bigAreaID?: number | string) =>
 /** The provinces of a region by their whole names; none when they don't come. */
 export const provinceNames = async (bigAreaID: number) =>
   dataOf(await read((sent) => rowsLike({ id: 0, name: '' }, sent), get('index/getProvince', { bigAreaID }))) ?? []
+
+/** The provinces by their whole names, and the cities of one: where a car got its plates. */
+const placeOf = (sent: unknown) => recordLike({ id: 0, name: '' }, sent)
+export const platedProvinces = () => allAt(placeOf, 'index/getProvince')
+export const citiesIn = (pid: number | string) => allAt(placeOf, 'index/getAreaChildrenList', { pid })
+
+export const emissionStandards = () => allAt(termOf, 'index/emissionStandard')
 
 const JOINING = 4
 

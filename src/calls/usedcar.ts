@@ -3,7 +3,8 @@ import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
 import { recordLike } from '@/model/rows'
 import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
-import { allAt, get, post, read, readOne, rowsAt, type Query } from '@/utils/call'
+import type { UsedCarBody } from '@/model/usedCarForm'
+import { allAt, get, post, put, read, readOne, rowsAt, type Query } from '@/utils/call'
 
 /** The brands of the used cars on offer. */
 export const usedCarBrands = () => read(brandsFrom, get('usedcar/getBrandList'))
@@ -21,12 +22,28 @@ export const usedModels = (query: Query) => rowsAt(modelOf, 'usedcar/carModelLis
 /** Used cars on offer. */
 export const usedCars = (query: Query) => rowsAt(usedCarOf, 'usedcar/resourceList', query)
 
+interface OfStore {
+  shopID: number | string | undefined
+  status: 1 | -1
+  chexi_id?: number | ''
+  /** Only what one of its people offers. */
+  accountID?: number
+}
+
 /** The cars of one store, by whether they are on sale (1) or not (-1). */
-export const storeUsedCars = (query: { shopID: number | undefined; status: 1 | -1 }) =>
-  rowsAt(usedCarOf, 'usedcar/myResourceList', query)
+export const storeUsedCars = (query: OfStore) => rowsAt(usedCarOf, 'usedcar/myResourceList', query)
 
 export const usedCarDetail = (resource_id: number | string) =>
   readOne(usedCarDetailOf, get('usedCar/resourceDetail', { resource_id }))
+
+/** The same record, for the form that changes it. */
+export const offeredUsedCar = (resource_id: string) =>
+  readOne(usedCarDetailOf, get('usedcar/resourceDetail', { resource_id }))
+
+export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResource', car)
+export const changeUsedCar = (car: UsedCarBody) => put('usedcar/editResource', car)
+export const offerUsedCarAgain = (resourceID: number) => post('usedcar/onSaleResource', { resourceID })
+export const takeDownUsedCar = (resourceID: number) => post('usedcar/cancelResource', { resourceID })
 
 export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
 /** Tells its seller that the account's store comes to look at a car. */

@@ -5,6 +5,8 @@ import { JCheckFormHistory, JSetFormHistory, type FormKey } from '@/utils/Jtools
 interface DraftOptions {
   /** False for a form that opens with data of its own, such as a record to edit: an old draft must not cover it. */
   restore?: boolean
+  /** Such a form takes the draft's place all the same: leaving it without keeping it drops both. */
+  replaces?: boolean
   /** When leaving asks; else, once anything but 0 stands in the form. */
   asks?: () => boolean
   /** The word that keeps the draft. */
@@ -22,7 +24,7 @@ const isBare = (form: object) => Object.values(form).every(isEmpty)
 export function useDraft(
   key: FormKey,
   form: object,
-  { restore = true, asks = () => !isBare(form), confirmText = '确认' }: DraftOptions = {},
+  { restore = true, replaces = restore, asks = () => !isBare(form), confirmText = '确认' }: DraftOptions = {},
 ) {
   const page = usePage()
   const kept = keepForm(key, form)
@@ -48,7 +50,7 @@ export function useDraft(
     if (answer === 'back' || leaving) return
     if (answer === 'confirm') store(form)
     // A draft that was not taken up here is that of something else.
-    else if (restore) store(null)
+    else if (replaces) store(null)
     else end()
     goBack()
   }

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 
 const units = ['year', 'month', 'day', 'hour', 'minute'] as const
-export type Precision = 'day' | 'hour' | 'minute'
+export type Precision = 'month' | 'day' | 'hour' | 'minute'
 
 /** A chosen time: as pages show it, as the server takes it, and its parts as they stood in the columns. */
 export interface PickedDate {

@@ -1,0 +1,157 @@
+import { entitiesToUtf16, utf16toEntities } from '@/utils/emoji'
+import type { CarModel } from './carChoice'
+import { type Amount, fixed, numberOf, times, wanOf } from './money'
+import type { UsedCarDetail } from './usedCar'
+
+/** What is typed to offer a used car, or to change the offer. */
+export const blankUsedCarForm = () => ({
+  /** Addresses of the photos that have arrived. */
+  fileList: [] as string[],
+  pinpai_id: '' as number | '',
+  chexi_id: '' as number | '',
+  carxing_id: '' as number | '',
+  fullname: '',
+  /** The model's guide price in yuan; 0 where nobody knows it. */
+  price: 0,
+  licensed_city: '' as number | '',
+  licensed_city_name: '',
+  first_licensed_time: '' as number | '',
+  /** In 万公里, as typed. */
+  mileage: '',
+  color: '',
+  emission: '',
+  addr: '',
+  addr_province: '',
+  addr_city: '',
+  addr_area: '',
+  addr_longitude: '' as number | string,
+  addr_latitude: '' as number | string,
+  /** 1 a person's, 2 a company's. */
+  propertyright_type: 1,
+  /** 1 private, 2 commercial. */
+  use_nature: 1,
+  transfer_num: '',
+  desc: '',
+  /** Both in 万元, as typed. */
+  trade_price: '',
+  marketing_price: '',
+  /** Customers see it too. */
+  is_sync: true,
+  /** Other dealers read of it in their circle. */
+  sync_business: true,
+})
+
+export type UsedCarForm = ReturnType<typeof blankUsedCarForm>
+
+type Fields = readonly (keyof UsedCarForm)[]
+
+const begun: Fields = [
+  ...(['fileList', 'pinpai_id', 'chexi_id', 'carxing_id', 'fullname', 'price', 'mileage', 'color'] as const),
+  ...(['first_licensed_time', 'desc', 'marketing_price', 'trade_price', 'emission', 'addr'] as const),
+]
+
+/** Whether it holds what nobody wants to type again. */
+export const isBegun = (form: UsedCarForm) =>
+  begun.some((field) => {
+    const value = form[field]
+    return Array.isArray(value) ? value.length > 0 : Boolean(value)
+  })
+
+/** What a draft brings back. Where the car was registered, whose it is and who sees it is asked anew for each. */
+export const draftFields: Fields = [
+  ...begun,
+  ...(['transfer_num', 'addr_province', 'addr_city', 'addr_area', 'addr_longitude', 'addr_latitude'] as const),
+]
+
+const TEN_THOUSAND = 10_000
+const inWan = (amount: number) => fixed(wanOf(amount))
+
+/** The offer as its form shows it: amounts are rounded there. */
+export const usedCarFormOf = (car: UsedCarDetail): UsedCarForm => ({
+  ...blankUsedCarForm(),
+  fileList: car.gallery.map(({ img_path }) => img_path),
+  carxing_id: car.carxing_id,
+  fullname: car.carxing.fullname,
+  price: car.carxing.price,
+  licensed_city: car.licensed_city || '',
+  licensed_city_name: car.licensed_city_name,
+  first_licensed_time: car.first_licensed_time || '',
+  mileage: inWan(car.mileage),
+  color: car.color,
+  emission: car.emission,
+  addr: car.addr,
+  addr_province: car.addr_province,
+  addr_city: car.addr_city,
+  addr_area: car.addr_area,
+  addr_longitude: car.addr_longitude,
+  addr_latitude: car.addr_latitude,
+  propertyright_type: car.propertyright_type,
+  use_nature: car.use_nature,
+  transfer_num: String(car.transfer_num),
+  desc: entitiesToUtf16(car.desc) ?? '',
+  trade_price: car.trade_price > 0 ? inWan(car.trade_price) : '',
+  marketing_price: car.marketing_price > 0 ? inWan(car.marketing_price) : '',
+  is_sync: car.is_sync !== 0,
+})
+
+/** For another model: its colours and its worth are others. */
+export const withModel = (model: Partial<CarModel>): Partial<UsedCarForm> => ({
+  carxing_id: model.id || '',
+  pinpai_id: model.pinpai_id || '',
+  chexi_id: model.chexi_id || '',
+  fullname: model.fullname ?? '',
+  price: model.price ?? 0,
+  color: '',
+  trade_price: '',
+  marketing_price: '',
+})
+
+/** What is sent. Of the offer that is changed, all that was not touched goes back as it came, to the yuan. */
+export function usedCarBody(form: UsedCarForm, before?: UsedCarDetail) {
+  const shown = before && usedCarFormOf(before)
+  const kept = <Field extends 'mileage' | 'trade_price' | 'marketing_price' | 'transfer_num' | 'desc'>(field: Field) =>
+    shown && shown[field] === form[field] ? before[field] : undefined
+  const amount = (field: 'mileage' | 'trade_price' | 'marketing_price') =>
+    kept(field) ?? times(form[field], TEN_THOUSAND)
+  return {
+    licensed_city: form.licensed_city,
+    first_licensed_time: form.first_licensed_time,
+    mileage: amount('mileage'),
+    color: form.color,
+    picture: form.fileList,
+    is_sync: form.is_sync ? 1 : 0,
+    sync_business: form.sync_business ? 1 : 0,
+    emission: form.emission,
+    desc: kept('desc') ?? utf16toEntities(form.desc),
+    addr: form.addr,
+    propertyright_type: form.propertyright_type,
+    use_nature: form.use_nature,
+    transfer_num: kept('transfer_num') ?? (form.transfer_num || 0),
+    marketing_price: amount('marketing_price'),
+    trade_price: amount('trade_price'),
+    // What the address lacks is not sent.
+    addr_province: form.addr_province || undefined,
+    addr_city: form.addr_city || undefined,
+    addr_area: form.addr_area || undefined,
+    addr_longitude: form.addr_longitude || undefined,
+    addr_latitude: form.addr_latitude || undefined,
+    ...(before ? { resourceID: before.id } : { resourceID: '', carxing_id: form.carxing_id }),
+  }
+}
+
+export type UsedCarBody = ReturnType<typeof usedCarBody>
+
+export const priceNames = { trade_price: '同行价', marketing_price: '销售价' } as const
+
+const LEAST = 1000
+const MOST_OF_GUIDE = 1.5
+
+/** What is wrong with a price in 万元; one that is only strange can still be offered. */
+export function priceFault(price: keyof typeof priceNames, typed: string, guide: Amount) {
+  const name = priceNames[price]
+  const yuan = times(typed, TEN_THOUSAND)
+  const most = times(Math.trunc(numberOf(guide)), MOST_OF_GUIDE)
+  if (yuan === 0) return { words: `${name}不能为空`, blocks: true }
+  if (yuan < LEAST) return { words: `${name}不能低于1000元，请确定输入是否正确`, blocks: false }
+  if (most && yuan > most) return { words: `${name}不能高于指导价的50%，请重新输入`, blocks: true }
+}
