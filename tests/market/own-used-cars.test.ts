@@ -1,0 +1,122 @@
+import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
+
+const FORM = '/pages/usedcar/issueCarsource/issueCarsource'
+const OWN = '/pages/mine/myUsedcar/myUsedcar'
+const photo = 'public/static/common/failed.png'
+
+test('a used car is offered while its photos travel, and what was begun is there after a visit elsewhere', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(FORM)
+  const form = shownPage(page)
+  await tap(page, '确认提交')
+  await says(page, '请选择车型')
+
+  const letGo = world.holdNext('/apishop/home/upload_image')
+  const chooser = page.waitForEvent('filechooser')
+  await form.getByText('添加照片').click()
+  await (await chooser).setFiles([photo, 'public/static/uploadClose.png'])
+
+  await form.getByText('车型').click()
+  for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
+  await shownPage(page).getByText('2022款').first().click()
+  await at(page, FORM)
+  const send = form.getByRole('button', { name: '确认提交' })
+  await expect(send).toBeDisabled()
+  await form.getByLabel('同行价').fill('99')
+  await says(page, '同行价不能高于指导价的50%，请重新输入')
+  await form.getByLabel('同行价').fill('5.23')
+  await expect(send).toBeEnabled()
+  await form.getByLabel('销售价').fill('5.99')
+
+  await form.getByText('首次上牌时间').click()
+  await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
+  await form.getByPlaceholder('请输入行驶里程').fill('5.23')
+  await form.getByText('车身颜色').click()
+  await shownPage(page).getByText('白色', { exact: true }).click()
+  await at(page, FORM)
+  await form.getByText('上牌城市').click()
+  for (const name of ['浙江省', '宁波市']) await page.getByRole('menuitemradio', { name }).click()
+  await send.click()
+  await says(page, /^请选择车源地址$/)
+  await form.getByText('车源地址').click()
+  const places = page.getByRole('dialog', { name: '选择位置' })
+  await places.getByRole('searchbox').fill('宁波市海曙区灵桥路')
+  await places.getByRole('button', { name: '海曙区灵桥路' }).click()
+  await form.getByPlaceholder('请输入车况描述').fill('一手车👍')
+  await send.click()
+  await says(page, '请等待图片上传完成后操作')
+  letGo()
+  await expect(form.getByText(/上传中|%/)).toHaveCount(0)
+
+  // A phone may drop the app in the middle of it.
+  await page.reload()
+  await expect(form).toContainText('宁波市')
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
+  await open(FORM)
+  await expect(form.getByLabel('同行价')).toHaveValue('5.23')
+  await expect(form).toContainText('白色')
+  await send.click()
+  await says(page, /^请选择上牌城市$/)
+  await form.getByText('上牌城市').click()
+  for (const name of ['浙江省', '宁波市']) await page.getByRole('menuitemradio', { name }).click()
+  await send.dblclick()
+  await says(page, '发布成功')
+  await at(page, OWN)
+
+  expect(sent(world, '/apishop/usedCar/releaseResource')).toHaveLength(1)
+  const [car] = usedCarsOf(world)
+  expect(car).toMatchObject({
+    ...{ trade_price: 52_300, marketing_price: 59_900, mileage: 52_300, color: '白色', desc: '一手车&#128077;' },
+    ...{ licensed_city_name: '宁波市', addr_city: '宁波市', addr_area: '海曙区' },
+  })
+  expect(car?.gallery).toHaveLength(2)
+  await expect(shownPage(page).locator('.own-used-car').first()).toContainText('同行价：5.23万')
+})
+
+test('an offer that is saved untouched stays the same to the yuan', async ({ page, open, world }) => {
+  const { shop_id, id: sub_account_id } = world.known('13800000026')
+  const car = usedCarsOf(world).find((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price > 0)
+  Object.assign(car ?? {}, { sub_account_id, mileage: 52_345, trade_price: 128_040.5, use_nature: 2, transfer_num: 3 })
+  const before = structuredClone(car)
+  await open(`${FORM}?id=${car?.id}`)
+  await expect(shownPage(page).getByLabel('同行价')).toHaveValue('12.80')
+  await tap(page, '确认提交')
+  await says(page, '编辑成功')
+  const after = usedCarAt(world, car?.id ?? 0)
+  const photos = (one: typeof after) => one?.gallery.map(({ img_path }) => img_path)
+  expect(photos(after)).toEqual(photos(before))
+  expect({ ...after, gallery: 0, update_time: 0 }).toEqual({ ...before, gallery: 0, update_time: 0 })
+})
+
+test('a used car goes off sale, which ends the search for its series, and comes back', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(OWN)
+  const cars = shownPage(page).locator('.own-used-car').filter({ visible: true })
+  const name = await cars.first().locator('h2').innerText()
+  const [brand = '', series = ''] = name.split(' ')
+  await tap(page, '筛选')
+  await shownPage(page).getByText(brand, { exact: true }).last().click()
+  await shownPage(page).getByText(series, { exact: true }).last().click()
+  await at(page, OWN)
+  await expect(cars.filter({ hasNotText: series })).toHaveCount(0)
+
+  await cars.first().getByRole('button', { name: '下架' }).click()
+  await says(page, '下架成功')
+  await expect(cars.filter({ hasNotText: series }).first()).toBeVisible()
+  await shownPage(page).getByRole('tab', { name: '下架资源' }).click()
+  await cars.filter({ hasText: name }).first().getByRole('button', { name: '上架' }).click()
+  await says(page, '上架成功')
+  await shownPage(page).getByRole('tab', { name: '在售资源' }).click()
+  await expect(cars.filter({ hasText: name }).first()).toBeVisible()
+  expect(sent(world, '/apishop/usedcar/onSaleResource')).toEqual(sent(world, '/apishop/usedcar/cancelResource'))
+})
