@@ -1,3 +1,4 @@
+import { shopAppointmentOf } from '@/model/appointment'
 import { brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
@@ -49,3 +50,8 @@ export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { 
 /** Tells its seller that the account's store comes to look at a car. */
 export const bookViewing = (resourceID: number) => post('usedcar/shopMakeAppointment', { resourceID })
 export const dropKeptUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })
+
+/** Who comes to look at the store's cars. */
+export const shopAppointments = (query: object) => rowsAt(shopAppointmentOf, 'usedcar/shopAppointmentList', query)
+export const setAppointmentStatus = (appointmentID: number, status: number) =>
+  put('usedcar/editShopAppointmentStatus', { status, appointmentID })

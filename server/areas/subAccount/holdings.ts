@@ -11,6 +11,8 @@ interface Holding {
   type?: string
   /** Of an account, or of anybody in the store. */
   held: (by: Account) => { id: number; isOpen: boolean }[]
+  /** What the store has and nobody in it looks after. */
+  free: (store: number) => number[]
   counts?: 'orderNum' | 'partnerNum'
   give: (ids: number[], to: Account) => void
 }
@@ -30,12 +32,15 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     owner,
     counts,
     open = () => true,
+    storeOf,
   }: {
     type?: string
     rows: () => Row[]
     owner: Owner
     counts?: Holding['counts']
     open?: (row: Row) => boolean
+    /** For rows that may have no owner: whose they are. */
+    storeOf?: (row: Row) => number | undefined
   },
 ) {
   const setOwner = (row: Record<Owner, number>, to: number) => void (row[owner] = to)
@@ -46,6 +51,10 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
       rows()
         .filter((row) => row[owner] === id)
         .map((row) => ({ id: row.id, isOpen: open(row) })),
+    free: (store) =>
+      rows()
+        .filter((row) => row[owner] === 0 && storeOf?.(row) === store)
+        .map(({ id }) => id),
     give: (ids, to) => {
       for (const row of rows()) if (ids.includes(row.id)) setOwner(row, to.id)
     },
@@ -78,7 +87,13 @@ export const calls: Area = (app, world) => {
     if (!to) return refuse('请选择接收的员工')
     const ids = body.list('relationIDs').map(Number)
     const kinds = holdingsOf(world).filter(({ type }) => type === body.text('type'))
-    for (const { held, give } of kinds) {
+    for (const { held, free, give } of kinds) {
+      const waiting = free(account.shop_id).filter((id) => ids.includes(id))
+      if (waiting.length > 0) {
+        if (!isBoss(account) && !mayPassOn(account)) return refuse('您没有转移权限')
+        give(waiting, to)
+        return ok(null, '转移成功')
+      }
       for (const from of world.accounts.filter(({ shop_id }) => shop_id === account.shop_id)) {
         const found = held(from).filter(({ id }) => ids.includes(id))
         if (found.length === 0) continue

@@ -4,9 +4,9 @@ import { usePage } from '@/runtime/pages'
 
 /**
  * What is searched for on a page whose bar the phone draws with a search field. It begins with the address's `keyword`;
- * typing alone changes nothing.
+ * typing alone changes nothing, unless the page asks `live`.
  */
-export function useBarSearch(): Readonly<ShallowRef<string>> {
+export function useBarSearch({ live = false } = {}): Readonly<ShallowRef<string>> {
   const page = usePage<{ keyword: string }>()
   let typed = page.query.keyword ?? ''
   const keyword = shallowRef(typed)
@@ -17,7 +17,10 @@ export function useBarSearch(): Readonly<ShallowRef<string>> {
     keyword.value = typed
     triggerRef(keyword)
   }
-  page.onSearchInput((text) => (typed = text))
+  page.onSearchInput((text) => {
+    typed = text
+    if (live) keyword.value = text
+  })
   page.onSearchConfirm((text) => {
     typed = text
     search()

@@ -1,0 +1,46 @@
+import { recordLike } from './rows'
+
+/** A dealer comes to look at a used car of this store. */
+const blankShopAppointment = {
+  id: 0,
+  status: 1,
+  /** Unix seconds. */
+  create_time: 0,
+  resource_id: 0,
+  resource: { status: 0, cover_image: '', unique_id: '' },
+  carxing: { fullname: '' },
+  /** Who comes; without a name where a store booked it and none of its people. */
+  appointmentSubAccount: { name: '', phone: '' },
+  appointmentShop: { op_name: '', op_phone: '' },
+  /** The colleague who looks after it; without an id while nobody does. */
+  subAccount: { id: 0, name: '', department_id: 0, relation: [{ department: { name: '' } }] },
+}
+
+export type ShopAppointment = typeof blankShopAppointment
+
+export const shopAppointmentOf = (sent: unknown): ShopAppointment => recordLike(blankShopAppointment, sent)
+
+export const appointmentStates = [
+  { value: 1, name: '待联系' },
+  { value: 2, name: '待到店' },
+  { value: 3, name: '已完成' },
+  { value: 4, name: '已失效' },
+]
+
+export const appointmentStateText = (status: number) => appointmentStates.find(({ value }) => value === status)?.name
+
+/** Who comes, and where he is reached. */
+export function visitorOf({ appointmentSubAccount: person, appointmentShop: store }: ShopAppointment) {
+  return person.name ? person : { name: store.op_name, phone: store.op_phone }
+}
+
+/** "周以宁（销售部）" */
+export function ownerText({ subAccount: { id, name, department_id, relation } }: ShopAppointment) {
+  if (!id) return '无分配'
+  const department = department_id ? relation[0]?.department.name : ''
+  return department ? `${name}（${department}）` : name
+}
+
+/** Days are those of China, wherever the phone is: their first and last second. */
+export const dayStart = (day: string) => Date.parse(`${day}T00:00:00+08:00`) / 1000
+export const dayEnd = (day: string) => dayStart(day) + 86_399

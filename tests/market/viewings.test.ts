@@ -1,0 +1,76 @@
+import { bookingsOf } from '../../server/areas/usedcar/bookings'
+import { usedCarAt } from '../../server/areas/usedcar/cars'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+
+const PAGE = '/pages/mine/bookLookcar/bookLookcar'
+
+test('who comes to look at a car is found, expected, and passed on to a colleague', async ({ page, open, world }) => {
+  const { shop_id } = world.known('13800000026')
+  const own = bookingsOf(world).filter(({ resource_id }) => usedCarAt(world, resource_id)?.shop_id === shop_id)
+  const [first, second] = own
+  Object.assign(first ?? {}, { status: 1, create_time: world.now(), owner_id: 0 })
+  Object.assign(usedCarAt(world, second?.resource_id ?? 0) ?? {}, { status: -1 })
+
+  await open(PAGE)
+  const cards = shownPage(page).locator('.appointment-card')
+  await expect(cards.first()).toContainText('客户所属无分配')
+  await expect(cards.nth(1).getByRole('img', { name: '已下架' })).toBeVisible()
+  await expect(cards.nth(1).getByRole('button', { name: '编辑' })).toHaveCount(0)
+
+  await tap(page, '筛选')
+  await page.getByRole('radio', { name: '今日' }).click()
+  await page.getByRole('radio', { name: '待联系' }).click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await expect(cards).toHaveCount(1)
+
+  await cards.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '待到店' }).click()
+  await says(page, '修改成功')
+  await expect(cards).toHaveCount(0)
+  expect(first?.status).toBe(2)
+
+  await tap(page, '筛选')
+  await page.getByRole('button', { name: '重置' }).click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await expect(cards.first()).toContainText('待到店')
+  await cards.first().getByRole('button', { name: '转移订单' }).click()
+  await shownPage(page).getByText('陈一诺').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '转移成功')
+  await at(page, PAGE)
+  expect(world.account(first?.owner_id ?? 0)?.name).toBe('陈一诺')
+})
+
+test.describe('far from China', () => {
+  test.use({ timezoneId: 'America/New_York' })
+
+  test('the days that are chosen are those of China, and late answers to an older word are dropped', async ({
+    page,
+    open,
+    world,
+  }) => {
+    await page.clock.setFixedTime(new Date('2026-06-10T12:00:00Z'))
+    await open(PAGE)
+    await tap(page, '筛选')
+    await page.getByRole('button', { name: '开始时间' }).click()
+    const picker = page.locator('.date-sheet').filter({ visible: true })
+    await picker.getByRole('button', { name: '09日' }).click()
+    await picker.getByRole('button', { name: '确认' }).click()
+    await expect(page.getByRole('radio', { name: '今日' })).toHaveCount(0)
+    await page.locator('.appointment-filter').getByRole('button', { name: '确认' }).click()
+    const asked = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
+    const [from, to] = ['2026-06-08T16:00:00Z', '2026-06-10T15:59:59Z'].map((time) => Date.parse(time) / 1000)
+    await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${from},${to}` })
+
+    await tap(page, '查询')
+    const field = page.getByPlaceholder('请输入品牌或车型').filter({ visible: true })
+    const cards = shownPage(page).locator('.appointment-card')
+    const name = (await cards.first().locator('h2').innerText()).split(' ')[0] ?? ''
+    const letGo = world.holdNext('/apishop/usedcar/shopAppointmentList')
+    await field.fill('没有')
+    await field.fill(name)
+    await expect(cards.filter({ hasNotText: name })).toHaveCount(0)
+    letGo()
+    await expect(cards.first()).toContainText(name)
+  })
+})
