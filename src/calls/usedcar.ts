@@ -52,6 +52,6 @@ export const bookViewing = (resourceID: number) => post('usedcar/shopMakeAppoint
 export const dropKeptUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })
 
 /** Who comes to look at the store's cars. */
-export const shopAppointments = (query: object) => rowsAt(shopAppointmentOf, 'usedcar/shopAppointmentList', query)
+export const shopAppointments = (query: Query) => rowsAt(shopAppointmentOf, 'usedcar/shopAppointmentList', query)
 export const setAppointmentStatus = (appointmentID: number, status: number) =>
   put('usedcar/editShopAppointmentStatus', { status, appointmentID })
