@@ -38,7 +38,7 @@ async function work() {
       if (depth > target) await stepTo(target)
       if (depth === target) stamp(url)
       if (depth < target) isUntouched = navigator.userActivation?.isActive === false
-      while (depth < target) history.pushState({ place: base + ++depth }, '', `#${url}`)
+      while (depth < target) push(url)
     }
   } finally {
     // Some browsers refuse after too many changes in a short time.
@@ -46,13 +46,18 @@ async function work() {
   }
 }
 
+const push = (url: string) => history.pushState({ place: base + ++depth }, '', `#${url}`)
+
 const stamp = (url: string) => history.replaceState({ place: base + depth }, '', `#${url}`)
 
 async function makeAnew(stack: () => Mirrored) {
   if (!isUntouched || working || depth === 0) return
   isUntouched = false
   working = true
+  const { url } = stack()
   await stepTo(depth - 1)
+  // The touch may have opened the next page meanwhile: each entry keeps the address of its own.
+  push(url)
   wanted ??= stack()
   await work()
 }
