@@ -170,6 +170,24 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await seller.context().close()
 })
 
+test('a deposit that was taken though the phone heard of a failure is not paid for a second order', async ({
+  page,
+  open,
+  world,
+  server,
+}) => {
+  await begin(page, world, open)
+  await payBy(page, '微信支付', '取消')
+  await says(page, '支付失败')
+  const order = newest(world)
+  await page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step: 'payment' } })
+  await tap(page, '发起合同并支付定金')
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await at(page, BOUGHT)
+  expect(page.url()).toContain(`orderID=${order.id}`)
+  expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
+})
+
 test('the boss pays for his staff', async ({ page, open, world, server, browser }) => {
   const staff = await phoneOf(browser, server, '13800000028')
   await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)

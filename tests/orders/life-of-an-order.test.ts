@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test'
-import { applicationsOf } from '../../server/areas/subAccount/applications'
+import { applicationsOf, apply } from '../../server/areas/subAccount/applications'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
@@ -86,14 +86,16 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await expect(shown.locator('.money-card')).toContainText('212,999.50已收')
 })
 
+/** The server does it, and the phone hears nothing. */
+const lose = async (route: Route) => {
+  await route.fetch()
+  await route.abort()
+}
+
 test('a payment whose answer is lost on the way is not asked for twice', async ({ page, open, world }) => {
   const order = orderOf(world, BOSS, ({ status }) => status === 1)
   order.collections = []
   await open(`${PAGE}?orderID=${order.id}`)
-  const lose = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
   await page.route('**/userOrder/depositCollection*', lose, { times: 1 })
   await tap(page, '去收定')
   await page.getByRole('button', { name: '确定' }).click()
@@ -147,6 +149,38 @@ test('a salesman asks for a rebate, the boss pays it with a coupon, and both see
   await manager.reload()
   await expect(shownPage(manager).getByRole('button', { name: '已返佣' })).toBeDisabled()
   await phone.close()
+})
+
+test('the boss’s own figure outlasts a look at the balance; a lost answer costs no second rebate', async ({
+  page,
+  open,
+  world,
+}) => {
+  const order = orderOf(world, MANAGER, ({ status }) => status === 5)
+  Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
+  const { id } = apply(world, {
+    type: 'user_order_commission',
+    relation_id: order.id,
+    shop_id: order.shop_id,
+    sub_account_id: order.sub_account_id,
+    param: JSON.stringify({ commission: 880.5, commissionUserID: 90004 }),
+  })
+  await open(`${PAGE}?orderID=${order.id}&applyID=${id}`)
+  const amount = page.getByPlaceholder('请输入返佣金额')
+  await expect(amount).toHaveValue('880.5')
+  await amount.fill('750')
+  await page.getByRole('button', { name: '充值' }).click()
+  await at(page, '/pages/mine/coinRecharge/coinRecharge')
+  await page.goBack()
+  await expect(amount).toHaveValue('750')
+
+  await page.route('**/subAccount/agreeBusinessApply*', lose, { times: 1 })
+  await page.getByRole('button', { name: '确认支付' }).click()
+  await expect(shownPage(page).getByRole('button', { name: '已返佣' })).toBeDisabled()
+  await expect(amount).toBeHidden()
+  expect(sent(world, '/apishop/subAccount/agreeBusinessApply').map((body) => JSON.parse(body).param)).toMatchObject([
+    { commission: 750 },
+  ])
 })
 
 test('a colleague’s order shows everything and lets nothing be done; its owner can withdraw from it', async ({

@@ -6,10 +6,17 @@ import type { Application } from '@/model/application'
 import type { Contract } from '@/model/contract'
 import { orderFrom, rebateIsDue, stepsDone, type Collection, type UserOrder } from '@/model/order'
 import type { Partner } from '@/model/rebate'
-import { useRecord } from '@/runtime/ui'
+import { pressed, useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
 import type { Answer } from '@/runtime/answer'
+
+/** Who is refused, or hears nothing, may have acted on what holds no more: the order is read anew. */
+export async function rereadUnlessDone<Of>(sent: Promise<Answer<Of>>, reread: () => void): Promise<Answer<Of>> {
+  const answer = await sent
+  if ('failed' in answer) reread()
+  return answer
+}
 
 /** An order with all that hangs on it. What has come stays until the next answer. */
 export function useOrderDetail(orderID: string, applyID: string) {
@@ -20,6 +27,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
     /** Why there is none to be seen. */
     contractFault: '',
     collections: [] as Collection[],
+    collectionsFault: '',
     vouchers: [] as string[],
     /** Who is owed a rebate. */
     partner: undefined as Partner | undefined,
@@ -29,7 +37,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
   })
   const isOwnerOf = (one: UserOrder) => one.sub_account_id === account.JuserInfo?.id
 
-  /** Only the last question is answered. */
+  /** What hangs on an order belongs to its last answer; a reload that fails leaves it on its way. */
   let question = 0
   async function take<Of>(asked: Promise<Answer<Of>>, use: (data: Of) => void, tells = false) {
     const mine = question
@@ -49,7 +57,6 @@ export function useOrderDetail(orderID: string, applyID: string) {
 
   const order = useRecord(
     () => {
-      question++
       state.paysRebate = false
       return userOrder(orderID)
     },
@@ -57,22 +64,38 @@ export function useOrderDetail(orderID: string, applyID: string) {
   )
 
   function loadRest(one: UserOrder) {
+    question++
     state.steps = stepsDone(one, state.steps)
     if (one.contract_id > 0) void loadContract(one.contract_id)
-    if (rebateIsDue(one) && (applyID || isOwnerOf(one))) {
-      state.paysRebate = true
-      void take(partnerOf(one.user.parent_id), (data) => (state.partner = data), true)
-      if (applyID) void take(applicationWith(applyID), (data) => (state.application = data), true)
-    }
+    if (rebateIsDue(one) && (applyID || isOwnerOf(one))) void openRebate(one)
     const mine = question
     void collections(one.id).then((sent) => {
-      if (mine === question && !('failed' in sent)) state.collections = sent.data
+      if (mine !== question) return
+      if ('data' in sent) state.collections = sent.data
+      state.collectionsFault = 'data' in sent ? '' : sent.failed || '加载失败'
     })
     void take(orderAttachments(one.id), (rows) => (state.vouchers = rows.map(({ file_path }) => file_path)))
   }
 
+  /** Its sheet waits for whom it is for, and for what was asked. */
+  const rebateIsKnown = computed(() => state.partner !== undefined && (!applyID || state.application !== undefined))
+  async function openRebate({ user }: UserOrder) {
+    state.paysRebate = true
+    await Promise.all([
+      take(partnerOf(user.parent_id), (data) => (state.partner = data), true),
+      applyID && take(applicationWith(applyID), (data) => (state.application = data), true),
+    ])
+  }
+  /** What could not be read is asked for again. */
+  function tapRebate() {
+    if (rebateIsKnown.value) state.paysRebate = true
+    else if (order.record) void pressed(openRebate(order.record))
+  }
+
   return {
     order,
+    rebateIsKnown,
+    tapRebate,
     state,
     isOwner: computed(() => order.record !== undefined && isOwnerOf(order.record)),
     tab: shallowRef(0),
