@@ -7,6 +7,7 @@ import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/s
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
 import { allAt, get, post, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
@@ -16,8 +17,12 @@ export const sources = (query: Query) => rowsAt(sourceOf, 'resource/list', query
 /** Those that the platform picks. */
 export const pickedSources = (query: Query) => rowsAt(sourceOf, 'resource/recommendList', { isRecommend: 1, ...query })
 
-/** Special offers that are sold out, the latest first. */
-export const pastSpecials = () => readAnyway(sourcesFrom, 'resource/preferentialHistoryList')
+/** Special offers that are sold out, the latest first; nobody opens them, so that they may lack their id. */
+export const pastSpecials = () =>
+  readAnyway(
+    (sent) => listFrom(isRecord(sent) ? sent.data : []).map((row) => recordLike(blankSource, row)),
+    'resource/preferentialHistoryList',
+  )
 /** Who bought one of them, in words. */
 export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
 

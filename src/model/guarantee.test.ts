@@ -26,6 +26,10 @@ test.each([
   expect(buyerOffer({ order: order(status, is_pay), isBoss, request: asked })).toBe(offer)
 })
 
+test('a request that could not be read is still one that the boss grants by paying', () => {
+  expect(buyerOffer({ order: order('0', '0'), isBoss: true, isAsked: true })).toBe('decide')
+})
+
 test('a trade is rated once', () => {
   expect(buyerOffer({ order: order('3', '1', 1770000000), isBoss: true })).toBeUndefined()
 })

@@ -67,12 +67,19 @@ interface Viewed {
   order: Standing & { comment_time: number }
   isBoss: boolean
   request?: Request
+  /** There is a request, also when it could not be read. */
+  isAsked?: boolean
 }
 
-export function buyerOffer({ order, isBoss, request }: Viewed): BuyerOffer | undefined {
+export function buyerOffer({
+  order,
+  isBoss,
+  request,
+  isAsked = request !== undefined,
+}: Viewed): BuyerOffer | undefined {
   const stage = stageOf(order)
   const isRefused = request?.status === REFUSED
-  if (stage === 'unpaid' && isBoss) return request ? (isRefused ? undefined : 'decide') : 'payAgain'
+  if (stage === 'unpaid' && isBoss) return isAsked ? (isRefused ? undefined : 'decide') : 'payAgain'
   if (stage === 'unpaid') return isRefused ? 'askAgain' : undefined
   if (stage === 'paid') return 'cancel'
   if (stage === 'signed') return 'pickUp'

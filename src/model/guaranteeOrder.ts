@@ -58,11 +58,12 @@ export type GuaranteeOrder = typeof blankOrder
 
 export const guaranteeOrderOf = (sent: unknown): GuaranteeOrder => recordLike(blankOrder, sent)
 
-/** Whom one deals with: the member of staff who looks after the trade, else whom the order names. */
+/** Whom one deals with: the member of staff who looks after the trade, also without an id, else whom the order names. */
+const isThere = ({ id, name }: { id: number; name: string }) => id > 0 || name !== ''
 export const sellerOf = ({ sellerSubAccount: staff, seller_name, seller_phone }: GuaranteeOrder) =>
-  staff.id > 0 ? staff : { name: seller_name, phone: seller_phone }
+  isThere(staff) ? staff : { name: seller_name, phone: seller_phone }
 export const buyerOf = ({ buyerSubAccount: staff, com_name, buy_phone }: GuaranteeOrder) =>
-  staff.id > 0 ? staff : { name: com_name, phone: buy_phone }
+  isThere(staff) ? staff : { name: com_name, phone: buy_phone }
 
 export const carNameOf = ({ pinpai_name, chexi_name, carxing_name }: GuaranteeOrder) =>
   pinpai_name + chexi_name + carxing_name

@@ -162,18 +162,7 @@ export const newOrder = (business_type: BusinessType, sale: Sale, { source, inte
 })
 
 /** Something was typed or chosen that leaving the form would lose. */
-export const isBegun = (sale: Sale) =>
-  [
-    sale.username,
-    sale.phone,
-    sale.carxing_id,
-    sale.carxing_name,
-    sale.carxing_appearance,
-    sale.carxing_interior,
-    sale.order_price,
-    sale.deposit,
-    sale.shop_remark,
-  ].some(Boolean)
+export const isBegun = (sale: Sale) => JSON.stringify(sale) !== JSON.stringify(blankSale())
 
 /** Whose customer a phone number is; only for one's own an order can be made at once. */
 export function ownerOf(customer: Customer | undefined, account: number): 'nobody' | 'pool' | 'colleague' | 'self' {

@@ -208,3 +208,14 @@ test('an amount that was refused is not saved with figures that belong to anothe
   figures.typeLoan()
   expect(loanFault(state)).toBe('贷款总额不能超出裸车价')
 })
+
+test('a car that became cheaper than what is paid down for it is no loan', () => {
+  const { state, figures } = open()
+  state.current = 1
+  figures.load(answer({}), false)
+  state.downPaymentTotal = '100000'
+  figures.typeDownPayment()
+  figures.load(answer({}, { nake_price: 50000 }), false)
+  figures.settle()
+  expect(loanFault(state)).toBe('包牌首付不能超出裸车价')
+})

@@ -151,6 +151,8 @@ const ROUNDED = 50
 /** An amount that was refused still stands in its field, and no longer goes with the others: that is no quote. */
 export function loanFault(state: State): string | undefined {
   const bare = barePrice(state)
+  // The car has become cheaper than what is paid down for it.
+  if (numberOf(state.totalLoanFormat) < 0) return TOO_MUCH_PAID
   const paidOff = minus(inYuan(state), plus(state.downPayment, extras(state)))
   const lentOff = minus(state.totalLoanFormat, minus(bare, state.downPayment))
   if (Math.abs(paidOff) <= ROUNDED && Math.abs(lentOff) < 1) return
