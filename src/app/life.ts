@@ -26,13 +26,18 @@ const VIEW_WITHIN = 5000
 
 const LINE_CHECKED_EVERY = 30_000
 
-/** Opens the first page, and lasts until there is something to see of it. */
+/** A link, or a notice of maintenance, can put another page in the place of the first one before that is drawn. */
+const topDrawn = (): Promise<void> =>
+  new Promise((done) => {
+    const page = topPage()
+    page?.onReady(done)
+    page?.onUnload(() => void topDrawn().then(done))
+  })
+
+/** Opens the first page, and lasts until there is something to see. */
 async function draw(address: string) {
   const opened = reopen(address)
-  const drawn = new Promise<void>((done) => {
-    topPage()?.onReady(done)
-    setTimeout(done, VIEW_WITHIN)
-  })
+  const drawn = Promise.race([topDrawn(), new Promise((done) => setTimeout(done, VIEW_WITHIN))])
   await opened
   await drawn
 }
