@@ -68,6 +68,7 @@ export function addWakeUpEventListener() {
 }
 
 export function xinstallJumpToPage(link: Record<string, unknown>) {
-  const text = (key: keyof deepLinkParams) => (link[key] === undefined ? undefined : String(link[key]))
+  const text = (key: keyof deepLinkParams) =>
+    link[key] === undefined || link[key] === null ? undefined : String(link[key])
   void openLink({ type: text('type'), id: text('id'), shopID: text('shopID'), subType: text('subType') })
 }

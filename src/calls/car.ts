@@ -14,7 +14,12 @@ export const interiorColours = (carxing_id: string) => allAt(colourOf, 'car/getI
 
 /** At most ten brands that many dealers ask for. */
 export const hotCatalogueBrands = () =>
-  allAt((sent) => recordLike({ ...blankHotBrand, brand_id: 0 }, sent), 'car/hotBrandList', { page: 1, limit: 10 })
+  allAt(
+    (sent) => recordLike({ ...blankHotBrand, brand_id: 0 }, sent),
+    'car/hotBrandList',
+    { page: 1, limit: 10 },
+    { quiet: true },
+  )
 
 export const seriesOfBrand = (query: { pinpai_id: number | string; page: number; rowcount: number }) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', query)

@@ -30,7 +30,7 @@ const blankApplication = {
     business_type: '',
     carxing_name: '',
     old_carxing_name: '',
-    customer: { id: 0, customer_name: '' },
+    customer: { id: 0, is_temporary: 0, customer_name: '' },
     /** Whose customer it is now. */
     customerAccount: blankOwner,
   },

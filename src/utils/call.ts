@@ -146,7 +146,7 @@ export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object, h
   readRows(reader, get(path, query, how))
 
 /** For a list that comes whole, in one answer. */
-export async function allAt<Row>(reader: Reader<Row>, path: string, query?: object): Promise<Rows<Row>> {
-  const sent = await rowsAt(reader, path, query)
+export async function allAt<Row>(reader: Reader<Row>, path: string, query?: object, how?: How): Promise<Rows<Row>> {
+  const sent = await rowsAt(reader, path, query, how)
   return 'failed' in sent ? sent : { ...sent, total: sent.data.length }
 }

@@ -133,7 +133,11 @@ export const calls: Area = (app, world) => {
           business_type: body.text('business_type'),
           carxing_name: body.text('carxing_name'),
           old_carxing_name: body.text('old_carxing_name'),
-          customer: customer && { id: customer.id, customer_name: customer.customer_name },
+          customer: customer && {
+            id: customer.id,
+            is_temporary: customer.is_temporary,
+            customer_name: customer.customer_name,
+          },
           customerAccount: owner && { name: owner.name, department: departmentOf(world, owner) },
         },
       }
