@@ -66,6 +66,8 @@ export default defineConfig({
   test: {
     include: ['{src,server,scripts}/**/*.test.ts'],
     environment: 'happy-dom',
+    // A process for each file would take a fifth more work.
+    pool: 'threads',
     setupFiles: 'scripts/patience.ts',
     testTimeout: 60_000,
     hookTimeout: 60_000,

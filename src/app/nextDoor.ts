@@ -12,7 +12,7 @@ const AFTER = 3000
 /** Fetches the code of the areas next door while the phone is idle, so that nobody waits for it at their doors. */
 export function fetchRooms() {
   const routes = Object.keys(views)
-  const doors = ROOMS.flatMap((room) => routes.find((route) => route.startsWith(`/pages/${room}/`)) ?? [])
+  const doors = ROOMS.flatMap((room) => routes.find((route) => route.split('/')[2] === room) ?? [])
   const fetchNext = async () => {
     const door = doors.shift()
     if (!door || savesData() || (await networkType()) === 'none') return

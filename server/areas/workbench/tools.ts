@@ -87,7 +87,7 @@ export const toolGroups: Record<string, Record<string, Tool>> = {
 
 export const tools = new Map(Object.values(toolGroups).flatMap((group) => Object.entries(group)))
 
-export const locationOf = ({ page, query }: Tool) => `/pages/${page}/${page.split('/')[1]}${query ? `?${query}` : ''}`
+export const locationOf = ({ page, query }: Tool) => `/pages/${page}/${page.split('/')[1]}` + (query ? `?${query}` : '')
 export const pictureOf = ({ icon }: Tool) => `/static/sample/tools/${icon}.png`
 
 /** What the sample boss uses most, newest first. */
