@@ -192,7 +192,7 @@ export const pictures: Record<string, Picture> = {
   '/static/common/record_suc.png': disc('check', 20, green),
   '/static/common/record_wait.png': disc('dots-three', 20),
   '/static/common/record_back.png': disc('arrow-u-up-left', 20, red),
-  '/static/common/record_tx.png': line('check-circle-fill', 12, green),
+  '/static/common/record_tx.png': line('stamp-fill', 12, 'var(--text-3)'),
 
   // chat
   '/static/chat/chatAlbum.png': tile('image'),

@@ -12,6 +12,8 @@ export interface Picture {
   percent: number
   /** The server's record of it. */
   stored?: { url: string }
+  /** Nobody can take it out any more. */
+  isFixed?: boolean
 }
 
 type Send = (path: string, onProgress: (percent: number) => void) => Promise<Uploaded>

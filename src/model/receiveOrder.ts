@@ -111,8 +111,9 @@ export const blankForm = () => ({
   carxing_interior: '',
   /** Of a typed model; the catalogue knows that of the others. */
   price: '',
-  seats_num: '',
-  displacement: '',
+  /** As the catalogue gives them, or as typed. */
+  seats_num: '' as number | string,
+  displacement: '' as number | string,
   isPadFunded: false,
   dzCurrent: 1,
   isLoans: false,

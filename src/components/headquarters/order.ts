@@ -1,0 +1,115 @@
+import { reactive, shallowRef } from 'vue'
+import { carInfo } from '@/calls/car'
+import { advanceQuota } from '@/calls/receiveOrder'
+import { $Helper } from '@/common/Helper'
+import { blankForm, blankQuota, proofKinds, type AttachmentKind, type ProofKind } from '@/model/receiveOrder'
+import { dataOf } from '@/runtime/answer'
+import { onChoice } from '@/runtime/bus'
+import { compressImage, keptPhotos } from '@/runtime/device'
+import { usePage } from '@/runtime/pages'
+import { deliver } from '@/store/deliveries'
+import { showTips } from '@/utils'
+import { orderWays } from './ways'
+
+export type CardSide = 'idcard_front' | 'idcard_reverse'
+
+const sides: Record<CardSide, AttachmentKind> = { idcard_front: 'idCardFront', idcard_reverse: 'idCardReverse' }
+const isProof = (field: CardSide | ProofKind): field is ProofKind => !(field in sides)
+
+/** As many as phones let one choose at a time. */
+const A_PICK = 9
+
+/** The form of a car that is ordered through headquarters: a new one, or one that is changed. */
+export function useOrderForm(kind: keyof typeof orderWays) {
+  const way = orderWays[kind]
+  const page = usePage()
+  const form = reactive(blankForm())
+  /** What must be there before the order can go on. */
+  const waits = shallowRef('')
+  let question = 0
+
+  async function takeModel(id: number) {
+    const mine = ++question
+    waits.value = '车型信息加载中，请稍候'
+    const answer = await page.here(carInfo(`${id}`))
+    // Another model has been chosen or typed meanwhile.
+    if (mine !== question) return
+    waits.value = ''
+    if ('failed' in answer) return answer.told || showTips(answer.failed)
+    const { seats_num, displacement } = answer.data
+    Object.assign(form, {
+      is_custom_car_model: 0,
+      chexingInfo: answer.data,
+      seats_num,
+      displacement,
+      ...(!way.keepsColours && { carxing_appearance: '', carxing_interior: '' }),
+    })
+  }
+
+  onChoice('singleForm', ({ chexing_id }) => void (chexing_id && takeModel(chexing_id)))
+  onChoice('inputModel', (typed) => {
+    question++
+    waits.value = ''
+    Object.assign(form, { is_custom_car_model: 1, inputModelInfo: typed })
+  })
+  onChoice('chooseCarExterior', ({ name }) => (form.carxing_appearance = name))
+  onChoice('chooseCarInteriorsStyle', ({ name }) => (form.carxing_interior = name))
+
+  async function choose(field: CardSide | ProofKind) {
+    const count = isProof(field) ? Math.min(A_PICK, way.most - form[field].length) : 1
+    const chosen = await $Helper.upload.chooseImage(count).catch(() => undefined)
+    if (!chosen) return
+    waits.value = '照片处理中，请稍候'
+    try {
+      const names: string[] = []
+      for (const path of chosen.tempFilePaths)
+        names.push(await keptPhotos.keep(way.quality ? await compressImage({ path, quality: way.quality }) : path))
+      if (isProof(field)) form[field].push(...names)
+      else form[field] = names[0] ?? form[field]
+    } catch {
+      showTips('照片无法读取，请重新选择')
+    } finally {
+      waits.value = ''
+    }
+  }
+
+  /** Pictures that a draft names, but that the phone has lost. */
+  async function dropLost() {
+    const isThere = async (name: string) => !keptPhotos.isKept(name) || (await keptPhotos.path(name)) !== ''
+    for (const side of ['idcard_front', 'idcard_reverse'] as const)
+      if (form[side] && !(await isThere(form[side]))) form[side] = ''
+    for (const proof of proofKinds)
+      for (const name of [...form[proof]])
+        if (!(await isThere(name))) form[proof] = form[proof].filter((other) => other !== name)
+  }
+
+  /** Only what was picked here is sent: the rest has been there before. */
+  function deliverPhotos(orderID: number) {
+    const cards = (['idcard_front', 'idcard_reverse'] as const).map((side) => ({
+      kind: sides[side],
+      photo: form[side],
+    }))
+    const proofs = proofKinds.flatMap((proof) => form[proof].map((photo) => ({ kind: proof, photo })))
+    const picked = [...cards, ...proofs].filter(({ photo }) => keptPhotos.isKept(photo))
+    deliver({ id: orderID, customer_name: form.customer_name }, picked, way.deliverAfter)
+  }
+
+  return { way, form, waits, choose, dropLost, deliverPhotos }
+}
+
+/** How much headquarters could still advance; the mark beside it turns a while longer than the question takes. */
+export function useQuota() {
+  const page = usePage()
+  const quota = shallowRef(blankQuota)
+  const isTurning = shallowRef(false)
+  const load = async () => void (quota.value = dataOf(await advanceQuota()) ?? quota.value)
+
+  async function refresh() {
+    if (isTurning.value) return
+    isTurning.value = true
+    await load()
+    page.after(2000, () => (isTurning.value = false))
+  }
+  void load()
+  return { quota, isTurning, refresh }
+}
