@@ -2,6 +2,7 @@ import { brandsFrom } from '@/model/brand'
 import { blankSeries } from '@/model/carChoice'
 import { findCarOf } from '@/model/findCar'
 import type { offerBody } from '@/model/offer'
+import { keptSourceOf } from '@/model/kept'
 import { listFrom, pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
@@ -66,9 +67,21 @@ export const editSource = (source: { id: string }) => read(savedFrom, post('reso
 /** Shows an offer to private buyers too. */
 export const syncSource = (id: number) => post('resource/sync', { id })
 
+interface OfStore {
+  resourceID: number | string | undefined
+  page: number
+  limit: number
+}
+
 /** What one store has on offer. */
-export const storeSources = (query: { resourceID: number | undefined; page: number; limit: number }) =>
-  rowsAt(sourceOf, 'resource/getResourceList', query, { quiet: true })
+export const storeSources = (query: OfStore) => rowsAt(sourceOf, 'resource/getResourceList', query, { quiet: true })
+/** The same, searched by brand or model. */
+export const searchStoreSources = (query: OfStore & { keyword: string }) =>
+  rowsAt(sourceOf, 'resource/getResourceList', query)
+
+/** New cars that the account keeps for later. */
+export const keptSources = (query: { page: number; limit: number }) =>
+  rowsAt(keptSourceOf, 'resource/collectionList', query)
 
 /** How a provider's store stands there, with its latest post and cars. */
 export const storeHome = (id: number) => readAnyway(storeHomeFrom, `resource/homepage?id=${id}`)

@@ -2,6 +2,7 @@ import { shopAppointmentOf } from '@/model/appointment'
 import { brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
+import { keptUsedCarOf } from '@/model/kept'
 import { recordLike } from '@/model/rows'
 import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
 import type { UsedCarBody } from '@/model/usedCarForm'
@@ -45,6 +46,10 @@ export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResourc
 export const changeUsedCar = (car: UsedCarBody) => put('usedcar/editResource', car)
 export const offerUsedCarAgain = (resourceID: number) => post('usedcar/onSaleResource', { resourceID })
 export const takeDownUsedCar = (resourceID: number) => post('usedcar/cancelResource', { resourceID })
+
+/** Used cars that the account keeps for later. */
+export const keptUsedCars = (query: { page: number; limit: number }) =>
+  rowsAt(keptUsedCarOf, 'usedcar/collectionList', query)
 
 export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
 /** Tells its seller that the account's store comes to look at a car. */

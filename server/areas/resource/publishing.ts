@@ -1,4 +1,4 @@
-import { ok, refuse, type Area } from '../../calls'
+import { ok, paged, refuse, type Area } from '../../calls'
 import { Fields, isRecord } from '../../fields'
 import { part } from '../../part'
 import type { Account } from '../../records'
@@ -17,8 +17,26 @@ export const terms = {
   resource_status: ['', '现货', '期货'],
 }
 
-/** What people keep for later. */
-const collectionsOf = part((): { id: number; account_id: number; resource_id: number; createtime: number }[] => [])
+interface Kept {
+  id: number
+  account_id: number
+  resource_id: number
+  createtime: number
+  /** What the car cost that day. */
+  cur_price: number
+}
+
+/** What people keep for later, the latest first. */
+const collectionsOf = part((world): Kept[] => {
+  const { id: account_id } = world.known('13800000026')
+  return [5, 9, 16, 30].flatMap((index) => {
+    const source = sourcesOf(world)[index]
+    const cur_price = (source?.purchase_price ?? 0) + (index % 3) * 3000 - 3000
+    return source
+      ? [{ id: 9200 + index, account_id, resource_id: source.id, createtime: source.createtime, cur_price }]
+      : []
+  })
+})
 
 /** The older form knows one province and one region, beside the lists of the newer one. */
 const singleAreasOf = part(() => new Map<CarSource, { area_id: number; big_area_id: number }>())
@@ -202,10 +220,13 @@ export const calls: Area = (app, world) => {
 
   app.post('resource/collection', ({ account, body }) => {
     const resource_id = body.number('resourceID')
-    if (!sourceAt(world, resource_id)) return refuse('车源不存在')
+    const source = sourceAt(world, resource_id)
+    if (!source) return refuse('车源不存在')
     const kept = collectionsOf(world)
     const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
-    if (!isKept) kept.unshift({ id: world.newId(), account_id: account.id, resource_id, createtime: world.now() })
+    if (isKept) return ok()
+    const now = { createtime: world.now(), cur_price: source.purchase_price }
+    kept.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
     return ok()
   })
 
@@ -217,5 +238,18 @@ export const calls: Area = (app, world) => {
     if (index < 0) return refuse('收藏不存在')
     kept.splice(index, 1)
     return ok()
+  })
+
+  app.get('resource/collectionList', ({ account, query }) => {
+    const all = collectionsOf(world)
+    const own = all.filter(({ account_id }) => account_id === account.id)
+    const rows = own.flatMap((kept) => {
+      const source = sourceAt(world, kept.resource_id)
+      const collection_num = all.filter(({ resource_id }) => resource_id === kept.resource_id).length
+      return source
+        ? [{ ...kept, collection_num, discount: source.purchase_price - kept.cur_price, resource: source }]
+        : []
+    })
+    return ok(paged(rows, query))
   })
 }

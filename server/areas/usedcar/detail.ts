@@ -1,15 +1,29 @@
-import { ok, refuse, type Area, type SignedCall } from '../../calls'
+import { ok, paged, refuse, type Area, type SignedCall } from '../../calls'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { STAFF, STORE } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
-import { usedCarAt, type UsedCar } from './cars'
+import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
+
+interface Kept {
+  id: number
+  account_id: number
+  resource_id: number
+  create_time: number
+  /** What the car cost that day. */
+  cur_price: number
+}
 
 /** Cars that people keep for later, the latest first. */
-export const keptUsedCarsOf = part(
-  (): { id: number; account_id: number; resource_id: number; create_time: number }[] => [],
-)
+export const keptUsedCarsOf = part((world): Kept[] => {
+  const { id: account_id } = world.known('13800000026')
+  return [3, 8, 12, 21].flatMap((index) => {
+    const car = usedCarsOf(world)[index]
+    const cur_price = (car?.trade_price ?? 0) + (index % 4) * 5000 - 5000
+    return car ? [{ id: 9300 + index, account_id, resource_id: car.id, create_time: car.update_time, cur_price }] : []
+  })
+})
 
 /** Everything about a car, as somebody sees it: whom he knows, and whether he keeps it. */
 function detail(world: World, car: UsedCar, viewer: Account) {
@@ -54,10 +68,13 @@ export const calls: Area = (app, world) => {
 
   app.post('usedcar/collection', ({ account, body }) => {
     const resource_id = body.number('resourceID')
-    if (!usedCarAt(world, resource_id)) return refuse('车源不存在')
+    const car = usedCarAt(world, resource_id)
+    if (!car) return refuse('车源不存在')
     const kept = keptUsedCarsOf(world)
     const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
-    if (!isKept) kept.unshift({ id: world.newId(), account_id: account.id, resource_id, create_time: world.now() })
+    if (isKept) return ok()
+    const now = { create_time: world.now(), cur_price: car.trade_price }
+    kept.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
     return ok()
   })
 
@@ -69,5 +86,18 @@ export const calls: Area = (app, world) => {
     if (index < 0) return refuse('收藏不存在')
     kept.splice(index, 1)
     return ok()
+  })
+
+  app.get('usedcar/collectionList', ({ account, query }) => {
+    const all = keptUsedCarsOf(world)
+    const own = all.filter(({ account_id }) => account_id === account.id)
+    const rows = own.flatMap((kept) => {
+      const car = usedCarAt(world, kept.resource_id)
+      const shop_collection_num = all.filter(({ resource_id }) => resource_id === kept.resource_id).length
+      return car
+        ? [{ ...kept, discount: car.trade_price - kept.cur_price, resource: { ...car, shop_collection_num } }]
+        : []
+    })
+    return ok(paged(rows, query))
   })
 }

@@ -1,0 +1,47 @@
+import { recordLike } from './rows'
+
+/** What a car on offer cost when somebody kept it for later, and how its price has moved. Amounts are in yuan. */
+const blankKept = { id: 0, cur_price: 0, discount: 0 }
+
+const blankKeptSource = {
+  ...blankKept,
+  collection_num: 0,
+  resource: {
+    id: 0,
+    /** 1 on sale. */
+    status: 0,
+    carxing: { fullname: '' },
+    carxing_price: 0,
+    purchase_price: 0,
+    releasetime: 0,
+    chexi_id: 0,
+  },
+}
+
+const blankKeptUsedCar = {
+  ...blankKept,
+  resource: {
+    id: 0,
+    /** 1 on sale. */
+    status: 0,
+    carxing: { fullname: '' },
+    cover_image: '',
+    first_licensed_time: 0,
+    /** Kilometres. */
+    mileage: 0,
+    addr_city: '',
+    trade_price: 0,
+    update_time: 0,
+    shop_collection_num: 0,
+    chexi_id: 0,
+  },
+}
+
+export type KeptSource = typeof blankKeptSource
+export type KeptUsedCar = typeof blankKeptUsedCar
+
+export const keptSourceOf = (sent: unknown): KeptSource => recordLike(blankKeptSource, sent)
+export const keptUsedCarOf = (sent: unknown): KeptUsedCar => recordLike(blankKeptUsedCar, sent)
+
+/** A car that was taken off sale has others like it; one that is only sold out for now has none. */
+export const hasLikeCars = ({ resource: { status } }: KeptSource) => status === -1 || status === -2
