@@ -122,13 +122,20 @@ const faces = {
 }
 
 /** A car on the yard, seen whole or from close by, as a dealer photographs it. */
-const photo = (form: CarForm, color: string, view: 'side' | 'front' | 'rear'): Picture => {
-  const box = { side: '0 0 250 167', front: '8 62 130 87', rear: '112 62 130 87' }[view]
+const views = {
+  side: [0, 0, 1],
+  front: [8, 62, 250 / 130],
+  rear: [112, 62, 250 / 130],
+  wheel: [8, 92, 3],
+  lamp: [146, 88, 2.5],
+}
+const photo = (form: CarForm, color: string, view: keyof typeof views): Picture => {
+  const [left, top, zoom] = views[view]
   return {
     width: 250,
     height: 167,
-    body: `<svg width="250" height="167" viewBox="${box}"><path fill="#D5DEE6" d="M0 0h250v167H0z"/><path fill="#BCC8D2" d="M18 22h214v72H18z"/>
-      <path fill="#E8EEF3" d="M26 30h62v64H26zM94 30h62v64H94zM162 30h62v64h-62z"/><path fill="#9AA5AF" d="M0 104h250v63H0z"/><path fill="#B3BDC6" d="M0 104h250v4H0z"/>${car(form, color, 15, 53, 220)}</svg>`,
+    body: `<g transform="scale(${zoom}) translate(${-(left ?? 0)} ${-(top ?? 0)})"><path fill="#D5DEE6" d="M0 0h250v167H0z"/><path fill="#BCC8D2" d="M18 22h214v72H18z"/>
+      <path fill="#E8EEF3" d="M26 30h62v64H26zM94 30h62v64H94zM162 30h62v64h-62z"/><path fill="#9AA5AF" d="M0 104h250v63H0z"/><path fill="#B3BDC6" d="M0 104h250v4H0z"/>${car(form, color, 15, 53, 220)}</g>`,
   }
 }
 
@@ -187,7 +194,7 @@ const photographed: [CarForm, keyof typeof paints][] = [
   ['hatch', 'red'],
 ]
 for (const [form, paint] of photographed) {
-  for (const view of ['side', 'front', 'rear'] as const)
+  for (const view of ['side', 'front', 'rear', 'wheel', 'lamp'] as const)
     add(`photos/${form}-${paint}-${view}`, photo(form, paints[paint], view))
   add(`photos/${form}-${paint}-inside`, inside(seats[form]))
 }

@@ -80,11 +80,13 @@ export async function postFor<Name extends string>(
   return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
 }
 
-/** For calls whose data alone, a 1, says that they are done; `otherwise` is the reason where none comes. */
-export async function postForOne(path: string, data: object, otherwise = ''): Promise<Answer<unknown>> {
+/** For calls whose data alone, a 1, says that they are done; with a `refusal`, that is the reason whatever came. */
+export async function postForOne(path: string, data: object, refusal = ''): Promise<Answer<unknown>> {
   const { sent, ...answer } = await postFor({}, path, data)
   if (Number(sent) === 1) return { data: sent }
-  return 'failed' in answer ? { ...answer, failed: answer.failed || otherwise } : { failed: answer.words || otherwise }
+  return 'failed' in answer
+    ? { ...answer, failed: refusal || answer.failed }
+    : { failed: refusal || answer.words || '' }
 }
 
 /** What an upload answers, which goes past the clients. Throws at what the server never wrote. */

@@ -55,10 +55,12 @@ export const bodyColours = ['白色', '黑色', '银灰色', '深灰色', '蓝�
 /** What the photos of the sample cars show. */
 const photographedColours = { sedan: '银灰色', suv: '深灰色', mpv: '蓝色', hatch: '红色' }
 
+const views = ['side', 'front', 'rear', 'inside', 'wheel', 'lamp', 'front', 'rear']
+
 const conditions = [
   '一手车，全程保养记录，内饰干净，随时看车。',
   '原版原漆，轮胎去年换过，支持第三方检测。',
-  '客户置换车，右后门补过漆，其他原厂。',
+  '客户置换车，右后门补过漆，其他原厂。\n全程在品牌店保养，记录可查，无事故、无泡水。\n四条轮胎去年十月换新，两把钥匙齐全。\n支持第三方检测，价格当面谈。&#128663;',
   '',
 ]
 
@@ -91,9 +93,9 @@ export const usedCarsOf = part((world): UsedCar[] => {
     const month = new Date(Date.UTC(Number(model.year), (index * 5) % 12, 1) - 8 * HOUR * 1000).getTime() / 1000
     const years = Math.max(0.5, (now - month) / (365 * DAY))
     const trade_price = Math.round((model.price * 0.86 ** (years + 0.8)) / 1000) * 1000
-    const photos = ['side', 'front', 'rear', 'inside'].map(
-      (view) => `/static/sample/photos/${photographed[model.form]}-${view}.png`,
-    )
+    const photos = views
+      .slice(0, index % 3 ? views.length : 4)
+      .map((view) => `/static/sample/photos/${photographed[model.form]}-${view}.png`)
     const time = now - index * 5 * HOUR - 17 * 60
     const id = 8000 - index
     return {
@@ -110,7 +112,7 @@ export const usedCarsOf = part((world): UsedCar[] => {
       mileage: Math.round(years * (9000 + ((index * 37) % 70) * 100)),
       color: photographedColours[model.form],
       emission: Number(model.year) > 2019 ? '国六' : '国五',
-      desc: nth(conditions, index),
+      desc: nth(conditions, index + Math.floor(index / sellers.length)),
       addr: [addr_province, addr_city, addr_area, addr_detail].join(''),
       addr_province,
       addr_city,

@@ -1,0 +1,48 @@
+import { FIRST_PRIVATE_CAR, privateCarFor } from '../../server/areas/ershouche'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+
+const DETAIL = '/pages/client/usedCarDetail/usedCarDetail'
+
+test('a store follows up a private person: state, note and reward; what fails changes nothing', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open('/pages/main/workbench/workbench')
+  await shownPage(page).getByText('个人卖车', { exact: true }).last().click()
+  await at(page, DETAIL)
+  const boss = world.known('13800000026')
+  const car = privateCarFor(world, boss, FIRST_PRIVATE_CAR)
+
+  world.answerNext('/apishop/ershouche/edit_status', { code: 0, data: 0 })
+  await tap(page, '修改状态')
+  await page.getByRole('button', { name: '已联系' }).click()
+  await says(page, '修改失败')
+  await expect(shownPage(page).getByRole('main').getByText('未联系')).toBeVisible()
+  await tap(page, '修改状态')
+  await page.getByRole('button', { name: '已联系' }).click()
+  await expect.poll(() => car?.jiaoyi_status).toBe('1')
+
+  await tap(page, '修改备注')
+  await page.getByRole('textbox', { name: '备注' }).fill('周六上午来店')
+  await says(page, '还可以输入294字')
+  await tap(page, '保存')
+  await says(page, '周六上午来店')
+
+  const coins = world.store(boss.shop_id)?.shopcoin ?? 0
+  await tap(page, '奖励金币')
+  await page.getByRole('button', { name: /^20000/ }).click()
+  await page.getByRole('button', { name: '奖励金币' }).first().click()
+  await expect(shownPage(page).getByRole('main').getByText('20000金币')).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '已奖金币' })).toBeDisabled()
+  expect(world.store(boss.shop_id)?.shopcoin).toBe(coins - 20000)
+})
+
+test('others are told how to reach the store, and a lead that is gone says so', async ({ page, open }) => {
+  await open(`${DETAIL}?id=${FIRST_PRIVATE_CAR}&showShare=1`)
+  await says(page, /门店电话：/)
+  await expect(shownPage(page).getByText('交易单号')).toHaveCount(0)
+  await expect(shownPage(page).getByRole('button', { name: '转发微信' })).toHaveCount(0)
+  await open(`${DETAIL}?id=1`)
+  await says(page, '暂无数据哦~')
+})
