@@ -12,6 +12,7 @@ import { followedAt, isOwn, release, touch, type Customer } from './records'
 import { customersOf } from './sample'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
+import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
 
 const CALLED = 1003
@@ -227,9 +228,10 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'customer/addActionLog',
-    changing(world, anybody, (customer, { body }) => {
+    changing(world, anybody, (customer, { account, body }) => {
       if (body.number('actionCode') !== CALLED) return refuse('没有这个操作')
-      customer.last_action_log = { create_time: world.now(), action_explain: '拨打了客户电话' }
+      phoneCallsOf(world).push({ time: world.now(), by: account.id, shop_id: account.shop_id })
+      customer.last_action_log = { create_time: world.now(), action_explain: CALLED_TEXT }
     }),
   )
 

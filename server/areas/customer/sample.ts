@@ -71,7 +71,8 @@ function followsOf(index: number, created: number, now: number, sub_account_id: 
       id: 60000 + index * 10 + place,
       title,
       content,
-      follow_time: now - (place + 1) * step,
+      // Whoever still has an owner is not forgotten.
+      follow_time: now - Math.min(step, 14 * DAY) - place * step,
       sub_account_id,
       enclosure: withPictures
         ? [
@@ -118,7 +119,8 @@ export const customersOf = part((world: World): Customer[] => {
     const number = index + (isLead ? counts.customer : 0)
     const round = Math.floor(index / 5)
     const owner = ownerOf(index)
-    const created = now - index * every[kind] - 25 * MINUTE
+    // Most came in the last weeks, the others in the course of a year.
+    const created = now - index * every[kind] - 25 * MINUTE - Math.max(0, index / counts[kind] - 0.7) ** 2 * 3800 * DAY
     // The newest still wait for a first word, but for one in four.
     const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4

@@ -11,6 +11,9 @@ export interface Partner {
   username: string
   phone: string
   level_id: number
+  /** Who has won him for the store, and when. */
+  sub_account_id: number
+  become_partner_time: number
 }
 
 /** Each grade has its smallest rebate, in yuan. */
@@ -25,12 +28,15 @@ const names = ['周启航', '李若溪', '韩冬梅', '杨帆', '许知远', '�
 
 export const partnersOf = part((world: World): Partner[] => {
   const { shop_id } = world.known('13800000026')
+  const staff = world.accounts.filter((account) => account.shop_id === shop_id)
   return names.map((username, index) => ({
     id: 90001 + index,
     shop_id,
     username,
     phone: `137000020${10 + index}`,
     level_id: nth(levels, index).id,
+    sub_account_id: nth(staff, index * 2).id,
+    become_partner_time: world.now() - (index + 1) * 20 * DAY,
   }))
 })
 
@@ -47,7 +53,6 @@ export const calls: Area = (app, world) => {
   app.get('partner/info', ({ account, query }) => {
     const partner = partnerWith(world, account, query.number('id'))
     if (!partner) return refuse('没有找到该合伙人')
-    const since = world.now() - (partner.id % 100) * 20 * DAY
-    return ok({ ...partner, level: levelOf(partner), avatar_image: '', become_partner_time: since })
+    return ok({ ...partner, level: levelOf(partner), avatar_image: '' })
   })
 }

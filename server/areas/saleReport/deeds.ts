@@ -1,0 +1,91 @@
+import { orderStatus } from '../../../src/model/order'
+import type { World } from '../../world'
+import { arrivalsOf } from '../customer/follows'
+import { phoneCallsOf } from '../customer/phoneCalls'
+import { statusText } from '../customer/records'
+import { customersOf } from '../customer/sample'
+import { partnersOf } from '../partner/partners'
+import { DELIVERED } from '../userOrder/records'
+import { ordersOf } from '../userOrder/sample'
+import { findCarsOf } from '../xunche/findCars'
+
+/** Something that somebody did for the store. */
+export interface Deed {
+  time: number
+  /** 0 for what lies in a pool. */
+  by: number
+  /** How it stands today. */
+  state?: string
+  forLead?: boolean
+  yuan?: number
+}
+
+type Deeds = (world: World, shop_id: number) => Deed[]
+
+const ownCustomers = (world: World, shop_id: number) =>
+  customersOf(world).filter((customer) => customer.shop_id === shop_id)
+
+const recordsOf =
+  (lead: 0 | 1): Deeds =>
+  (world, shop_id) =>
+    ownCustomers(world, shop_id)
+      .filter(({ is_temporary }) => is_temporary === lead)
+      .map((customer) => ({ time: customer.create_time, by: customer.sub_account_id, state: statusText(customer) }))
+
+const followsOf = (world: World, shop_id: number) =>
+  ownCustomers(world, shop_id).flatMap((customer) =>
+    customer.follows
+      .filter(({ isTask }) => !isTask)
+      .map(({ title, follow_time, sub_account_id }) => ({
+        title,
+        time: follow_time,
+        by: sub_account_id,
+        state: statusText(customer),
+        forLead: customer.is_temporary === 1,
+      })),
+  )
+
+const ordersAs =
+  (isWanted: (status: number) => boolean): Deeds =>
+  (world, shop_id) =>
+    ordersOf(world)
+      .filter((order) => order.shop_id === shop_id && isWanted(order.status))
+      .map((order) => ({
+        time: order.create_time,
+        by: order.sub_account_id,
+        state: orderStatus(order)?.text,
+        yuan: order.contract?.total_amount ?? 0,
+      }))
+
+/**
+ * What reports count, by its name there, from the records that the lists show. An area whose records are counted adds
+ * its line.
+ */
+export const deeds: Record<string, Deeds> = {
+  clue: recordsOf(1),
+  customer: recordsOf(0),
+  user_order: ordersAs(() => true),
+  deal: ordersAs((status) => status === DELIVERED),
+  partner: (world, shop_id) =>
+    partnersOf(world)
+      .filter((partner) => partner.shop_id === shop_id)
+      .map(({ become_partner_time: time, sub_account_id: by }) => ({ time, by })),
+  car_search: (world, shop_id) =>
+    findCarsOf(world)
+      .filter((wish) => wish.shop_id === shop_id)
+      .map(({ createtime: time, sub_account_id: by }) => ({ time, by })),
+  follow: followsOf,
+  follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
+  /** Somebody came to the store. */
+  visit(world, shop_id) {
+    const came = arrivalsOf(world).filter(({ is_arrival }) => is_arrival === 1)
+    const owners = new Map(ownCustomers(world, shop_id).map(({ id, sub_account_id }) => [id, sub_account_id]))
+    return [
+      ...followsOf(world, shop_id).filter(({ title }) => title === '到店接待'),
+      ...came.flatMap(({ customer_id, arrival_time: time }) => {
+        const by = owners.get(customer_id)
+        return by === undefined ? [] : [{ time, by }]
+      }),
+    ]
+  },
+}

@@ -1,0 +1,132 @@
+import { followFigures, saleFigures } from '../../../src/model/behaviour'
+import { fixed } from '../../../src/model/money'
+import { behaviourPeriods, stepOf } from '../../../src/model/report'
+import { ok, refuse, type Area, type SignedCall } from '../../calls'
+import { departmentOf } from '../subAccount/departments'
+import type { Deed } from './deeds'
+import { courseOf, scopeOf, spanBefore, spanOfPeriod } from './scope'
+
+const BEST = 10
+
+/** 12.5%, with its sign; nothing where there is nothing to compare with. */
+const changeOf = (now: number, before: number) => (before > 0 ? `${fixed(((now - before) / before) * 100, 1)}%` : '')
+
+function sharesOf(done: Deed[]) {
+  const counts = new Map<string, number>()
+  for (const { state } of done) if (state) counts.set(state, (counts.get(state) ?? 0) + 1)
+  return [...counts].map(([name, value]) => ({ name, value }))
+}
+
+/** What the columns of a table count, by field: its title and the kind of deed. */
+type Columns = Record<string, [title: string, type: string, forLead?: boolean]>
+
+const tables: Record<string, Columns> = {
+  customer: { done: ['新增客户', 'customer'], visit: ['已到店', 'visit'], deal: ['已成交', 'deal'] },
+  user_order: { done: ['新增订单', 'user_order'], deal: ['已交车', 'deal'] },
+  follow: { lead: ['线索跟进', 'follow', true], customer: ['客户跟进', 'follow', false], done: ['合计', 'follow'] },
+}
+
+const figures = [...saleFigures, ...followFigures]
+
+/** What the sales staff did, and how one part of it went. */
+export const calls: Area = (app, world) => {
+  function asked({ account, query }: SignedCall) {
+    const period = behaviourPeriods.find(({ id }) => id === query.number('dateType'))
+    const scope = scopeOf(world, account, query.number('departmentID'), query.number('subAccountID'))
+    return period && { period, scope, span: spanOfPeriod(world, period), type: query.text('type') }
+  }
+  const NO_PERIOD = refuse('请选择时间')
+
+  app.get('saleReport', (call) => {
+    const about = asked(call)
+    if (!about) return NO_PERIOD
+    const countsOf = (some: { type: string; count: string }[]) =>
+      Object.fromEntries(some.map(({ type, count }) => [count, about.scope.during(type, about.span).length]))
+    const card = (type: string) => about.scope.during(type, about.span).length
+    return ok({
+      brief: countsOf(saleFigures),
+      followup: countsOf(followFigures),
+      card: {
+        card_share_num: card('card_share'),
+        card_visit_num: card('card'),
+        card_register_num: card('card_register'),
+        card_consult_num: card('card_consult'),
+      },
+    })
+  })
+
+  app.get('saleReport/rank', (call) => {
+    const about = asked(call)
+    if (!about) return NO_PERIOD
+    const done = about.scope.during(about.type, about.span)
+    const rows = about.scope.staff.map((person) => ({
+      id: person.id,
+      head_image: person.head_image,
+      name: person.name,
+      department: departmentOf(world, person),
+      stats_num: done.filter(({ by }) => by === person.id).length,
+    }))
+    return ok(
+      rows
+        .filter(({ stats_num }) => stats_num > 0)
+        .sort((a, b) => b.stats_num - a.stats_num)
+        .slice(0, BEST),
+    )
+  })
+
+  app.get('saleReport/detail', (call) => {
+    const about = asked(call)
+    if (!about) return NO_PERIOD
+    const { scope, span, period, type } = about
+    const [now, before] = [scope.during(type, span), scope.during(type, spanBefore(world, period))]
+    const forLeads = (done: Deed[]) => done.filter(({ forLead }) => forLead).length
+    const isFollow = type === 'follow'
+    /** Follow-ups are told apart by whom they were for; everything else is one count. */
+    const [rest, restBefore] = isFollow
+      ? [now.length - forLeads(now), before.length - forLeads(before)]
+      : [now.length, before.length]
+    const course = courseOf(world, now, span, stepOf(period))
+    const name = figures.find((figure) => figure.type === type)?.name ?? '名片线索'
+    return ok({
+      top: {
+        total: scope.all(type).length,
+        range_total: forLeads(now),
+        range_total_ring_ratio: changeOf(forLeads(now), forLeads(before)),
+        range_total2: rest,
+        range_total_ring_ratio2: changeOf(rest, restBefore),
+      },
+      chart: { bottom: Object.keys(course), series: [{ name, data: Object.values(course) }] },
+      pie_chart: sharesOf(now),
+    })
+  })
+
+  app.get('saleReport/statsList', (call) => {
+    const about = asked(call)
+    if (!about) return NO_PERIOD
+    const { scope, span, type } = about
+    const name = figures.find((figure) => figure.type === type)?.name ?? '名片线索'
+    const columns: Columns = tables[type] ?? { done: [name, type] }
+    const counted = Object.entries(columns).map(([field, [, of, forLead]]) => {
+      const done = scope.during(of, span).filter((deed) => forLead === undefined || deed.forLead === forLead)
+      return [field, (id: number) => done.filter(({ by }) => by === id).length] as const
+    })
+    const rows = scope.staff.map(({ id, name }) => {
+      const counts: Record<string, number> = Object.fromEntries(counted.map(([field, count]) => [field, count(id)]))
+      const { done = 0, deal = 0 } = counts
+      return {
+        name,
+        ...counts,
+        done,
+        ...(type === 'customer' && { rate: done ? `${fixed((deal / done) * 100, 1)}%` : '-' }),
+      }
+    })
+    return ok({
+      header: {
+        name: '姓名',
+        ...Object.fromEntries(Object.entries(columns).map(([field, [title]]) => [field, title])),
+        ...(type === 'customer' && { rate: '转化率' }),
+      },
+      data: rows.filter(({ done }) => done > 0).sort((a, b) => b.done - a.done),
+    })
+  })
+}

@@ -1,0 +1,87 @@
+import { plus } from '../../../src/model/money'
+import { rights } from '../../../src/model/rights'
+import { daysOf, type Period } from '../../../src/model/report'
+import { writeDate } from '../../../src/utils/date/pattern'
+import type { Account } from '../../records'
+import { DAY, HOUR } from '../../sample'
+import type { World } from '../../world'
+import { subordinatesOf } from '../customer/staff'
+import { isBoss } from '../subAccount/rules'
+import { staffOf } from '../subAccount/staff'
+import { deeds, type Deed } from './deeds'
+
+/** From the first moment to the one at which it is over. */
+export interface Span {
+  from: number
+  until: number
+}
+
+/** Days begin where the stores are, wherever the back end runs. */
+const EAST = 8 * HOUR
+const midnight = (day: string) => Date.parse(`${day}T00:00:00Z`) / 1000 - EAST
+const dayAt = (time: number) => new Date((time + EAST) * 1000)
+
+/** Two days as 20270101,20270131. */
+export function spanIn(searchTime: string): Span {
+  const [first = '', last = ''] = searchTime.split(',').map((day) => day.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3'))
+  const [from, until] = [midnight(first), midnight(last) + DAY]
+  return from < until ? { from, until } : { from: 0, until: 0 }
+}
+
+export function spanOfPeriod(world: World, period: Period): Span {
+  const today = new Date(`${dayAt(world.now()).toISOString().slice(0, 10)}T12:00:00`)
+  return spanIn(
+    daysOf(period, today)
+      .map((day) => writeDate(day, 'yyyyMMdd'))
+      .join(),
+  )
+}
+
+/** As much of the period before as of this one has passed: a month that has just begun has not fallen behind. */
+export function spanBefore(world: World, period: Period): Span {
+  const now = spanOfPeriod(world, period)
+  const before = spanOfPeriod(world, { ...period, further: period.further - 1 })
+  const passed = world.now() - now.from
+  return {
+    from: before.from,
+    until: world.now() < now.until ? Math.min(before.until, before.from + passed) : before.until,
+  }
+}
+
+/** Whose work somebody may count: the store's, or his own and that of the people below him. */
+export function scopeOf(world: World, account: Account, departmentID: number, personID = 0) {
+  const seesAll = isBoss(account) || account.auth_ids.includes(rights.manageReports)
+  const below = subordinatesOf(world, account)
+  const staff = staffOf(world, account.shop_id).filter(
+    ({ id, department_id }) =>
+      (seesAll || id === account.id || below.has(id)) &&
+      (!departmentID || department_id === departmentID) &&
+      (!personID || id === personID),
+  )
+  const ids = new Set(staff.map(({ id }) => id))
+  // What lies in a pool was the store's work too.
+  const isStore = seesAll && !departmentID && !personID
+  const all = (type: string): Deed[] =>
+    (deeds[type]?.(world, account.shop_id) ?? []).filter(({ by }) => isStore || ids.has(by))
+  const during = (type: string, { from, until }: Span) => all(type).filter(({ time }) => time >= from && time < until)
+  return { staff, all, during }
+}
+
+/** What went on from day to day or from month to month, until today. */
+export function courseOf(
+  world: World,
+  done: Deed[],
+  span: Span,
+  step: string,
+  worth: (deed: Deed) => number = () => 1,
+) {
+  const nameAt = (time: number) =>
+    step === 'month' ? `${dayAt(time).getUTCMonth() + 1}月` : `${dayAt(time).getUTCDate()}日`
+  const course: Record<string, number> = {}
+  for (let day = span.from; day < Math.min(span.until, world.now() + 1); day += DAY) course[nameAt(day)] = 0
+  for (const deed of done) {
+    const name = nameAt(deed.time)
+    course[name] = plus(course[name], worth(deed))
+  }
+  return course
+}

@@ -1,0 +1,52 @@
+import { recordLike } from '@/model/rows'
+import { allAt, get, read } from '@/utils/call'
+
+/** Whose work of which time; 0 for everybody's. */
+export interface ReportScope {
+  departmentID: number
+  subAccountID: number
+  dateType: number
+}
+
+interface Counts {
+  brief: Record<string, number>
+  followup: Record<string, number>
+  card: Record<string, number>
+}
+const blankCounts: Counts = { brief: {}, followup: {}, card: {} }
+
+export const saleCounts = ({ departmentID, subAccountID, dateType }: ReportScope) =>
+  read((sent) => recordLike(blankCounts, sent), get('saleReport', { departmentID, subAccountID, dateType }))
+
+const blankPlace = { head_image: '', name: '', department: { name: '' }, stats_num: 0 }
+
+/** Who did most of it, best first. */
+export const saleRanking = (departmentID: number, dateType: number, type: string) =>
+  allAt((sent) => recordLike(blankPlace, sent), 'saleReport/rank', { departmentID, dateType, type })
+
+const blankDetail = {
+  top: { total: 0, range_total: 0, range_total_ring_ratio: '', range_total2: 0, range_total_ring_ratio2: '' },
+  chart: { bottom: [''], series: [{ name: '', data: [0] }] },
+  pie_chart: [{ name: '', value: 0 }],
+}
+export type SaleDetail = typeof blankDetail
+
+const asked = ({ departmentID, subAccountID, dateType }: ReportScope, type: string) => ({
+  departmentID,
+  subAccountID,
+  dateType,
+  type,
+})
+
+export const saleDetail = (scope: ReportScope, type: string) =>
+  read((sent) => recordLike(blankDetail, sent), get('saleReport/detail', asked(scope, type)))
+
+interface Table {
+  /** The titles of its columns by their fields. */
+  header: Record<string, string>
+  data: Record<string, string | number | null>[]
+}
+const blankTable: Table = { header: {}, data: [] }
+
+export const saleTable = (scope: ReportScope, type: string) =>
+  read((sent) => recordLike(blankTable, sent), get('saleReport/statsList', asked(scope, type)))

@@ -1,0 +1,54 @@
+import { recordLike } from '@/model/rows'
+import type { Line, Stage } from '@/model/report'
+import { allAt, get, read } from '@/utils/call'
+
+const blankWork = {
+  clue_num: 0,
+  customer_num: 0,
+  partner_num: 0,
+  contract_order_num: 0,
+  /** What was sold, in yuan. */
+  contract_order_total_amount: 0,
+}
+export type Work = typeof blankWork
+
+interface Asked {
+  /** Who asks: the server decides whose work he may see. */
+  subAccountID: number
+  departmentID: number
+  searchTime: string
+}
+
+export const workReport = ({ subAccountID, departmentID, searchTime }: Asked) =>
+  read(
+    (sent) => recordLike(blankWork, sent),
+    get('statistics/businessReport', { subAccountID, departmentID, searchTime }),
+  )
+
+const blankStage: Stage = { name: '', goal: 0, done: 0 }
+/** The way of a deal, with what was to be reached. */
+export const workStages = (departmentID: number, dateType: number) =>
+  allAt((sent) => recordLike(blankStage, sent), 'statistics/teamWorkChart', { departmentID, dateType })
+
+const blankLine: Line = { name: '', data: {} }
+const lineOf = (sent: unknown) => recordLike(blankLine, sent)
+
+/** For the whole store a line for each department, for a department one for each of its people. */
+export const workLines = (type: string, searchTime: string, departmentID: number) =>
+  departmentID > 0
+    ? allAt(lineOf, 'statistics/reportStaffLineChart', { type, searchTime, departmentID })
+    : allAt(lineOf, 'statistics/reportDepartmentLineChart', { type, searchTime })
+
+const blankRanking = {
+  contract_order_deal_num: 0,
+  contract_order_total_amount: 0,
+  customer_avg_price: 0,
+  list: [{ id: 0, head_image: '', name: '', department_name: '', total: 0 }],
+}
+
+/** The staff, who leads first. */
+export const workRanking = ({ subAccountID, departmentID, searchTime, type }: Asked & { type: string }) =>
+  read(
+    (sent) => recordLike(blankRanking, sent),
+    get('statistics/rankingList', { subAccountID, departmentID, searchTime, type }),
+  )
