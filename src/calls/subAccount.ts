@@ -21,6 +21,11 @@ export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'sub
 /** Anybody's staff account, also in another store. */
 export const staffAccount = (id: number | string) => readOne(subAccountOf, get('subAccount/accountInfoV2', { id }))
 
+const blankMember = { id: 0, name: '', head_image: '' }
+/** The people of one department; 0 stands for the whole company. */
+export const departmentStaff = (id: number) =>
+  allAt((sent) => recordLike(blankMember, sent), 'subAccount/departmentAccountList', { id })
+
 export const departments = () => allAt(namedOf, 'subAccount/departmentList')
 export const addDepartment = (name: string) => post('subAccount/addDepartment', { name })
 export const renameDepartment = (departmentID: number, name: string) =>

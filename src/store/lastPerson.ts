@@ -28,6 +28,8 @@ const kept = [
   'recordErrorLog',
   'schoolCategory',
   'shapes',
+  // What the phone's reports are measured against.
+  'target',
 ]
 
 /**

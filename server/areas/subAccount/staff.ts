@@ -68,6 +68,12 @@ export const calls: Area = (app, world) => {
     ok(staffGroups(world, account.shop_id, query.text('keyword').trim())),
   )
 
+  app.get('subAccount/departmentAccountList', ({ account, query }) => {
+    const department = query.number('id')
+    const staff = staffOf(world, account.shop_id).filter((one) => !department || one.department_id === department)
+    return ok(staff.map(({ id, name, head_image }) => ({ id, name, head_image })))
+  })
+
   app.get('subAccount/accountInfoV2', ({ account, query }) => {
     const found = world.account(query.number('id'))
     return found ? ok(personRecord(world, account, found)) : refuse('没有找到该员工')
