@@ -17,6 +17,8 @@ export interface Deed {
   /** How it stands today. */
   state?: string
   forLead?: boolean
+  /** For whom. */
+  customer?: number
   yuan?: number
 }
 
@@ -30,7 +32,12 @@ const recordsOf =
   (world, shop_id) =>
     ownCustomers(world, shop_id)
       .filter(({ is_temporary }) => is_temporary === lead)
-      .map((customer) => ({ time: customer.create_time, by: customer.sub_account_id, state: statusText(customer) }))
+      .map((customer) => ({
+        time: customer.create_time,
+        by: customer.sub_account_id,
+        state: statusText(customer),
+        customer: customer.id,
+      }))
 
 const followsOf = (world: World, shop_id: number) =>
   ownCustomers(world, shop_id).flatMap((customer) =>
@@ -42,6 +49,7 @@ const followsOf = (world: World, shop_id: number) =>
         by: sub_account_id,
         state: statusText(customer),
         forLead: customer.is_temporary === 1,
+        customer: customer.id,
       })),
   )
 
@@ -55,6 +63,7 @@ const ordersAs =
         by: order.sub_account_id,
         state: orderStatus(order)?.text,
         yuan: order.contract?.total_amount ?? 0,
+        customer: order.customer_id,
       }))
 
 /**
@@ -84,7 +93,7 @@ export const deeds: Record<string, Deeds> = {
       ...followsOf(world, shop_id).filter(({ title }) => title === '到店接待'),
       ...came.flatMap(({ customer_id, arrival_time: time }) => {
         const by = owners.get(customer_id)
-        return by === undefined ? [] : [{ time, by }]
+        return by === undefined ? [] : [{ time, by, customer: customer_id }]
       }),
     ]
   },

@@ -17,14 +17,10 @@ function sharesOf(done: Deed[]) {
   return [...counts].map(([name, value]) => ({ name, value }))
 }
 
-/** What the columns of a table count, by field: its title and the kind of deed. */
-type Columns = Record<string, [title: string, type: string, forLead?: boolean]>
+/** The columns of a table: their titles, and which of the deeds they count. */
+type Columns = Record<string, [title: string, counts: (deed: Deed) => boolean]>
 
-const tables: Record<string, Columns> = {
-  customer: { done: ['新增客户', 'customer'], visit: ['已到店', 'visit'], deal: ['已成交', 'deal'] },
-  user_order: { done: ['新增订单', 'user_order'], deal: ['已交车', 'deal'] },
-  follow: { lead: ['线索跟进', 'follow', true], customer: ['客户跟进', 'follow', false], done: ['合计', 'follow'] },
-}
+const all = () => true
 
 const figures = [...saleFigures, ...followFigures]
 
@@ -105,13 +101,27 @@ export const calls: Area = (app, world) => {
     if (!about) return NO_PERIOD
     const { scope, span, type } = about
     const name = figures.find((figure) => figure.type === type)?.name ?? '名片线索'
-    const columns: Columns = tables[type] ?? { done: [name, type] }
-    const counted = Object.entries(columns).map(([field, [, of, forLead]]) => {
-      const done = scope.during(of, span).filter((deed) => forLead === undefined || deed.forLead === forLead)
-      return [field, (id: number) => done.filter(({ by }) => by === id).length] as const
-    })
+    /** Of those who were new in this time, how many have come so far. */
+    const have = (what: string) => {
+      const customers = new Set(scope.all(what).map(({ customer }) => customer))
+      return ({ customer }: Deed) => customers.has(customer)
+    }
+    const tables: Record<string, () => Columns> = {
+      customer: () => ({ done: [name, all], visit: ['已到店', have('visit')], deal: ['已成交', have('deal')] }),
+      user_order: () => ({ done: [name, all], deal: ['已交车', ({ state }) => state === '已交车'] }),
+      follow: () => ({
+        lead: ['线索跟进', ({ forLead }) => forLead === true],
+        customer: ['客户跟进', ({ forLead }) => !forLead],
+        done: ['合计', all],
+      }),
+    }
+    const columns = tables[type]?.() ?? { done: [name, all] }
+    const deeds = scope.during(type, span)
     const rows = scope.staff.map(({ id, name }) => {
-      const counts: Record<string, number> = Object.fromEntries(counted.map(([field, count]) => [field, count(id)]))
+      const own = deeds.filter(({ by }) => by === id)
+      const counts: Record<string, number> = Object.fromEntries(
+        Object.entries(columns).map(([field, [, counted]]) => [field, own.filter(counted).length]),
+      )
       const { done = 0, deal = 0 } = counts
       return {
         name,

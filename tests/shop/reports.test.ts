@@ -1,0 +1,80 @@
+import type { World } from '../../server/world'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+
+const asked = (world: World, path: string) =>
+  world.requests.filter((request) => request.path === `/apishop/${path}`).map(({ query }) => query)
+
+test('the boss looks at one department, takes that back and sets a target', async ({ page, open, world }) => {
+  await open('/pages/management/bordereaux/bordereaux')
+  const card = (name: string) => shownPage(page).getByRole('region', { name })
+  const filter = shownPage(page).getByRole('button', { name: '工作看板' })
+  await expect(card('阶段对比图')).not.toContainText('目标数量')
+
+  await filter.click()
+  await page.getByRole('radio', { name: '新车销售一部' }).click()
+  await page.getByRole('radio', { name: '本月' }).click()
+  await expect(filter).toContainText('全公司/本周')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(card('业绩目标')).toContainText('新车销售一部/本月')
+  await expect(card('阶段对比图')).toContainText('目标数量')
+  await expect(card('业绩').last()).toContainText('苏小棠')
+  expect(asked(world, 'statistics/reportStaffLineChart')).toMatchObject([{ type: 'daily', departmentID: '1' }])
+
+  await filter.click()
+  await page.getByRole('button', { name: '重置' }).click()
+  await expect(card('业绩目标')).toContainText('全公司/本周')
+  // The charts stay, and say what they show.
+  await expect(card('阶段对比图')).toContainText('新车销售一部/本月')
+  expect(asked(world, 'statistics/teamWorkChart')).toHaveLength(2)
+
+  const target = shownPage(page).getByRole('button', { name: '目标金额' })
+  await target.click()
+  await page.getByPlaceholder('请输入业绩目标').fill('56000000')
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(target).toContainText('56000000')
+  await page.reload()
+  await expect(target).toContainText('56000000')
+})
+
+test('who leads is ranked by what was chosen once that is confirmed', async ({ page, open }) => {
+  await open('/pages/management/rankingList/rankingList')
+  const rows = shownPage(page).getByRole('listitem')
+  await expect(rows).toHaveCount(24)
+  await tap(page, '全公司/本周 筛选')
+  await page.getByRole('radio', { name: '新增客户' }).click()
+  await page.getByRole('radio', { name: '二手车部' }).click()
+  await page.getByRole('radio', { name: '上周' }).click()
+  await expect(rows).toHaveCount(24)
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(rows).toHaveCount(5)
+  await says(page, '二手车部/上周')
+})
+
+test('a count of one person leads to its details, for the days that are marked', async ({ page, open, world }) => {
+  await open('/pages/shop/sales-behavior-report/sales-behavior-report')
+  await tap(page, '全公司/本周 筛选')
+  await page.getByRole('tab', { name: '选择员工' }).click()
+  const letGo = world.holdNext('/apishop/subAccount/departmentAccountList')
+  await page.getByRole('button', { name: '新车销售一部' }).click()
+  await says(page, '加载中')
+  letGo()
+  await page.getByRole('button', { name: '苏小棠' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '苏小棠/本周')
+
+  await tap(page, '苏小棠/本周 筛选')
+  await page.getByRole('radio', { name: '上月' }).click()
+  await page.goBack()
+  await shownPage(page).getByRole('button', { name: '新增客户' }).first().click()
+  await at(page, '/pages/shop/sales-report/sales-report')
+  await expect(shownPage(page).getByRole('radio', { name: '上月' })).toBeChecked()
+  const { id } = world.known('13800000028')
+  expect(asked(world, 'saleReport/detail')).toMatchObject([
+    { departmentID: '0', subAccountID: `${id}`, dateType: '4', type: 'customer' },
+  ])
+  await expect(shownPage(page).getByRole('row', { name: '苏小棠' })).toBeVisible()
+
+  await shownPage(page).getByRole('tab', { name: '新增线索' }).click()
+  await says(page, '线索总量')
+  await expect(shownPage(page).getByRole('table')).toHaveCount(0)
+})
