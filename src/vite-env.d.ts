@@ -10,6 +10,7 @@ interface ImportMetaEnv {
   readonly VITE_DEEP_LINK_MARK?: string
   readonly VITE_ARTICLE_URL?: string
   readonly VITE_CORP_ID?: string
+  readonly VITE_JOINING_PHONE?: string
   readonly VITE_APPLE_MAPS_URL?: string
   readonly VITE_UPLOAD_CODE?: string
 }

@@ -26,6 +26,8 @@ export const config = Object.freeze({
   /** The enterprise whose customer-service chat opens in WeChat. */
   CORP_ID: env.VITE_CORP_ID || 'corp',
   APPLE_MAPS_URL: env.VITE_APPLE_MAPS_URL || 'https://maps.apple.com/',
+  /** The platform's manager for stores that want to join. */
+  JOINING_PHONE: env.VITE_JOINING_PHONE || '400-000-0086',
   UPLOAD_CODE: env.VITE_UPLOAD_CODE || 'mvrup',
   ERROR_LOG_IN: ['production', 'development'],
 })

@@ -1,3 +1,4 @@
+import { MOBILE } from './mobile'
 import type { Needs } from '@/forms/missing'
 import type { Customer } from './customer'
 import type { BusinessType } from './customerIntention'
@@ -71,7 +72,7 @@ export const planOf = ({ hire_purchase, down_payment, number_of_periods, monthly
 
 const buyer = {
   username: '客户名称不能为空！',
-  phone: ['客户手机不能为空！', /^(?:(?:\+|00)86)?1[3-9]\d{9}$/, '请输入正确的手机号码'],
+  phone: ['客户手机不能为空！', MOBILE, '请输入正确的手机号码'],
 } as const satisfies Needs<Sale>
 
 const deposit = {

@@ -1,0 +1,14 @@
+import { referralOf } from '@/model/referral'
+import { allAt, post } from '@/utils/call'
+
+interface NewReferral {
+  name: string
+  phone: string
+  remark: string
+  /** Addresses of pictures. */
+  files: string[]
+}
+
+export const referrals = () => allAt(referralOf, 'shopPeerReport/list')
+export const addReferral = ({ name, phone, remark, files }: NewReferral) =>
+  post('shopPeerReport/add', { name, phone, remark, files })
