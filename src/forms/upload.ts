@@ -1,5 +1,5 @@
 import { config } from '@/config'
-import { chooseImage, storage, uploadFile, type Choice } from '@/runtime/device'
+import { chooseImage, explainRefusal, isRefusal, storage, uploadFile, type Choice } from '@/runtime/device'
 import type { Answer } from '@/runtime/answer'
 import { answerIn } from '@/utils/call'
 import { queryString } from '@/utils/url/codec'
@@ -70,11 +70,12 @@ export const uploadDocument = (
     onProgress,
   })
 
-/** Local paths of what the user picked; none when the picker was left or refused. */
+/** Local paths of what the user picked; none when the picker was left or refused, which is explained. */
 export async function pickImages(choice: Choice): Promise<string[]> {
   try {
     return (await chooseImage({ sizeType: ['compressed'], ...choice })).tempFilePaths
-  } catch {
+  } catch (failure) {
+    if (isRefusal(failure)) void explainRefusal('album')
     return []
   }
 }

@@ -35,6 +35,13 @@ for (const [view, isKnown, words] of [
 test.describe('signed out', () => {
   test.use({ account: '' })
 
+  test('the splash closes with whichever page a link puts in the place of the first', async ({ page }) => {
+    await withSplash(page)
+    await openPage(page, `/?open=${encodeURIComponent('mvrshopapp://open?type=subAccountRegister&shopID=12')}`)
+    await at(page, '/pages/shop/subAccountRegister/subAccountRegister')
+    await expect(page).not.toHaveTitle('沐弗车商', { timeout: 3000 })
+  })
+
   test('a boss without identity papers is asked for them once he is in, however slow the brands are', async ({
     page,
     open,

@@ -41,7 +41,7 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await expect(shownPage(page).getByText('60,000.00')).toBeVisible()
 })
 
-test('a search leaves out a page, and the form still gets its car', async ({ page, open }) => {
+test('a search leaves out a page, and the form still gets its car', async ({ page, open, world }) => {
   await open(COMPUTER)
   await shownPage(page).getByText('车型非必选').click()
   const search = shownPage(page).getByPlaceholder('请输入车系')
@@ -51,6 +51,19 @@ test('a search leaves out a page, and the form still gets its car', async ({ pag
   await shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型').click()
   await at(page, COMPUTER)
   await expect(shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型')).toBeVisible()
+
+  // Another car that can't be calculated leaves the first one, to which the next price belongs.
+  world.answerNext('/apishop/index/costCalculator', { message: '系统繁忙' })
+  await shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型').click()
+  for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型'])
+    await shownPage(page).getByText(name, { exact: true }).click()
+  await says(page, '系统繁忙')
+  await shownPage(page).getByText('裸车价(元)').click()
+  await shownPage(page).getByPlaceholder('请输入裸车价').fill('99000')
+  await tap(page, '确定')
+  await expect(shownPage(page).getByRole('button', { name: '裸车价(元)' })).toContainText('99000')
+  const asked = sent(world, '/apishop/index/costCalculator').map((body) => JSON.parse(body).carxing_id)
+  expect(asked.at(-1)).toBe(asked[0])
 })
 
 test('a name that no catalogue has is taken by the forms that can use it; elsewhere its writer is told', async ({

@@ -138,6 +138,11 @@ test.describe('a salesperson', () => {
     await expect(shownPage(page).getByText('***', { exact: true })).toBeVisible()
     await expect(shownPage(page).locator('.page-foot').getByRole('button')).toHaveText(['去联系'])
     await expect(button(page, /客户状态|客户标签|复制/)).toHaveCount(0)
+    // Nor does the order for a car that he wants tell it.
+    await shownPage(page).getByRole('tab', { name: '意向产品' }).click()
+    await shownPage(page).getByRole('button', { name: '转为订单' }).first().click()
+    await expect(shownPage(page).getByLabel('客户名称')).toHaveValue(customer.customer_name)
+    await expect(shownPage(page).getByLabel('客户手机')).toHaveValue('')
   })
 
   test('claims a lead on its page, which leaves no trace of having looked', async ({ page, open, world }) => {

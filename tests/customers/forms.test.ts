@@ -143,6 +143,20 @@ test('an untouched lead closes at once; a kept one outlives the change of anothe
   await expect(field(page, '推荐人')).toHaveValue('李女士')
 })
 
+test('what an edited customer was leaves no newcomer lost', async ({ page, open, world }) => {
+  const lost = owned(world, 0)
+  if (!lost) throw new Error('Nobody there')
+  lost.status = 4
+  await open(PICKER)
+  await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=edit&id=${lost.id}`)
+  await says(page, '战败')
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '确认' }).click()
+  await at(page, PICKER)
+  await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=add`)
+  await says(page, '潜在')
+})
+
 test('a refused task does not write the record twice', async ({ page, open, world }) => {
   const customer = owned(world, 0)
   if (!customer) throw new Error('The boss has nobody')

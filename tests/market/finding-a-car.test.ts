@@ -1,5 +1,5 @@
 import { person } from '../../server/areas/shop/signers'
-import { quote } from '../../server/areas/xuncheOffer/quotes'
+import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
 import { findCarsOf } from '../../server/areas/xunche/findCars'
 import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
 
@@ -71,6 +71,12 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await tap(page, '担保交易')
   await at(page, '/pages/client/buyDanbaobusinessFromXunche/buyDanbaobusinessFromXunche')
   expect(page.url()).toContain(`id=${wish?.id}&index=0`)
+
+  // By then the server may list them in another order.
+  if (wish) quote(world, wish, person(world, '13800000027'), { offer_price: 150000 })
+  quotesOf(world).reverse()
+  await page.reload()
+  await expect(shownPage(page)).toContainText('许望舟')
 })
 
 test('what was begun stays: it wins over the car that the form is opened with', async ({ page, open }) => {

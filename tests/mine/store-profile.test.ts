@@ -105,6 +105,27 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
   )
 })
 
+test('the form begins with what was saved, also when the account cannot be read anew', async ({
+  page,
+  open,
+  world,
+}) => {
+  const openForm = async () => {
+    await shownPage(page).getByText('展车门店').click()
+    await at(page, '/pages/mine/uploadShopSetting/uploadShopSetting')
+  }
+  await open(SETTINGS)
+  await openForm()
+  await write(page, '请输入门店名称', '禾岸新店')
+  await tap(page, '下一步')
+  await at(page, PHOTOS)
+  world.answerNext('/apishop/auth/userInfo', { message: '系统繁忙', times: 9 })
+  await tap(page, '提交')
+  await at(page, SETTINGS)
+  await openForm()
+  await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')
+})
+
 test('a refused avatar stays on the screen and off the account', async ({ page, open, world }) => {
   await open(AVATAR)
   await tap(page, '更换')

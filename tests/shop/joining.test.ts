@@ -36,6 +36,24 @@ test.describe('somebody without an account', () => {
   })
 })
 
+test('who is turned away while his request stays open can only be turned away again', async ({ page, open, world }) => {
+  const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
+  if (!request) throw new Error('Nobody has applied')
+  await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
+  world.answerNext('/apishop/subAccount/refuseBusinessApply', { message: '系统繁忙' })
+  const refuse = async () => {
+    await tap(page, '拒绝')
+    await page.getByRole('button', { name: '确认', exact: true }).click()
+  }
+  await refuse()
+  await says(page, '系统繁忙')
+  await tap(page, '同意')
+  await says(page, '该申请已处理')
+  await refuse()
+  await says(page, '已拒绝')
+  expect(request.status).toBe(-1)
+})
+
 test('the boss gives an applicant his place, and then has nothing left to answer', async ({ page, open, world }) => {
   const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
   if (!request) throw new Error('Nobody has applied')
