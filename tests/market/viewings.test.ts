@@ -1,21 +1,35 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
-import { usedCarAt } from '../../server/areas/usedcar/cars'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
+import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const PAGE = '/pages/mine/bookLookcar/bookLookcar'
 
-test('who comes to look at a car is found, expected, and passed on to a colleague', async ({ page, open, world }) => {
+test('a viewing that another store books is seen, expected, and passed on to a colleague', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
   const { shop_id } = world.known('13800000026')
-  const own = bookingsOf(world).filter(({ resource_id }) => usedCarAt(world, resource_id)?.shop_id === shop_id)
-  const [first, second] = own
-  Object.assign(first ?? {}, { status: 1, create_time: world.now(), owner_id: 0 })
-  Object.assign(usedCarAt(world, second?.resource_id ?? 0) ?? {}, { status: -1 })
+  const [car, gone] = usedCarsOnSale(world).filter((one) => one.shop_id === shop_id)
+  if (gone) gone.status = -1
+  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000051') })
+  const guest = await other.newPage()
+  await openPage(guest, `/#/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
+  await tap(guest, '预约看车')
+  await at(guest, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
+  await other.close()
+  const [first] = bookingsOf(world)
+  if (first) first.owner_id = 0
 
   await open(PAGE)
   const cards = shownPage(page).locator('.appointment-card')
+  await expect(cards.first()).toContainText(`看车人：${world.known('13800000051').name}`)
   await expect(cards.first()).toContainText('客户所属无分配')
-  await expect(cards.nth(1).getByRole('img', { name: '已下架' })).toBeVisible()
-  await expect(cards.nth(1).getByRole('button', { name: '编辑' })).toHaveCount(0)
+  const stamped = cards.filter({ has: page.getByRole('img', { name: '已下架' }) })
+  await expect(stamped.first()).toBeVisible()
+  await expect(stamped.first().getByRole('button', { name: '编辑' })).toHaveCount(0)
 
   await tap(page, '筛选')
   await page.getByRole('radio', { name: '今日' }).click()
