@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { missing } from '@/forms/missing'
+import { blankForm, changedBody, orderBody, orderNeeds, type ReceiveOrderForm } from './receiveOrder'
+
+const car = { id: 30171, pinpai_id: 111, chexi_id: 301, fullname: '澄途 行川 2026款', price: 159800 }
+const typed = { pinpai_id: '111', pinpai_name: '澄途', chexi_id: '301', chexi_name: '行川', model_name: '试装版' }
+const formWith = (change: Partial<ReceiveOrderForm>) => ({ ...blankForm(), ...change })
+
+test('a typed model goes without an id and under its own name, with the price that was typed', () => {
+  const form = formWith({ chexingInfo: car, inputModelInfo: typed, price: '168,000.00' })
+  expect(orderBody(form)).toMatchObject({ carxing_id: 30171, carxing_name: car.fullname, carxing_guide_price: 159800 })
+  expect(orderBody({ ...form, is_custom_car_model: 1 })).toMatchObject({
+    pinpai_id: '111',
+    carxing_id: '',
+    carxing_name: '试装版',
+    carxing_guide_price: '168000.00',
+  })
+})
+
+test('what is hidden is sent all the same, but for the maker’s finance of a car that is paid at once', () => {
+  const form = formWith({ isManufacturersJr: true, dzCurrent: 0, loan_approved_quota: '103,460.00' })
+  const hidden = { is_advance: 0, advance_type: 'self', is_loan: 0, loan_approved_quota: '103460.00' }
+  expect(orderBody(form)).toMatchObject({ ...hidden, is_manufacturer_finance: 0 })
+  expect(orderBody({ ...form, isLoans: true }).is_manufacturer_finance).toBe(1)
+  expect(orderBody(blankForm()).loan_approved_quota).toBe('')
+  expect(changedBody(7, blankForm())).toMatchObject({ orderID: 7, loan_approved_quota: 0 })
+})
+
+const known = {
+  customer_name: '孙'.repeat(20),
+  idcard_front: 'a',
+  idcard_reverse: 'b',
+  chexingInfo: car,
+  carxing_appearance: '白',
+  carxing_interior: '黑',
+}
+const paid = { invoice_price: '1', purchaseContract: ['c'], platformDeposit: ['d'] }
+
+test.each<[keyof typeof orderNeeds, Partial<ReceiveOrderForm>, string | undefined]>([
+  ['car', known, undefined],
+  ['car', { ...known, customer_name: '孙'.repeat(21) }, '客户名称长度最大为20个字'],
+  ['car', { ...known, idcard_reverse: '' }, '请选择身份证反面照片'],
+  ['car', { ...known, is_custom_car_model: 1 }, '请选择车型'],
+  ['car', { ...known, is_custom_car_model: 1, inputModelInfo: { ...typed, model_name: '' } }, '请选择车型'],
+  ['car', { ...known, carxing_interior: '' }, '请选择内饰'],
+  ['money', paid, undefined],
+  ['money', { ...paid, isLoans: true, loan_approved_quota: '0' }, '请输入贷款额度'],
+  ['money', { ...paid, isLoans: true, loan_approved_quota: '9' }, '请提供贷款批复凭证'],
+  ['money', { ...paid, invoice_price: '0' }, '请输入要求发票价'],
+  ['change', { ...paid, idcard_front: 'a', idcard_reverse: 'b', customer_name: '孙'.repeat(21) }, undefined],
+  ['change', { ...paid, idcard_front: 'a' }, '请上传反面照片'],
+])('%s: what is missing is said in order', (step, filled, fault) => {
+  expect(missing<ReceiveOrderForm>(formWith(filled), orderNeeds[step])).toBe(fault)
+})

@@ -1,0 +1,230 @@
+import type { Page } from '@playwright/test'
+import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
+import { Fields } from '../../server/fields'
+import type { World } from '../../server/world'
+import { at, expect, says, sent, shownPage, storedOn, tap, tapTwice, test } from '../helpers/phone'
+
+const LIST = '/pages/shop/collectSingle/collectSingle'
+const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
+const ORDER = '/pages/shop/collectSingleEdit/collectSingleEdit'
+const UPLOAD = '/apishop/receiveOrder/upload'
+
+const row = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).first()
+const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
+const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const add = (page: Page, place: number) => shownPage(page).getByRole('button', { name: '添加照片' }).nth(place).click()
+
+async function pick(page: Page, open: Promise<void>, count = 1) {
+  await open
+  const chooser = page.waitForEvent('filechooser')
+  await answer(page, '从相册选择')
+  await (await chooser).setFiles(Array<string>(count).fill('public/static/sample/cars/suv-blue.png'))
+}
+
+const headquarters = (world: World, verdict: Record<string, unknown>) =>
+  world.outside.find(({ name }) => name === 'answerReceiveOrder')?.run(new Fields(verdict))
+
+/** The latest order: how it stands, and how many pictures of each kind it has. */
+function latest(world: World) {
+  const [order] = headOrdersOf(world)
+  const counts: Record<string, number> = {}
+  for (const { type } of order?.attachment ?? []) counts[type] = (counts[type] ?? 0) + 1
+  return counts
+}
+
+test('an order is half written, taken up again and filed once; its pictures survive a restart', async ({
+  page,
+  open,
+  world,
+}) => {
+  await page.clock.install()
+  await open(LIST)
+  await tap(page, '创建收单')
+  await tap(page, '下一步')
+  await says(page, '请输入客户名称')
+  await field(page, '客户名称').fill('欧阳若兰')
+  await pick(page, tap(page, '正面照片'))
+  await pick(page, tap(page, '反面照片'))
+  await row(page, '车型').click()
+  for (const name of ['南屿', '听澜']) await row(page, name).click()
+  await tap(page, '到底啦，没有需要的车型？')
+  await shownPage(page).getByPlaceholder('请输入客户车型').fill('2027款 试装版')
+  await tap(page, '提交')
+  await at(page, FORM)
+  await says(page, '南屿听澜2027款 试装版')
+  await field(page, '指导价(元)').fill('168000')
+  await tap(page, '暂存')
+  await answer(page, '保存')
+  await at(page, LIST)
+
+  await page.reload()
+  await tap(page, '创建收单')
+  await expect(field(page, '客户名称')).toHaveValue('欧阳若兰')
+  await expect(field(page, '指导价(元)')).toHaveValue('168,000.00')
+  await tap(page, '下一步')
+  await says(page, '请输入外观')
+  await field(page, '外观').fill('晨雾白')
+  await field(page, '内饰').fill('黑')
+  await tap(page, '下一步')
+  await tap(page, '提交')
+  await says(page, '请输入要求发票价')
+  await field(page, '要求发票价(元)').fill('159800.5')
+  await pick(page, add(page, 0), 9)
+  await pick(page, add(page, 0), 3)
+  await pick(page, add(page, 1))
+  await page.clock.fastForward(3000)
+  let letGo = () => {}
+  world.answerNext(UPLOAD, { until: new Promise((done) => (letGo = done)), times: 6 })
+  await tapTwice(shownPage(page).getByRole('button', { name: '提交' }))
+  await says(page, '提交成功')
+  await page.clock.fastForward(1500)
+  await at(page, LIST)
+  expect(sent(world, '/apishop/receiveOrder/create')).toEqual([
+    expect.stringMatching(
+      /"carxing_name":"2027款 试装版","carxing_id":"".*"carxing_guide_price":"168000.00".*"invoice_price":"159800.50"}$/,
+    ),
+  ])
+  await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(6)
+  expect(latest(world)).toEqual({})
+
+  // The phone closes the app while the first of them are on their way.
+  await page.reload()
+  await expect
+    .poll(() => latest(world))
+    .toEqual({ idCardFront: 1, idCardReverse: 1, purchaseContract: 12, platformDeposit: 1 })
+  letGo()
+})
+
+test('headquarters refuses, its author alone mends it; what got lost is sent again from the order; it is confirmed', async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+  faults,
+}) => {
+  const [, order] = headOrdersOf(world)
+  if (!order) throw new Error('No order to work with')
+  const address = `${ORDER}?id=${order.id}`
+  await page.clock.install()
+
+  const colleague = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000027') })
+  const other = await colleague.newPage()
+  await other.goto(`/#${address}`)
+  await tap(other, '修改')
+  await tap(other, '提交')
+  await says(other, '请联系发起人进行操作！')
+  expect(sent(world, '/apishop/receiveOrder/edit')).toEqual([])
+  await colleague.close()
+
+  await open(LIST)
+  await row(page, order.customer_name).or(shownPage(page).getByText(order.customer_name)).first().click()
+  await at(page, ORDER)
+  await tap(page, '流程记录')
+  await says(page, '定金凭证看不清，请重新上传')
+  await answer(page, '关闭')
+  await tap(page, '修改')
+
+  // A refused deletion leaves the card where it is.
+  world.answerNext('/apishop/receiveOrder/delAttachment', { message: '照片审核中' })
+  await tap(page, '删除正面照片')
+  await says(page, '照片审核中')
+  await tap(page, '删除正面照片')
+  await pick(page, tap(page, '正面照片'))
+  await pick(page, add(page, 2), 2)
+  // A model that can't be read changes nothing.
+  const model = order.carxing_name
+  world.answerNext('/apishop/car/carxingInfo', { message: '车型不存在' })
+  await row(page, '车型').click()
+  for (const name of ['澄途', '行川', '澄途 行川 2026款 1.5T 自动豪华型']) await row(page, name).click()
+  await says(page, '车型不存在')
+  await says(page, model)
+
+  // Back leaves the form, not the page: what was typed goes, what was photographed stays.
+  await field(page, '客户名称').fill('别人')
+  await tap(page, '返回')
+  await says(page, '收单详情')
+  await tap(page, '修改')
+  await expect(field(page, '客户名称')).toHaveValue(order.customer_name)
+  await field(page, '要求发票价(元)').fill('')
+  await tap(page, '提交')
+  await says(page, '请输入要求发票价')
+  await field(page, '要求发票价(元)').fill('150000')
+  await page.clock.fastForward(3000)
+  world.answerNext(UPLOAD, { message: '存储繁忙', times: 6 })
+  await tap(page, '提交')
+  await says(page, '提交成功')
+  await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(3)
+  await page.clock.fastForward(1500)
+  await at(page, LIST)
+  await says(page, /收单有3张照片上传失败：身份证正面照片、已付总部定金凭证/)
+  const [body] = sent(world, '/apishop/receiveOrder/edit')
+  expect(body).toMatch(new RegExp(`^{"orderID":${order.id},"receive_time":.*"invoice_price":"150000.00"}$`))
+
+  await open(address)
+  await says(page, '3张照片未上传成功')
+  await tap(page, '重新上传')
+  await expect(shownPage(page).getByText('张照片')).toHaveCount(0)
+  expect(order.attachment.map(({ type }) => type).toSorted()).toEqual(
+    [
+      'idCardFront',
+      'idCardReverse',
+      'loanObligations',
+      'purchaseContract',
+      ...Array<string>(3).fill('platformDeposit'),
+    ].toSorted(),
+  )
+
+  headquarters(world, { id: order.id, verdict: 'quote', quotation_amount: 148000, freight: 1200 })
+  await open(LIST)
+  await open(address)
+  for (const text of ['148,000.00', '1,200.00', '无需垫资']) await says(page, text)
+  await tapTwice(page.getByRole('button', { name: '确定' }))
+  await expect.poll(() => order.status).toBe(99)
+  expect(sent(world, '/apishop/receiveOrder/confirmOrder')).toHaveLength(1)
+  await page.clock.fastForward(1500)
+  await open(address)
+  await tap(page, '流程记录')
+  await says(page, '已结束')
+  faults.length = 0
+})
+
+test('an order is given up, then deleted; a filter that finds nothing keeps its way back', async ({
+  page,
+  open,
+  world,
+}) => {
+  const order = headOrdersOf(world).find(({ status }) => status === 3)
+  await page.clock.install()
+  await open(LIST)
+  await open(`${ORDER}?id=${order?.id}`)
+  await tap(page, '作废')
+  await answer(page, '确认')
+  await page.clock.fastForward(1500)
+  await says(page, '已取消')
+  await tap(page, '删除')
+  await answer(page, '确认')
+  await page.clock.fastForward(1500)
+  await at(page, LIST)
+  expect(headOrdersOf(world)).not.toContain(order)
+
+  await tap(page, '筛选')
+  await page.getByPlaceholder('请输入客户名称').fill('没有这个人')
+  await answer(page, '确定')
+  await says(page, '暂无数据')
+  await tap(page, '筛选')
+  await answer(page, '重 置')
+  await says(page, '孙佳宁的门店收单')
+})
+
+test.describe('without the right', () => {
+  test.use({ account: '13800000028' })
+  test('a salesperson asks for it', async ({ page, open, world }) => {
+    headOrdersOf(world).length = 0
+    await open(LIST)
+    await says(page, '老板，恭喜开单')
+    await tap(page, '订车收单')
+    await answer(page, '提交申请')
+    await says(page, '申请完成,待店总确认')
+  })
+})
