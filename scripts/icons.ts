@@ -30,6 +30,7 @@ export const iconPlugin = (): Plugin => ({
     const inner = JSON.stringify(drawing(id.slice('\0icon:'.length)))
     return `import { h } from 'vue'
 const props = { class: 'icon', viewBox: '0 0 256 256', fill: 'currentColor', 'aria-hidden': 'true', innerHTML: ${inner} }
-export default () => h('svg', props)`
+export default ({ 'aria-label': name }) =>
+  h('svg', name ? { ...props, 'aria-hidden': undefined, role: 'img', 'aria-label': name } : props)`
   },
 })

@@ -1,3 +1,5 @@
+import { lastTapped, leadTo } from './focus'
+
 interface Layer {
   close: () => void
   /** The page that the layer belongs to; dialogs and other layers of the whole app have none. */
@@ -10,7 +12,9 @@ const layers: Layer[] = []
 export function openLayer(close: () => void, page?: number): () => void {
   const layer = { close, page }
   layers.push(layer)
+  const opener = lastTapped()
   return () => {
+    leadTo(opener)
     const at = layers.indexOf(layer)
     if (at >= 0) layers.splice(at, 1)
   }
