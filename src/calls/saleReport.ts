@@ -1,5 +1,5 @@
 import { recordLike } from '@/model/rows'
-import { allAt, get, read } from '@/utils/call'
+import { allAt, get, readOne } from '@/utils/call'
 
 /** Whose work of which time; 0 for everybody's. */
 export interface ReportScope {
@@ -16,7 +16,7 @@ interface Counts {
 const blankCounts: Counts = { brief: {}, followup: {}, card: {} }
 
 export const saleCounts = ({ departmentID, subAccountID, dateType }: ReportScope) =>
-  read((sent) => recordLike(blankCounts, sent), get('saleReport', { departmentID, subAccountID, dateType }))
+  readOne((sent) => recordLike(blankCounts, sent), get('saleReport', { departmentID, subAccountID, dateType }))
 
 const blankPlace = { head_image: '', name: '', department: { name: '' }, stats_num: 0 }
 
@@ -39,7 +39,7 @@ const asked = ({ departmentID, subAccountID, dateType }: ReportScope, type: stri
 })
 
 export const saleDetail = (scope: ReportScope, type: string) =>
-  read((sent) => recordLike(blankDetail, sent), get('saleReport/detail', asked(scope, type)))
+  readOne((sent) => recordLike(blankDetail, sent), get('saleReport/detail', asked(scope, type)))
 
 interface Table {
   /** The titles of its columns by their fields. */
@@ -49,4 +49,4 @@ interface Table {
 const blankTable: Table = { header: {}, data: [] }
 
 export const saleTable = (scope: ReportScope, type: string) =>
-  read((sent) => recordLike(blankTable, sent), get('saleReport/statsList', asked(scope, type)))
+  readOne((sent) => recordLike(blankTable, sent), get('saleReport/statsList', asked(scope, type)))

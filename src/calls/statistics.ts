@@ -1,6 +1,6 @@
 import { recordLike } from '@/model/rows'
 import type { Line, Stage } from '@/model/report'
-import { allAt, get, read } from '@/utils/call'
+import { allAt, get, readOne } from '@/utils/call'
 
 const blankWork = {
   clue_num: 0,
@@ -20,7 +20,7 @@ interface Asked {
 }
 
 export const workReport = ({ subAccountID, departmentID, searchTime }: Asked) =>
-  read(
+  readOne(
     (sent) => recordLike(blankWork, sent),
     get('statistics/businessReport', { subAccountID, departmentID, searchTime }),
   )
@@ -48,7 +48,7 @@ const blankRanking = {
 
 /** The staff, who leads first. */
 export const workRanking = ({ subAccountID, departmentID, searchTime, type }: Asked & { type: string }) =>
-  read(
+  readOne(
     (sent) => recordLike(blankRanking, sent),
     get('statistics/rankingList', { subAccountID, departmentID, searchTime, type }),
   )

@@ -21,7 +21,6 @@ export function useBehaviour() {
   const staff = useRecord(() => departmentStaff(marked.staffDepartment), { lazy: true })
   const people = computed(() => (staff.loading ? [] : (staff.record ?? [])))
 
-  const departmentName = (id: number) => departments.list.value.find((one) => one.id === id)?.name ?? '全公司'
   const period = (): Period | undefined => behaviourPeriods.find(({ id }) => id === marked.dateType)
   const person = () => (marked.by === BY_STAFF ? people.value[marked.person] : undefined)
 
@@ -29,12 +28,12 @@ export function useBehaviour() {
     const { by, department, staffDepartment, dateType } = marked
     const someone = person()
     // While nobody is there to choose, the whole department stands for him.
-    const departmentID = by === BY_STAFF ? (someone ? 0 : staffDepartment) : department
+    const departmentID = someone ? 0 : departments.chosen(by === BY_STAFF ? staffDepartment : department).id
     return { departmentID, subAccountID: someone?.id ?? 0, dateType }
   }
   function text() {
     const { by, department, staffDepartment } = marked
-    const who = person()?.name ?? departmentName(by === BY_STAFF ? staffDepartment : department)
+    const who = person()?.name ?? departments.chosen(by === BY_STAFF ? staffDepartment : department).name
     return `${who}/${period()?.name}`
   }
   const head = shallowRef(text())
