@@ -82,6 +82,18 @@ test('an edited record is not covered by an old draft', async () => {
   expect((await openLead({ restore: false })).form.name).toBe('')
 })
 
+test.each([
+  [false, { name: '旧草稿' }],
+  [true, null],
+])('leaving an edited record without keeping it; it replaces the draft: %s', async (replaces, left) => {
+  JSetFormHistory('clueForm', { name: '旧草稿' })
+  const { form } = await openLead({ restore: false, replaces })
+  form.name = '陈先生'
+  pressBack()
+  await answer('cancel')
+  expect(JCheckFormHistory('clueForm')).toEqual(left)
+})
+
 test('drafts keep one entry a form, with the name that the form has', () => {
   JSetFormHistory('clueForm', { name: '陈先生' })
   JSetFormHistory('khcircleForm', { message: '新车到店' })
