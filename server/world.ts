@@ -9,7 +9,7 @@ export const SMS_CODE = '123456'
 
 const SMS_CODE_LIVES = 600
 
-export type SmsPurpose = 'login' | 'register' | 'reset' | 'oldPhone' | 'newPhone' | 'staff' | 'transfer'
+export type SmsPurpose = 'login' | 'register' | 'reset' | 'oldPhone' | 'newPhone' | 'staff' | 'transfer' | 'alipay'
 
 /** What one instance of the back end knows about everybody. What belongs to an area is a `part` of that area. */
 export class World {

@@ -12,6 +12,14 @@ export const supplementPapers = (
   papers: Partial<CardPapers & CompanyPapers & { name: string; op_name: string; phone: string }>,
 ) => put('home/replenishInformation', papers)
 
+export interface CompanyAccount {
+  gongzhang_name: string
+  gongzhang_number: string
+  /** The branch. */
+  gongzhang_bank_name: string
+}
+export const changeCompanyAccount = (bank: CompanyAccount) => put('home/bank', bank)
+
 /** A new phone number takes a code from the old one, then one from the new one. */
 export const sendOldPhoneCode = () => post('home/old_phone_sms')
 export const checkOldPhone = (code: string) => get('home/check_old_phone', { code })

@@ -21,6 +21,12 @@ export const complain = (complaint: Complaint) => post('shop/complaint', complai
 
 /** The Alipay account that the store's money goes to. */
 export const boundAlipay = () => read((sent) => recordLike(blankAlipay, sent), get('shop/alipayInfo'))
+/** Binding takes a code from the account's phone, then what the Alipay app says. */
+export const sendAlipayCode = (phone: string) => post('shop/verifyPhoneSms', { phone })
+export const checkAlipayCode = (proof: { phone: string; code: string }) => post('shop/verifyPhone', proof)
+export const alipayAuthorisation = () =>
+  read((sent) => recordLike({ authInfoStr: '' }, sent).authInfoStr, get('shop/alipayAuthInfoStr'))
+export const bindAlipay = (authCode: string) => post('shop/bindAlipay', { authCode })
 export const unbindAlipay = () => post('shop/alipayUnbound')
 
 /** Whether records that nobody follows go back to their pool by themselves; a store that never chose has it on. */

@@ -4,3 +4,43 @@ export const blankAlipay = {
   nick_name: '',
   alipay_user_id: '',
 }
+
+/** What a store has, in yuan, as the server writes it. */
+export const blankTotals = { balance: '0', canWithDrw: '0', freeze: '0' }
+
+/** Money that came or went. */
+export const blankEntry = {
+  id: 0,
+  action: '',
+  create_time: 0,
+  status: 0,
+  finance_type: '',
+  amount: '',
+  amount_source: '',
+  out_trade_no: '',
+  withdraw_reason: '',
+  remark: '',
+}
+
+export type FinanceEntry = typeof blankEntry
+
+export const entryStates: Partial<Record<number, string>> = { 1: '处理中', 2: '成功', 3: '失败' }
+export const FAILED = 3
+
+const signs: Partial<Record<string, string>> = { income: '+', pay: '-' }
+export const signedAmount = ({ finance_type, amount }: FinanceEntry) => `${signs[finance_type] ?? ''}${amount}`
+
+export const amountSources: Partial<Record<string, string>> = {
+  wechat: '微信',
+  alipay: '支付宝',
+  balance: '余额',
+  platform: '平台',
+}
+
+export const RECHARGE = { least: 1, most: 100_000 }
+
+/** Why an amount can't be paid into the wallet. An empty one is only not there yet. */
+export function rechargeFault(amount: string): string {
+  if (Number(amount) > RECHARGE.most) return `充值金额最多为${RECHARGE.most}元，请降低金额后再试`
+  return amount && Number(amount) < RECHARGE.least ? `充值金额最少为${RECHARGE.least}元，请调高金额后再试` : ''
+}

@@ -1,6 +1,11 @@
+import { ledgerOf } from '../../server/areas/finance/ledger'
 import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const provider = world.store(world.known('13800000036').shop_id)
-  return { '/pages/mine/mycarList/mycarList': { id: provider?.id, name: provider?.name } }
+  return {
+    '/pages/mine/mycarList/mycarList': { id: provider?.id, name: provider?.name },
+    '/pages/management/withdrawDeposit/withdrawDeposit': { canWithDrw: '12860.50' },
+    '/pages/mine/dealDetail/dealDetail': { id: ledgerOf(world)[0]?.id },
+  }
 }

@@ -61,6 +61,22 @@ export const calls: Area = (app, world) => {
     return ok(null, '提交成功，请等待审核')
   })
 
+  /** The company's account, to which money is paid out. */
+  app.put('home/bank', ({ account, body }) => {
+    const store = world.ownStore(account)
+    if (!store) return refuse('只有店总可以修改银行账户')
+    const missing = body.missing({
+      gongzhang_name: '请输入账户名',
+      gongzhang_number: '请输入账号号码',
+      gongzhang_bank_name: '请输入开户行支行名称',
+    })
+    if (missing) return refuse(missing)
+    store.gongzhang_name = body.text('gongzhang_name')
+    store.gongzhang_number = body.text('gongzhang_number')
+    store.gongzhang_bank_name = body.text('gongzhang_bank_name')
+    return ok(null, '修改成功')
+  })
+
   app.put('home/update_company', ({ account, body }) => {
     const store = world.ownStore(account)
     if (!store) return refuse('只有店总可以修改企业资料')

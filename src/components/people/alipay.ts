@@ -6,14 +6,14 @@ import { showTips } from '@/utils'
 import { useSubmit } from '@/forms/submit'
 
 /** The Alipay account that the store's money goes to, read anew whenever the page shows. */
-export function useAlipay({ onUnbound }: { onUnbound?: () => void } = {}) {
+export function useAlipay({ onUnbound, quiet }: { onUnbound?: () => void; quiet?: boolean } = {}) {
   const page = usePage()
   const alipayInfo = shallowRef(blankAlipay)
 
   async function load() {
     const answer = await boundAlipay()
     if ('data' in answer) alipayInfo.value = answer.data
-    else showTips(answer.failed)
+    else if (!quiet) showTips(answer.failed)
   }
   page.onShow(load)
 

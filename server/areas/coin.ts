@@ -1,0 +1,42 @@
+import { numberOf } from '../../src/model/money'
+import { ok, refuse, type Area } from '../calls'
+import { billFor } from '../payments'
+import { book, ledgerOf, REFUSED, settle, WAITING } from './finance/ledger'
+
+const ALIPAY = 2
+const MOST = 100_000
+
+/** Money that a store pays into its wallet. */
+export const calls: Area = (app, world) => {
+  app.post('coin/recharge', ({ account, body }) => {
+    const money = numberOf(body.text('money'))
+    const payType = body.number('payType')
+    if (!world.store(account.shop_id)) return refuse('请先加入门店')
+    if (money < 1 || money > MOST) return refuse(`充值金额为1至${MOST}元`)
+    const entry = book(world, {
+      shop_id: account.shop_id,
+      action: '充值',
+      status: WAITING,
+      finance_type: 'income',
+      amount: money,
+      amount_source: payType === ALIPAY ? 'alipay' : 'wechat',
+    })
+    const { out_trade_no } = entry
+    const bill = {
+      number: out_trade_no,
+      subject: '钱包充值',
+      amount: money.toFixed(2),
+      paid: () => settle(world, entry),
+    }
+    return ok({ finance: { out_trade_no }, ...billFor(world, payType, bill) })
+  })
+
+  app.post('coin/cancelRecharge', ({ account, body }) => {
+    const entry = ledgerOf(world).find(
+      ({ shop_id, out_trade_no }) => shop_id === account.shop_id && out_trade_no === body.text('out_trade_no'),
+    )
+    // Money that has come in after all stays.
+    if (entry?.status === WAITING) entry.status = REFUSED
+    return ok()
+  })
+}

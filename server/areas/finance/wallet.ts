@@ -1,0 +1,67 @@
+import { minus, numberOf } from '../../../src/model/money'
+import { ok, paged, refuse, type Area } from '../../calls'
+import { reasonField } from '../../outside'
+import { book, frozenOf, ledgerOf, REFUSED, settle, WAITING, type Entry } from './ledger'
+
+const [TO_ALIPAY, TO_BANK] = [2, 3]
+
+const sent = ({ amount, ...entry }: Entry) => ({ ...entry, amount: amount.toFixed(2) })
+
+/** The money of a store: what it has, how it came and went, and what is paid out. */
+export const calls: Area = (app, world) => {
+  app.get('finance/finance', ({ account }) => {
+    const balance = world.store(account.shop_id)?.balance ?? 0
+    const freeze = frozenOf(world, account.shop_id)
+    const [total, free, frozen] = [balance, minus(balance, freeze), freeze].map((yuan) => yuan.toFixed(2))
+    return ok({ balance: total, canWithDrw: free, freeze: frozen })
+  })
+
+  app.post('finance/list', ({ account, body }) => {
+    const [from = 0, to = Infinity] = body.record('search').list('createTime').map(Number)
+    const own = ledgerOf(world).filter(
+      ({ shop_id, create_time }) => shop_id === account.shop_id && create_time >= from && create_time <= to,
+    )
+    return ok(paged(own.map(sent), body))
+  })
+
+  app.get('finance/info', ({ account, query }) => {
+    const entry = ledgerOf(world).find(({ id, shop_id }) => id === query.number('id') && shop_id === account.shop_id)
+    return entry ? ok(sent(entry)) : refuse('账单不存在')
+  })
+
+  app.post('finance/withdrawApply', ({ account, body }) => {
+    const store = world.ownStore(account)
+    if (!store) return refuse('只有店总可以提现')
+    const type = body.number('withdraw_type')
+    const amount = numberOf(body.text('amount'))
+    if (type !== TO_ALIPAY && type !== TO_BANK) return refuse('请选择提现方式')
+    if (type === TO_ALIPAY && !store.alipay) return refuse('请先绑定支付宝')
+    if (type === TO_BANK && !store.gongzhang_bank_name) return refuse('请先绑定银行卡')
+    if (amount < 1) return refuse('最低金额为1元')
+    if (amount > minus(store.balance, frozenOf(world, store.id))) return refuse('输入金额超过可提现金额')
+    book(world, {
+      shop_id: store.id,
+      action: type === TO_ALIPAY ? '提现到支付宝' : '提现到银行卡',
+      status: WAITING,
+      finance_type: 'pay',
+      amount,
+      amount_source: type === TO_ALIPAY ? 'alipay' : 'platform',
+    })
+    return ok(null, '提现申请已提交')
+  })
+
+  const waiting = () => {
+    const entry = ledgerOf(world).findLast(({ status, finance_type }) => status === WAITING && finance_type === 'pay')
+    if (!entry) throw new Error('没有待处理的提现')
+    return entry
+  }
+  world.outside.push(
+    { name: 'payOut', label: '提现到账（最早一笔）', fields: [], run: () => settle(world, waiting()) },
+    {
+      name: 'refusePayOut',
+      label: '提现失败（最早一笔）',
+      fields: [reasonField],
+      run: (input) => Object.assign(waiting(), { status: REFUSED, withdraw_reason: input.text('reason') }),
+    },
+  )
+}

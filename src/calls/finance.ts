@@ -1,0 +1,24 @@
+import { recordLike } from '@/model/rows'
+import { blankEntry, blankTotals, type FinanceEntry } from '@/model/wallet'
+import { get, post, read, readOne, readRows } from '@/utils/call'
+
+const entryOf = (sent: unknown): FinanceEntry => recordLike(blankEntry, sent)
+
+export const walletTotals = () => read((sent) => recordLike(blankTotals, sent), get('finance/finance'))
+
+/** `createTime` is empty for all entries, or the first and last second of a span. */
+export const financeEntries = (query: { page: number; limit: number; search: { createTime: number[] } }) =>
+  readRows(entryOf, post('finance/list', query))
+
+export const financeEntry = (id: string | undefined) => readOne(entryOf, get('finance/info', { id }))
+
+interface Withdrawal {
+  /** 2 Alipay, 3 the company's bank account. */
+  withdraw_type: number
+  amount: string
+  bank_name: string
+  bank_number: string
+  bank_thename: string
+}
+
+export const withdrawMoney = (withdrawal: Withdrawal) => post('finance/withdrawApply', withdrawal)

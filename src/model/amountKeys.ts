@@ -1,0 +1,12 @@
+export type AmountKey = '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9' | '.' | 'delete'
+
+const MOST_SIGNS = 16
+
+/** What an amount reads after a key. A key that would make no amount of it changes nothing. */
+export function afterKey(text: string, key: AmountKey): string {
+  if (key === 'delete') return text.slice(0, -1)
+  if (key === '.') return text.includes('.') ? text : `${text || '0'}.`
+  const hasCents = /\.\d\d$/.test(text)
+  const rest = /^0(?!\.)/.test(text) ? text.slice(1) : text
+  return hasCents || rest.length >= MOST_SIGNS ? text : rest + key
+}

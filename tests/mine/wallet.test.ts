@@ -1,0 +1,88 @@
+import { DONE, ledgerOf } from '../../server/areas/finance/ledger'
+import { plus } from '../../src/model/money'
+import { expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+
+const BOSS = '13800000026'
+const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
+const WITHDRAW = '/pages/management/withdrawDeposit/withdrawDeposit?canWithDrw=12860.50'
+
+test('a recharge is paid once, and the balance is the sum of the bills', async ({ page, open, world }) => {
+  const store = world.store(world.known(BOSS).shop_id)
+  const before = store?.balance ?? 0
+  await open('/pages/mine/coinRecord/coinRecord')
+  await says(page, '可提现:')
+  await tap(page, '充值')
+  for (const key of ['5', '0', '0']) await tap(page, key)
+  await tapTwice(shownPage(page).getByRole('button', { name: '充值', exact: true }))
+  await page.getByRole('button', { name: '成功' }).click()
+  await says(page, '充值方式')
+  expect(sent(world, '/apishop/coin/recharge')).toEqual(['{"money":"500","payType":1}'])
+  await expect.poll(() => store?.balance).toBe(before + 500)
+  await tap(page, '返回')
+  await expect(shownPage(page).locator('.total')).toHaveText(`￥${(before + 500).toFixed(2)}`)
+
+  await tap(page, '账单')
+  const bills = shownPage(page).locator('.bill-row')
+  await expect(bills.first()).toContainText('+500.00')
+  const done = ledgerOf(world).filter(({ shop_id, status }) => shop_id === store?.id && status === DONE)
+  const sum = plus(...done.map(({ finance_type, amount }) => (finance_type === 'income' ? amount : -amount)))
+  expect(sum).toBe(before + 500)
+  await bills.first().click()
+  await says(page, '微信')
+})
+
+test('a payment that was left is given up, and out of range nothing is sent', async ({ page, open, world }) => {
+  await open(RECHARGE)
+  await tap(page, '0')
+  await says(page, '充值金额最少为1元，请调高金额后再试')
+  await page.getByRole('button', { name: '确定' }).click()
+  await tap(page, '5')
+  await shownPage(page).getByRole('radio', { name: '支付宝支付' }).click()
+  await tap(page, '确认充值')
+  await page.getByRole('button', { name: '取消' }).click()
+  await says(page, '充值失败')
+  await expect.poll(() => sent(world, '/apishop/coin/cancelRecharge').length).toBe(1)
+  for (const key of ['0', '0', '0', '0', '1']) await tap(page, key)
+  await says(page, '充值金额最多为100000元，请降低金额后再试')
+  expect(sent(world, '/apishop/coin/recharge')).toHaveLength(1)
+})
+
+test('a withdrawal is asked for once and freezes its money', async ({ page, open, world }) => {
+  const store = world.store(world.known(BOSS).shop_id)
+  if (!store) throw new Error('The boss has no store')
+  Object.assign(store, { gongzhang_name: '', gongzhang_number: '', gongzhang_bank_name: '' })
+  await open(WITHDRAW)
+  await tap(page, '全部提现')
+  await tap(page, '立即提现')
+  await says(page, '请选择提现方式')
+
+  await shownPage(page).getByRole('button', { name: '银行卡' }).click()
+  await tap(page, '保存')
+  await says(page, '请输入账户名')
+  await shownPage(page).getByPlaceholder('请输入账户名').fill('晨光汽车')
+  await shownPage(page).getByPlaceholder('请输入账号号码').fill('62220000')
+  await shownPage(page).getByPlaceholder('请输入开户行支行名称').fill('城西支行')
+  await tap(page, '保存')
+  await says(page, '请输入正确的账号号码')
+  await shownPage(page).getByPlaceholder('请输入账号号码').fill('622200001111')
+  await tap(page, '保存')
+  await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
+  await tapTwice(shownPage(page).getByRole('button', { name: '立即提现' }))
+  await says(page, '提现方式')
+  expect(sent(world, '/apishop/finance/withdrawApply')).toEqual([
+    '{"withdraw_type":3,"amount":"12860.50","bank_name":"晨光汽车","bank_number":"622200001111","bank_thename":"城西支行"}',
+  ])
+})
+
+test('Alipay is bound by whoever holds the phone', async ({ page, open, world }) => {
+  const store = world.store(world.known(BOSS).shop_id)
+  if (store) store.alipay = null
+  await open('/pages/mine/coinRecord/coinRecord')
+  await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
+  await tap(page, '发送验证码')
+  await shownPage(page).getByRole('textbox').fill('123456')
+  await tap(page, '下一步')
+  await page.getByRole('button', { name: '成功' }).click()
+  await says(page, '绑定成功')
+  await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
+})
