@@ -3,7 +3,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { area, shared } from './scripts/chunks.ts'
+import { afterStart, area, shared } from './scripts/chunks.ts'
 import { controlStyles, ownComponentResolver, writeTypes } from './scripts/components.mjs'
 import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
@@ -56,6 +56,7 @@ export default defineConfig({
             // Whoever isn't signed in yet needs no more than this.
             { name: 'entrance', test: /\/src\/pages\/main\/(JLogin|guide)\//, priority: 3 },
             { name: 'tabs', test: /\/src\/pages\/main\//, priority: 2 },
+            { debugName: 'after start', name: afterStart, priority: 2 },
             { debugName: 'shared', name: shared, priority: 1 },
             { debugName: 'area', name: area },
           ],
