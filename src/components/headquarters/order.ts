@@ -8,7 +8,7 @@ import { onChoice } from '@/runtime/bus'
 import { compressImage, keptPhotos } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { deliver } from '@/store/deliveries'
-import { showTips } from '@/utils'
+import { priceFormat, showTips } from '@/utils'
 import { orderWays } from './ways'
 
 export type CardSide = 'idcard_front' | 'idcard_reverse'
@@ -96,6 +96,14 @@ export function useOrderForm(kind: keyof typeof orderWays) {
 
   return { way, form, waits, choose, dropLost, deliverPhotos }
 }
+
+/** Until headquarters has answered, nobody knows whether there is nothing left. */
+const quotaText = (amount: string) => (amount === '' ? '--' : priceFormat(amount))
+
+export const quotaFacts = ({ control_available_quota, self_available_quota }: typeof blankQuota) => [
+  ['可用门店控款(元)', quotaText(control_available_quota)] as const,
+  ['可用自营金融额度(元)', quotaText(self_available_quota)] as const,
+]
 
 /** How much headquarters could still advance; the mark beside it turns a while longer than the question takes. */
 export function useQuota() {
