@@ -46,7 +46,7 @@ interface Table {
   header: Record<string, string>
   data: Record<string, string | number | null>[]
 }
-const blankTable: Table = { header: {}, data: [] }
+const blankTable: Table = { header: {}, data: [{}] }
 
 export const saleTable = (scope: ReportScope, type: string) =>
   readOne((sent) => recordLike(blankTable, sent), get('saleReport/statsList', asked(scope, type)))
