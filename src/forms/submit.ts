@@ -32,7 +32,7 @@ interface SubmitOptions<Given extends unknown[], Data> {
   harmless?: boolean
 }
 
-/** Lets a tap through and drops those that follow too soon. */
+/** Throttle: lets a tap through and drops those that follow too soon. */
 export function firstTap<Given extends unknown[]>(run: (...given: Given) => unknown, ms = 3000) {
   let last = -Infinity
   return (...given: Given) => {

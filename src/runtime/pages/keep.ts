@@ -2,8 +2,8 @@ import { usePage } from './page'
 import type { Entry } from './stack'
 
 /**
- * A phone may drop the app while its camera or another app is open, and load it anew afterwards. What is kept here
- * outlives that: the open pages, and what was typed on them. It ends with the tab, and with the person.
+ * Persistence: a phone may drop the app while its camera or another app is open, and load it anew afterwards. What is
+ * kept here outlives that: the open pages, and what was typed on them. It ends with the tab, and with the person.
  */
 const STACK = 'pages'
 const FORM = 'kept:'

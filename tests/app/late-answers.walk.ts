@@ -1,0 +1,129 @@
+import { expect, test, type Page } from '@playwright/test'
+import { builtRoutes } from '../../scripts/routes'
+import { startServer } from '../../server'
+import { addressBook } from '../helpers/addresses'
+import { openPage, shownPage, storedOn } from '../helpers/phone'
+
+/** Pages that are no place to come from: they fill the phone's own tabs, or open a picker at once. */
+const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/
+const ELSEWHERE = '/pages/mine/settingAbout/settingAbout'
+const BEFORE = '/pages/mine/feedback/feedback'
+const PARTS = 8
+/** Things of one page: further down mostly the same ones follow. */
+const MOST = 12
+
+/** Where the user is, and what stands over the page. */
+const state = (screen: Page) =>
+  screen.evaluate(() => {
+    const over = [...document.querySelectorAll<HTMLElement>('.van-dialog, .van-action-sheet, .van-popup')]
+    return {
+      route: document.querySelector<HTMLElement>('.page:not(.hidden)')?.dataset.route,
+      over: over.filter((box) => box.checkVisibility({ visibilityProperty: true })).map((box) => box.innerText),
+    }
+  })
+
+/** Taps one thing of the page in sight; gives what it says, or nothing where the page has no more. */
+const tapAt = (screen: Page, place: number) =>
+  screen.evaluate((place) => {
+    const things = document.querySelectorAll<HTMLElement>(
+      '.page:not(.hidden) :is(button, .van-cell--clickable, [role="button"], [role="switch"], a)',
+    )
+    const seen = [...things].filter((thing) => thing.checkVisibility({ visibilityProperty: true }))
+    const thing = seen[place]
+    if (thing && !thing.closest('.back')) thing.click()
+    return thing && (thing.innerText || thing.ariaLabel || `${place + 1}`)
+  }, place)
+
+const drawn = (screen: Page) =>
+  screen.evaluate(() => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))))
+
+/**
+ * Every thing on every page is tapped while no answer comes; then the user leaves and opens something else, and the
+ * answers arrive: nothing may happen there.
+ */
+for (let part = 0; part < PARTS; part++) {
+  test(`an answer that comes late changes no other page, part ${part + 1}`, async ({ browser }) => {
+    test.setTimeout(600_000)
+    const routes = builtRoutes.filter((route) => !LEFT_OUT.test(route)).filter((_, i) => i % PARTS === part)
+    const server = await startServer({ dist: process.env.APP })
+    const { world } = server
+    const addressOf = await addressBook(server)
+    const found: string[] = []
+
+    const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000026') })
+    const screen = await phone.newPage()
+    const open = trafficOf(screen)
+    const calm = () => expect.poll(() => open.size).toBe(0)
+    const go = async (address: string) => {
+      await screen.evaluate((address) => void (location.hash = address), address)
+      await expect(shownPage(screen)).toHaveAttribute('data-route', address.replace(/\?.*/, ''))
+      await calm()
+    }
+    /** A start of the app with nothing left over, also where a tap has signed the account out. */
+    const start = async () => {
+      const kept = storedOn(server, '13800000026').origins[0]?.localStorage ?? []
+      await screen.goto('/static/logo.png')
+      await screen.evaluate((kept) => {
+        sessionStorage.clear()
+        for (const { name, value } of kept) localStorage.setItem(name, value)
+      }, kept)
+      await openPage(screen, `/#${BEFORE}`)
+      await calm()
+    }
+
+    for (const route of routes) {
+      const isThere = async () => {
+        const { route: now, over } = await state(screen)
+        return now === route && over.length === 0
+      }
+      for (let place = 0; place < MOST; place++) {
+        if (place === 0 || !(await isThere())) {
+          await start()
+          await go(addressOf(route)).catch(() => {})
+          if (!(await isThere())) break
+        }
+        let letGo = () => {}
+        world.answerNext('*', { until: new Promise((done) => (letGo = done)), times: Infinity })
+        const name = await tapAt(screen, place)
+        await drawn(screen)
+        const asks = open.size > 0
+        if (name && asks && (await isThere())) {
+          await screen.evaluate(() => history.back())
+          await expect
+            .poll(isThere, { timeout: 1000 })
+            .toBe(false)
+            .catch(() => {})
+          if (!(await isThere())) {
+            await screen.evaluate((address) => void (location.hash = address), ELSEWHERE)
+            await expect(shownPage(screen)).toHaveAttribute('data-route', ELSEWHERE)
+            const there = JSON.stringify(await state(screen))
+            letGo()
+            world.answerAsUsual()
+            await calm()
+            await drawn(screen)
+            const late = JSON.stringify(await state(screen))
+            if (late !== there) found.push(`${route} · ${name}: ${late}`)
+          }
+        }
+        letGo()
+        world.answerAsUsual()
+        if (!name) break
+        // A page that opened goes again; the next thing is tapped where this one stood.
+        if (!(await isThere())) await screen.evaluate(() => history.back())
+        await drawn(screen)
+        await calm()
+      }
+    }
+    await server.close()
+    expect(found).toEqual([])
+  })
+}
+
+/** The app's calls that have no answer yet. */
+function trafficOf(screen: Page) {
+  const open = new Set<object>()
+  screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))
+  screen.on('requestfinished', (request) => void open.delete(request))
+  screen.on('requestfailed', (request) => void open.delete(request))
+  return open
+}
