@@ -34,8 +34,11 @@ const tapAt = (screen: Page, place: number) =>
     return thing && (thing.innerText || thing.ariaLabel || `${place + 1}`)
   }, place)
 
+/** Some taps load the app anew. */
 const drawn = (screen: Page) =>
-  screen.evaluate(() => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))))
+  screen
+    .evaluate(() => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))))
+    .catch(() => screen.waitForLoadState())
 
 /**
  * Every thing on every page is tapped while no answer comes; then the user leaves and opens something else, and the
