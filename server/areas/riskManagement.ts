@@ -1,6 +1,7 @@
-import { ok, type Area } from '../calls'
+import { ok, paged, type Area } from '../calls'
 import { accountField } from '../outside'
 import type { World } from '../world'
+import { changesOf, drawGrades, grades, gradeOf } from './riskManagement/grades'
 import { locationOf, pictureOf, tools } from './workbench/tools'
 
 /** By what a store earns points: the tool where it is done, what it has brought so far and can bring at most. */
@@ -29,11 +30,36 @@ function sent([key, name, tip, desc, total_score, max_score]: Task) {
 
 /** An account earned points that it will be told about. */
 export function earnPoints(world: World, who: number | string, score: number) {
-  world.known(who).scoreTip = { identity: 1, score }
+  const account = world.known(who)
+  account.scoreTip = { identity: 1, score }
+  account.month_ability_score += score
+  changesOf(world).unshift({
+    account_id: account.id,
+    identity: { name: '完成任务', is_plus: true },
+    score,
+    remark: '',
+    rating_identity_type: 'ability',
+    type_max_score: score,
+    create_time: world.now(),
+  })
 }
 
 export const calls: Area = (app, world) => {
   app.get('riskManagement', () => ok({ list: { ability: tasks.ability.map(sent), trust: tasks.trust.map(sent) } }))
+
+  drawGrades(world)
+  app.get('riskManagement/detail', ({ account }) => {
+    const { month_ability_score, month_trust_score } = account
+    return ok({
+      info: { pool_level_id: gradeOf(world.store(account.shop_id)), month_ability_score, month_trust_score },
+      levelList: grades,
+    })
+  })
+
+  app.get('riskManagement/scoreStatsList', ({ account, query }) => {
+    const own = changesOf(world).filter(({ account_id }) => account_id === account.id)
+    return ok({ list: paged(own, query) })
+  })
 
   app.post('riskManagement/readTip', ({ account }) => {
     account.scoreTip = null

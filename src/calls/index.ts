@@ -34,11 +34,12 @@ export const citiesIn = (pid: number | string) => allAt(placeOf, 'index/getAreaC
 
 export const emissionStandards = () => allAt(termOf, 'index/emissionStandard')
 
-const JOINING = 4
+const officer = (type: number) =>
+  read((sent) => recordLike(blankOfficer, sent), getQuietly('index/getZhuanYuan', { type }))
 
-/** Who on the platform's side answers for joining the joint operation. */
-export const joinOfficer = () =>
-  read((sent) => recordLike(blankOfficer, sent), getQuietly('index/getZhuanYuan', { type: JOINING }))
+/** Who on the platform's side answers for joining the joint operation, and who for grades and scores. */
+export const joinOfficer = () => officer(4)
+export const riskOfficer = () => officer(6)
 
 interface Question {
   carxing_id: number | string
