@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { bestCoupon, cashPart, presetFault, rebateCouponFrom, rebateFault, typedFault } from './rebate'
+import { couponFrom } from './coupon'
+import { bestCoupon, cashPart, presetFault, rebateFault, typedFault } from './rebate'
 
 const terms = { balance: '520', least: 550, coupon: 0 }
 
@@ -27,7 +28,7 @@ test('an amount is judged while it is typed, and of equal coupons the later one 
     '余额不足请修改金额',
     '当前等级最低金额为550，请修改金额',
   ])
-  const coupons = [50, 80, 80].map((amount, id) => rebateCouponFrom({ id, amount }))
+  const coupons = [50, 80, 80].map((amount, id) => couponFrom({ id, amount }))
   expect(bestCoupon(coupons)?.id).toBe(2)
   expect(bestCoupon([])).toBeUndefined()
 })

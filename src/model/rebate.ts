@@ -1,3 +1,4 @@
+import type { Coupon } from './coupon'
 import { minus, numberOf, type Amount } from './money'
 import { recordLike } from './rows'
 
@@ -12,12 +13,6 @@ const blankPartner = {
 /** Who has brought a customer and earns a rebate when he buys. */
 export type Partner = typeof blankPartner
 export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
-
-const blankCoupon = { id: 0, title: '', amount: 0, explain_text: '', valid_start_time: 0, valid_end_time: 0 }
-
-/** Pays a part of a rebate in the store's place. */
-export type RebateCoupon = typeof blankCoupon
-export const rebateCouponFrom = (sent: unknown): RebateCoupon => recordLike(blankCoupon, sent)
 
 export const rebatePresets = [500, 550, 600, 700, 1000]
 
@@ -54,8 +49,8 @@ export function rebateFault(yuan: Amount, terms: RebateTerms): string | undefine
 }
 
 /** On equal amounts the later one. */
-export const bestCoupon = (coupons: RebateCoupon[]): RebateCoupon | undefined =>
-  coupons.reduce<RebateCoupon | undefined>((best, one) => (best && best.amount > one.amount ? best : one), undefined)
+export const bestCoupon = (coupons: Coupon[]): Coupon | undefined =>
+  coupons.reduce<Coupon | undefined>((best, one) => (best && best.amount > one.amount ? best : one), undefined)
 
 export const quarterOf = (month: number) => `第${'一二三四'[Math.floor(month / 3)]}季度`
 

@@ -1,3 +1,4 @@
+import { customerCouponsOf } from '../../server/areas/coupon/customers'
 import { ledgerOf } from '../../server/areas/finance/ledger'
 import type { Addresses } from '../helpers/addresses'
 
@@ -6,6 +7,7 @@ export const addresses: Addresses = (world) => {
   return {
     '/pages/mine/mycarList/mycarList': { id: provider?.id, name: provider?.name },
     '/pages/management/withdrawDeposit/withdrawDeposit': { canWithDrw: '12860.50' },
+    '/pages/mine/couponDetail/couponDetail': { type: 'user_coupon', coupon_code: customerCouponsOf(world)[0]?.code },
     '/pages/mine/dealDetail/dealDetail': { id: ledgerOf(world)[0]?.id },
   }
 }

@@ -1,4 +1,5 @@
-import { ok, type Area } from '../../calls'
+import { EXPIRED, USABLE, USED } from '../../../src/model/coupon'
+import { ok, paged, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
@@ -43,19 +44,35 @@ const couponsOf = part((world: World): Coupon[] => {
   }))
 })
 
-/** 1 can be used, 2 is used, 3 has run out. */
-const couponStatus = (world: World, { isUsed, valid_end_time }: Coupon) =>
-  isUsed ? 2 : valid_end_time < world.now() ? 3 : 1
+export const couponStatus = (world: World, { isUsed, valid_end_time }: Pick<Coupon, 'isUsed' | 'valid_end_time'>) =>
+  isUsed ? USED : valid_end_time < world.now() ? EXPIRED : USABLE
 
 export const usableCoupon = (world: World, { shop_id }: Account, id: number) =>
-  couponsOf(world).find((one) => one.id === id && one.shop_id === shop_id && couponStatus(world, one) === 1)
+  couponsOf(world).find((one) => one.id === id && one.shop_id === shop_id && couponStatus(world, one) === USABLE)
 
 export const calls: Area = (app, world) => {
-  const own = ({ shop_id }: Account, isUsable: boolean) =>
+  const own = ({ shop_id }: Account) =>
     couponsOf(world)
-      .filter((one) => one.shop_id === shop_id && (couponStatus(world, one) === 1) === isUsable)
-      .map(({ isUsed: _isUsed, ...coupon }) => coupon)
+      .filter((one) => one.shop_id === shop_id)
+      .map(({ isUsed, ...coupon }) => ({
+        ...coupon,
+        status: couponStatus(world, { isUsed, valid_end_time: coupon.valid_end_time }),
+      }))
 
-  app.get('coupon/canUselist', ({ account }) => ok(own(account, true)))
-  app.get('coupon/disabledList', ({ account }) => ok(own(account, false)))
+  app.get('coupon/canUselist', ({ account }) => ok(own(account).filter(({ status }) => status === USABLE)))
+  app.get('coupon/disabledList', ({ account }) => ok(own(account).filter(({ status }) => status !== USABLE)))
+
+  app.get('coupon/list', ({ account, query }) =>
+    ok(
+      paged(
+        own(account).filter(({ status }) => status === query.number('status')),
+        query,
+      ),
+    ),
+  )
+
+  app.get('coupon/info', ({ account, query }) => {
+    const coupon = own(account).find(({ id }) => id === query.number('id'))
+    return coupon ? ok(coupon) : refuse('优惠券不存在')
+  })
 }

@@ -1,0 +1,86 @@
+import { EXPIRED, USABLE } from '../../../src/model/coupon'
+import { ok, refuse, type Area } from '../../calls'
+import { part } from '../../part'
+import { DAY, nth } from '../../sample'
+import type { World } from '../../world'
+import { couponStatus } from './coupons'
+
+/** What a customer shows on his phone when he pays in a store. */
+interface CustomerCoupon {
+  id: number
+  code: string
+  amount: string
+  designated_shop: string
+  valid_start_time: number
+  valid_end_time: number
+  isUsed: boolean
+  coupon: { title: string; explain_text: string; discount_type: string; commodity_type: string }
+}
+
+const rules = '<p>1. 到店购车签订合同时出示。</p><p>2. 每位顾客限用一张，不可叠加。</p><p>3. 不可兑换现金。</p>'
+
+export const customerCouponsOf = part((world): CustomerCoupon[] => {
+  const now = world.now()
+  const here = world.store(world.known('13800000026').shop_id)?.name ?? ''
+  const other = world.store(world.known('13800000036').shop_id)?.name ?? ''
+  const made = [
+    ['到店礼券', '500.00', '', 'full_dec', 'all', 40],
+    ['新春购车折扣券', '800.00', here, 'discount', 'designated', 20],
+    ['精品装潢券', '300.00', '', 'full_dec', 'unspecified', -2],
+    ['老客户回馈券', '600.00', other, 'discount', 'all', 30],
+  ] as const
+  return made.map(([title, amount, designated_shop, discount_type, commodity_type, until], index) => ({
+    id: 701 + index,
+    code: `${88120001 + index}`,
+    amount,
+    designated_shop,
+    valid_start_time: now - 30 * DAY,
+    valid_end_time: now + until * DAY,
+    isUsed: false,
+    coupon: { title, explain_text: rules, discount_type, commodity_type },
+  }))
+})
+
+const sent = (world: World, { isUsed, code: _code, ...coupon }: CustomerCoupon) => ({
+  ...coupon,
+  status: couponStatus(world, { isUsed, valid_end_time: coupon.valid_end_time }),
+})
+
+/** A store takes a customer's coupon, once. */
+export const calls: Area = (app, world) => {
+  app.get('coupon/userCouponID', ({ query }) => {
+    const coupon = customerCouponsOf(world).find(({ code }) => code === query.text('code'))
+    return coupon ? ok({ id: coupon.id }) : refuse('核销码无效')
+  })
+
+  app.get('coupon/userCouponInfo', ({ query }) => {
+    const coupon = customerCouponsOf(world).find(({ id }) => id === query.number('id'))
+    return coupon ? ok(sent(world, coupon)) : refuse('优惠券不存在')
+  })
+
+  app.post('coupon/writeOffUserCoupon', ({ account, body }) => {
+    const coupon = customerCouponsOf(world).find(
+      ({ id, code }) => id === body.number('id') && code === body.text('code'),
+    )
+    if (!coupon) return refuse('核销码无效')
+    const status = couponStatus(world, coupon)
+    if (status !== USABLE) return refuse(status === EXPIRED ? '该优惠券已过期' : '该优惠券已核销')
+    const { designated_shop } = coupon
+    if (designated_shop && designated_shop !== world.store(account.shop_id)?.name)
+      return refuse(`该优惠券仅限${designated_shop}使用`)
+    coupon.isUsed = true
+    return ok(null, '核销成功')
+  })
+
+  world.outside.push({
+    name: 'giveCoupon',
+    label: '顾客领取优惠券',
+    fields: [{ name: 'code', label: '核销码（数字）' }],
+    run(input) {
+      const all = customerCouponsOf(world)
+      const code = input.text('code')
+      if (!/^\d+$/.test(code) || all.some((one) => one.code === code)) throw new Error('请填写新的数字核销码')
+      all.push({ ...nth(all, 0), id: world.newId(), code, isUsed: false })
+    },
+  })
+}

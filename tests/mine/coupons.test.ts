@@ -1,0 +1,73 @@
+import { customerCouponsOf } from '../../server/areas/coupon/customers'
+import { at, expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+
+const COUPONS = '/pages/mine/coupon/coupon'
+const DETAIL = '/pages/mine/couponDetail/couponDetail'
+const WRITE_OFF = '/apishop/coupon/writeOffUserCoupon'
+
+test("a customer's coupon is written off once, by its typed code", async ({ page, open, world }) => {
+  const [coupon] = customerCouponsOf(world)
+  await open(`${COUPONS}?showHXPopup=1`)
+  const find = page.getByRole('dialog', { name: '沐弗口令核销' }).getByRole('button', { name: '立即核销' })
+  await find.click()
+  await says(page, '请输入核销码')
+  await page.getByPlaceholder('请输入核销码').fill(coupon?.code ?? '')
+  await find.click()
+  await at(page, DETAIL)
+  await says(page, '使用门店：全部门店')
+  await expect(shownPage(page).locator('.worth')).toContainText(/￥500\s*全场通用/)
+
+  const writeOff = shownPage(page).getByRole('button', { name: '立即核销' })
+  const letGo = world.holdNext(WRITE_OFF)
+  await tapTwice(writeOff)
+  letGo()
+  await says(page, '核销成功')
+  await expect(shownPage(page).getByRole('img', { name: '已使用' })).toBeVisible()
+  await expect(writeOff).toHaveCount(0)
+  expect(sent(world, WRITE_OFF)).toEqual([`{"code":"${coupon?.code}","id":${coupon?.id}}`])
+})
+
+test('a scanned code opens the coupon, and what is no code says so', async ({ page, open, world }) => {
+  const reserved = customerCouponsOf(world)[3]
+  await open(COUPONS)
+  await tap(page, '核销')
+  const scan = async (text: string) => {
+    await page.getByRole('button', { name: '扫一扫' }).click()
+    await page.getByPlaceholder('或输入二维码内容').fill(text)
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  await scan('8812')
+  await says(page, '二维码无效')
+  await scan('{"type":"car","coupon_code":"1"}')
+  await says(page, '核销码无效')
+  await page.goBack()
+  await tap(page, '核销')
+  await scan(JSON.stringify({ type: 'user_coupon', coupon_code: Number(reserved?.code) }))
+  await tap(page, '立即核销')
+  await says(page, `该优惠券仅限${reserved?.designated_shop}使用`)
+  await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toBeVisible()
+})
+
+test("the store's own coupons are read, never written off", async ({ page, open, world }) => {
+  await open(COUPONS)
+  const rows = shownPage(page).locator('.coupon-card:visible')
+  await expect(rows).toHaveCount(3)
+  await rows.first().getByRole('button', { name: '使用说明' }).click()
+  await says(page, /每笔订单限用一张/)
+  await page.getByRole('button', { name: '我知道了' }).click()
+
+  await shownPage(page).getByRole('tab', { name: '已过期' }).click()
+  await expect(rows.getByRole('img', { name: '已过期' })).toHaveCount(1)
+  await shownPage(page).getByRole('tab', { name: '待使用' }).click()
+  await expect(rows).toHaveCount(3)
+  const asked = () =>
+    world.requests
+      .filter(({ path }) => path === '/apishop/coupon/list')
+      .map(({ query }) => `${query.status} ${query.page}`)
+  await expect.poll(asked).toEqual(['1 1', '3 1', '1 1'])
+
+  await rows.first().getByRole('heading').click()
+  await at(page, DETAIL)
+  await says(page, /^有效期:/)
+  await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toHaveCount(0)
+})
