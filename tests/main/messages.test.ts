@@ -213,13 +213,16 @@ test('two quick taps on a row or above the list act once', async ({ page, open, 
 
 test('a line that the server closed is back on any tab, with what it missed', async ({ page, open, world }) => {
   await page.clock.install()
+  const opened = page.waitForEvent('websocket')
   await open()
   await expect(page.getByLabel('在线')).toBeVisible()
   await tab(page, '工作台').click()
   await at(page, '/pages/main/workbench/workbench')
   const lines = () => chatsOf(world).linesOf(idOf(world, BOSS))
+  const closed = (await opened).waitForEvent('close')
   for (const line of lines()) line.cut('close')
   write(world, '何文舟', '还在吗')
+  await closed
   await page.clock.fastForward(31_000)
   await expect.poll(() => lines().length).toBe(1)
   await tab(page, '消息').click()
