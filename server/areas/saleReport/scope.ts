@@ -19,7 +19,7 @@ export interface Span {
 /** Days begin where the stores are, wherever the back end runs. */
 const EAST = 8 * HOUR
 const midnight = (day: string) => Date.parse(`${day}T00:00:00Z`) / 1000 - EAST
-const dayAt = (time: number) => new Date((time + EAST) * 1000)
+export const dayAt = (time: number) => new Date((time + EAST) * 1000)
 
 /** Two days as 20270101,20270131. */
 export function spanIn(searchTime: string): Span {

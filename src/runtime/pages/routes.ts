@@ -7,6 +7,7 @@ export interface TitleButton {
   fontSrc?: string
   fontSize?: string
   color?: string
+  /** With a width of 0 it is hidden. */
   width?: string
   float?: 'right' | 'left'
 }

@@ -1,0 +1,187 @@
+import { noRates, taskKinds, type Rates } from '../../src/model/teamTask'
+import { rights } from '../../src/model/rights'
+import { ok, refuse, type Area, type SignedCall } from '../calls'
+import { part } from '../part'
+import type { Account } from '../records'
+import type { World } from '../world'
+import { dayAt } from './saleReport/scope'
+import { departmentsOf } from './subAccount/departments'
+import { positionOf } from './subAccount/positions'
+import { isBoss } from './subAccount/rules'
+import { staffOf } from './subAccount/staff'
+
+/** How many cars a month are to be sold, by the store, a department or somebody of the staff. */
+interface Task {
+  id: number
+  shop_id: number
+  year: number
+  month: number
+  task_type: number
+  /** The department's or the person's id. */
+  of: number
+  turnover: number
+  arrival_num: number
+  customer_num: number
+  clue_num: number
+}
+
+export const tasksOf = part((): Task[] => [])
+/** What each store breaks its tasks down with, where it has changed that. */
+const ratesOf = part(() => new Map<number, Rates>())
+const usualRates: Rates = { arrival_to_turnover: 0.3, customer_to_arrival: 0.5, clue_to_customer: 0.25 }
+
+/** The last two months, this one and the next, whose targets are still open. */
+const MONTHS = [-2, -1, 0, 1]
+const counts = ['turnover', 'arrival_num', 'customer_num', 'clue_num'] as const
+const mayChange = (account: Account) => isBoss(account) || account.auth_ids.includes(rights.manageReports)
+const NOT_ALLOWED = '您没有设置团队任务的权限'
+
+const people = (world: World, shop_id: number, department: number) =>
+  staffOf(world, shop_id).filter(({ department_id }) => department_id === department)
+const departments = (world: World, shop_id: number) => departmentsOf(world).filter((one) => one.shop_id === shop_id)
+
+interface Month {
+  year: number
+  month: number
+}
+/** This month, or one so many further on. */
+export function monthAt(world: World, further = 0): Month {
+  const today = dayAt(world.now())
+  const first = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + further))
+  return { year: first.getUTCFullYear(), month: first.getUTCMonth() + 1 }
+}
+
+/** Each has his task from the moment somebody looks for it: staff come and go. */
+export function taskOf(world: World, shop_id: number, { year, month }: Month, task_type: number, of = 0): Task {
+  const tasks = tasksOf(world)
+  const known = tasks.find(
+    (task) =>
+      task.shop_id === shop_id &&
+      task.year === year &&
+      task.month === month &&
+      task.task_type === task_type &&
+      task.of === of,
+  )
+  if (known) return known
+  const now = monthAt(world)
+  const isOpen = year * 12 + month > now.year * 12 + now.month
+  const staff = {
+    [taskKinds.company]: staffOf(world, shop_id).length,
+    [taskKinds.department]: people(world, shop_id, of).length,
+  }
+  const task: Task = {
+    id: world.newId(),
+    shop_id,
+    year,
+    month,
+    task_type,
+    of,
+    turnover: isOpen ? 0 : 2 * (staff[task_type] ?? 1),
+    arrival_num: 0,
+    customer_num: 0,
+    clue_num: 0,
+  }
+  tasks.push(task)
+  return task
+}
+
+function record(world: World, task: Task) {
+  const person = task.task_type === taskKinds.person ? world.account(task.of) : undefined
+  const department = departments(world, task.shop_id).find(
+    ({ id }) => id === (task.task_type === taskKinds.department ? task.of : person?.department_id),
+  )
+  return {
+    ...task,
+    department: department ? { id: department.id, name: department.name } : null,
+    account: person ? { name: person.name, head_image: person.head_image, position: positionOf(person) } : null,
+  }
+}
+
+export const calls: Area = (app, world) => {
+  const tasks = tasksOf(world)
+  const taskIn = ({ account }: SignedCall, id: number) =>
+    tasks.find((task) => task.id === id && task.shop_id === account.shop_id)
+
+  app.get('teamtask', ({ account: { shop_id }, query }) => {
+    const chosen = query.number('department_id')
+    const way = query.number('turnoverOrder') === 1 ? -1 : 1
+    const list = MONTHS.map((further) => {
+      const month = monthAt(world, further)
+      const below = chosen
+        ? people(world, shop_id, chosen).map(({ id }) => taskOf(world, shop_id, month, taskKinds.person, id))
+        : departments(world, shop_id).map(({ id }) => taskOf(world, shop_id, month, taskKinds.department, id))
+      below.sort((a, b) => way * (a.turnover - b.turnover))
+      const top = taskOf(world, shop_id, month, chosen ? taskKinds.department : taskKinds.company, chosen)
+      return { ...month, detail: [top, ...below].map((task) => record(world, task)) }
+    })
+    return ok({ list: query.number('dateOrder') === 1 ? list.reverse() : list })
+  })
+
+  app.get('teamtask/detail', (call) => {
+    const task = taskIn(call, call.query.number('id'))
+    if (!task) return refuse('该任务不存在')
+    const { shop_id } = task
+    const store = world.store(shop_id)
+    const { department, account } = record(world, task)
+    return ok({
+      ...task,
+      ...noRates,
+      shop_teamtask_id: taskOf(world, shop_id, task, taskKinds.company).id,
+      task_department_id: department ? taskOf(world, shop_id, task, taskKinds.department, department.id).id : 0,
+      task: { month: task.month },
+      account,
+      department,
+      shop: store && { name: store.name, shop_head_image: store.shop_head_image },
+    })
+  })
+
+  app.post('teamtask/turnover', (call) => {
+    const task = taskIn(call, call.query.number('id'))
+    const turnover = call.query.number('turnover')
+    if (!mayChange(call.account)) return refuse(NOT_ALLOWED)
+    if (!task) return refuse('该任务不存在')
+    if (!Number.isInteger(turnover) || turnover <= 0) return refuse('请输入正确的成交量')
+    task.turnover = turnover
+    return ok(null, '设置成功')
+  })
+
+  app.put('teamtask/update', (call) => {
+    const task = taskIn(call, call.body.number('id'))
+    if (!mayChange(call.account)) return refuse(NOT_ALLOWED)
+    if (!task) return refuse('该任务不存在')
+    const sent = counts.map((key) => call.body.number(key, -1))
+    if (sent.some((count) => !Number.isInteger(count) || count < 0)) return refuse('请输入正确的数量')
+    counts.forEach((key, place) => (task[key] = sent[place] ?? 0))
+    return ok(null, '保存成功')
+  })
+
+  app.get('teamtask/departmentList', (call) => {
+    const whole = taskIn(call, call.query.number('shop_teamtask_id'))
+    if (!whole) return refuse('该任务不存在')
+    const { shop_id } = whole
+    const own = departments(world, shop_id).map(({ id }) => taskOf(world, shop_id, whole, taskKinds.department, id))
+    return ok({ data: own.map((task) => record(world, task)) })
+  })
+
+  app.get('teamtask/departmentAccountList', (call) => {
+    const department = taskIn(call, call.query.number('task_department_id'))
+    if (!department) return refuse('该任务不存在')
+    const { shop_id, of } = department
+    const own = people(world, shop_id, of).map(({ id }) => taskOf(world, shop_id, department, taskKinds.person, id))
+    return ok({ data: own.map((task) => record(world, task)) })
+  })
+
+  app.get('teamtask/getDefaultConversionRate', ({ account }) => ok(ratesOf(world).get(account.shop_id) ?? usualRates))
+
+  app.post('teamtask/conversionRate', ({ account, body }) => {
+    if (!mayChange(account)) return refuse('您没有设置转换率的权限')
+    const rates: Rates = {
+      arrival_to_turnover: body.number('arrival_to_turnover'),
+      customer_to_arrival: body.number('customer_to_arrival'),
+      clue_to_customer: body.number('clue_to_customer'),
+    }
+    if (Object.values(rates).some((rate) => Number(rate) <= 0)) return refuse('请输入正确的转换率')
+    ratesOf(world).set(account.shop_id, rates)
+    return ok(null, '保存成功')
+  })
+}

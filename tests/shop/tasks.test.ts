@@ -1,0 +1,79 @@
+import { monthAt, tasksOf } from '../../server/areas/teamtask'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+test('a target is set, broken down and handed on to a colleague', async ({ page, open, world }) => {
+  await open('/pages/management/teamTasks/teamTasks')
+  const rows = (name: string) => shownPage(page).getByRole('button', { name })
+  await rows('全公司 设置成交量').click()
+  await page.getByPlaceholder('请输入').fill('60')
+  await page.getByRole('button', { name: '确认' }).click()
+  await says(page, '设置成功')
+  await expect(rows('全公司 60')).toBeVisible()
+
+  await rows('全公司').first().click()
+  await page.getByRole('button', { name: '新车销售一部' }).last().click()
+  await rows('苏小棠 2').last().click()
+  await at(page, '/pages/management/setTask/setTask')
+  const count = (name: string) => shownPage(page).getByLabel(name, { exact: true })
+  await count('成交单数(笔)').fill('10')
+  await expect(count('线索')).toHaveValue('272')
+  await count('到店').fill('20')
+  await expect(count('客户')).toHaveValue('68')
+  await count('成交').fill('11')
+  await expect(count('到店')).toHaveValue('22')
+  await tap(page, '保存')
+  await says(page, '保存任务成功')
+  const { id } = world.known('13800000028')
+  const now = monthAt(world)
+  const task = tasksOf(world).find((one) => one.of === id && one.month === now.month && one.task_type === 2)
+  expect(sent(world, '/apishop/teamtask/update')).toEqual([
+    `{"clue_num":176,"customer_num":44,"arrival_num":22,"id":${task?.id},"turnover":"11"}`,
+  ])
+
+  const letGo = world.holdNext('/apishop/teamtask/detail')
+  await rows('苏小棠').click()
+  await expect(shownPage(page)).toContainText('新车销售一部')
+  await shownPage(page)
+    .getByRole('button')
+    .filter({ hasText: '销售顾问' })
+    .filter({ hasNotText: '苏小棠' })
+    .first()
+    .click()
+  await at(page, '/pages/management/setTask/setTask')
+  letGo()
+  await expect(count('成交')).toHaveValue('2')
+  await page.goBack()
+  await expect(rows('苏小棠 11')).toBeVisible()
+})
+
+test("the store's rates follow what is typed, and break down the next task", async ({ page, open, world }) => {
+  await open('/pages/management/teamTasks/teamTasks')
+  await tap(page, '设置转换率')
+  const field = (name: string) => shownPage(page).getByLabel(name, { exact: true })
+  await expect(field('线索')).toHaveValue('2672')
+  await field('到店').fill('500')
+  await expect(field('成为客户到预约到店')).toHaveValue('74.8')
+  await expect(field('客户')).toHaveValue('668')
+  await field('成为客户到预约到店').fill('')
+  await expect(field('客户')).toHaveValue('668')
+  await field('成为客户到预约到店').fill('40')
+  await expect(field('客户')).toHaveValue('1250')
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  expect(sent(world, '/apishop/teamtask/conversionRate')).toEqual([
+    '{"clue_to_customer":0.25,"customer_to_arrival":0.4,"arrival_to_turnover":"0.2"}',
+  ])
+  await page.goBack()
+  await shownPage(page).getByRole('button', { name: '全公司' }).nth(1).click()
+  await field('成交').fill('1')
+  await expect(field('客户')).toHaveValue('13')
+})
+
+test.describe('somebody who may not manage', () => {
+  test.use({ account: '13800000028' })
+  test('sees the tasks without the way to the rates', async ({ page, open }) => {
+    await open('/pages/management/teamTasks/teamTasks')
+    await expect(shownPage(page).getByRole('button', { name: '全公司' }).first()).toBeVisible()
+    await expect(shownPage(page).getByRole('button', { name: '设置转换率' })).toHaveCount(0)
+  })
+})
