@@ -65,7 +65,7 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
   if (known) return known
   const now = monthAt(world)
   const isOpen = year * 12 + month > now.year * 12 + now.month
-  const staff = {
+  const staff: Record<number, number> = {
     [taskKinds.company]: staffOf(world, shop_id).length,
     [taskKinds.department]: people(world, shop_id, of).length,
   }

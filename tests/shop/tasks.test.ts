@@ -11,7 +11,7 @@ test('a target is set, broken down and handed on to a colleague', async ({ page,
   await expect(rows('全公司 60')).toBeVisible()
 
   await rows('全公司').first().click()
-  await page.getByRole('button', { name: '新车销售一部' }).last().click()
+  await page.getByRole('dialog').getByRole('button', { name: '新车销售一部' }).click()
   await rows('苏小棠 2').last().click()
   await at(page, '/pages/management/setTask/setTask')
   const count = (name: string) => shownPage(page).getByLabel(name, { exact: true })
