@@ -12,7 +12,10 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   browser,
 }) => {
   const { shop_id } = world.known('13800000026')
-  const [car, gone] = usedCarsOnSale(world).filter((one) => one.shop_id === shop_id)
+  const booked = bookingsOf(world).map(({ resource_id }) => resource_id)
+  const own = usedCarsOnSale(world).filter((one) => one.shop_id === shop_id)
+  const gone = own.find(({ id }) => booked.includes(id))
+  const car = own.find(({ id }) => !booked.includes(id))
   if (gone) gone.status = -1
   const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000051') })
   const guest = await other.newPage()
