@@ -68,6 +68,6 @@ test("the store's own coupons are read, never written off", async ({ page, open,
 
   await rows.first().getByRole('heading').click()
   await at(page, DETAIL)
-  await says(page, /^有效期:/)
+  await says(page, '有效期:')
   await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toHaveCount(0)
 })
