@@ -3,10 +3,10 @@ import { sendFile, senderQuery } from '@/forms/upload'
 import { logStepOf } from '@/model/approvalLog'
 import { type AttachmentKind, blankQuota, type changedBody, type orderBody, receiveOrderOf } from '@/model/receiveOrder'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readOne, readRows, remove } from '@/utils/call'
+import { allAt, get, post, read, readOne, readRows, remove, type Query } from '@/utils/call'
 
 /** The cars that a store orders through headquarters. */
-export const receiveOrders = (asked: object) => readRows(receiveOrderOf, post('receiveOrder/list', asked))
+export const receiveOrders = (asked: Query) => readRows(receiveOrderOf, post('receiveOrder/list', asked))
 
 export const receiveOrder = (orderID: number | string) => readOne(receiveOrderOf, get('receiveOrder/info', { orderID }))
 
