@@ -100,9 +100,10 @@ export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewe
     }
   })
 
-  // A first visit shows how high this phone's keyboard is.
+  // A first visit shows how high this phone's keyboard is, unless a panel was opened before it.
+  const focusFirst = () => keyboardHeightFlg.value || isVoice.value || focus()
   page.onReady(() => {
-    if (!measured) void nextTick(() => page.after(60, focus))
+    if (!measured) void nextTick(() => page.after(60, focusFirst))
   })
 
   return {
