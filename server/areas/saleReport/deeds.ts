@@ -7,6 +7,7 @@ import { customersOf } from '../customer/sample'
 import { partnersOf } from '../partner/partners'
 import { DELIVERED } from '../userOrder/records'
 import { ordersOf } from '../userOrder/sample'
+import { circlesOf } from '../workCircle/sample'
 import { findCarsOf } from '../xunche/findCars'
 
 /** Something that somebody did for the store. */
@@ -82,6 +83,10 @@ export const deeds: Record<string, Deeds> = {
   car_search: (world, shop_id) =>
     findCarsOf(world)
       .filter((wish) => wish.shop_id === shop_id)
+      .map(({ createtime: time, sub_account_id: by }) => ({ time, by })),
+  customer_circle: (world, shop_id) =>
+    circlesOf(world)
+      .filter((circle) => circle.shop_id === shop_id)
       .map(({ createtime: time, sub_account_id: by }) => ({ time, by })),
   follow: followsOf,
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),

@@ -1,0 +1,9 @@
+import { blankComment, blankWorkCircle } from '@/model/workCircle'
+import { recordLike } from '@/model/rows'
+import { get, readOne } from '@/utils/call'
+
+/** A comment that waits for an answer, and the post that it stands under. */
+export const askedComment = (commentID: string) =>
+  readOne((sent) => recordLike(blankComment, sent), get('customerCircle/commentInfo', { commentID }))
+export const askedCircle = (gzqID: string) =>
+  readOne((sent) => recordLike(blankWorkCircle, sent), get('customerCircle/info', { gzqID }))

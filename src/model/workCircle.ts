@@ -1,0 +1,77 @@
+import dayjs from 'dayjs'
+import { momentOfSeconds } from '@/utils/date/moment'
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** A post for customers was published. */
+    refreshKhq: undefined
+    /** A post for customers was deleted. */
+    refreshMineCustomerCircle: { id: number }
+  }
+}
+
+const VIDEO = 'video'
+
+/** What a store tells its customers: words with pictures, or with one film. Emoji stand in it as decimal entities. */
+export const blankWorkCircle = {
+  id: 0,
+  context: '',
+  createtime: 0,
+  gallery: [{ img_path: '', attachment_type: '' }],
+  likes_count: 0,
+  share_num: 0,
+  comment_count: 0,
+  /** 0 when the store itself speaks. */
+  sub_account_id: 0,
+  subAccount: { name: '', head_image: '' },
+  shop: { op_name: '', head_image: '' },
+}
+
+export type WorkCircle = typeof blankWorkCircle
+
+/** What the store answers. */
+export const blankReply = { content: '', update_time: 0 }
+
+export const blankComment = {
+  id: 0,
+  /** Who wrote it: a customer, or somebody of the store. */
+  uid: 0,
+  user_name: '',
+  user_avatar: '',
+  content: '',
+  update_time: 0,
+  likes_count: 0,
+  reply_id: 0,
+  reply_list: [blankReply],
+  is_reply: false,
+}
+
+export type WorkCircleComment = typeof blankComment
+
+/** What is sent to publish one. */
+export interface NewWorkCircle {
+  attachment_type: 'image' | 'video'
+  content: string
+  images: string[]
+}
+
+/** A film, or pictures; never both. */
+export function attachmentsOf({ gallery }: Pick<WorkCircle, 'gallery'>): { film?: string; pictures: string[] } {
+  const [first] = gallery
+  if (first?.attachment_type === VIDEO) return { film: first.img_path, pictures: [] }
+  return { pictures: gallery.map(({ img_path }) => img_path) }
+}
+
+/** The one who speaks: somebody of the store, or the store. */
+export function speakerOf({ sub_account_id, subAccount, shop }: WorkCircle) {
+  return sub_account_id ? subAccount : { name: shop.op_name, head_image: shop.head_image }
+}
+
+/** The head of a day: a word for the last two, else the day and its month. */
+export function dayHead(createtime: number, now = Date.now()): { word?: string; day?: string; month?: string } {
+  const moment = momentOfSeconds(createtime)
+  const midnight = dayjs(now).startOf('day')
+  if (moment?.isSame(midnight, 'day')) return { word: '今天' }
+  if (moment?.isBefore(midnight) && !moment.isBefore(midnight.subtract(1, 'day'))) return { word: '昨天' }
+  return { day: moment?.format('DD'), month: moment?.format('MM') }
+}
