@@ -1,6 +1,6 @@
-import { blankPost } from '@/model/post'
+import { blankPost, postFrom, type PostBody } from '@/model/post'
 import { pageLike, recordLike } from '@/model/rows'
-import { readAnyway, rowsAt, type Query } from '@/utils/call'
+import { get, post, readAnyway, readOne, remove, rowsAt, type Query } from '@/utils/call'
 
 const LIST = 'business/getBusinessList'
 
@@ -8,3 +8,20 @@ const LIST = 'business/getBusinessList'
 export const posts = (query: Query) => rowsAt((sent) => recordLike(blankPost, sent), LIST, query, { quiet: true })
 
 export const somePosts = (query: Query) => readAnyway((sent) => pageLike(blankPost, sent), LIST, query)
+
+/** What narrows the circle to a board, a store or a person. */
+interface PostQuery extends Query {
+  keyword?: string
+  type?: number
+  shop_id?: number | string
+  accountID?: number | string
+}
+
+export const circlePosts = (query: PostQuery) => rowsAt(postFrom, LIST, query)
+
+export const postDetail = (businessID: number | string) =>
+  readOne(postFrom, get('business/businessInfo', { businessID }))
+
+export const publishPost = (body: PostBody) => post('business/release', body)
+
+export const deletePost = (businessID: number) => remove('business/delBusiness', { businessID })

@@ -1,13 +1,18 @@
 import { entitiesToUtf16 } from '@/utils/emoji'
+import { dayText } from '@/utils/times'
+import { recordLike } from './rows'
 
 /** A post in the circle of dealers. */
 export const blankPost = {
   id: 0,
-  /** The staff account that wrote it. */
+  /** The staff account that wrote it; 0 when the store itself did. */
   sub_account_id: 0,
   subAccount: { name: '', head_image: '' },
   shop: {
+    id: 0,
+    /** Who runs the store. */
     op_name: '',
+    head_image: '',
     addr_city: '',
     /** 1 a car-source provider, 0 a dealer, -1 unknown. */
     is_resource: -1,
@@ -26,14 +31,55 @@ export type Post = typeof blankPost & {
   isEllipsis?: boolean
 }
 
-export const HOME_FOLDS_AT = 300
+/** The two boards of the circle, by the `type` of a post: what providers write, and what dealers write. */
+export const boards = ['新车', '二手车'] as const
+
+/** From when on a post is folded: above so many signs, or typed lines. */
+interface Fold {
+  signs: number
+  lines?: number
+}
+export const HOME_FOLD: Fold = { signs: 300 }
+/** A list of cars with a line for each can be short in signs, and as high as a screen all the same. */
+export const CIRCLE_FOLD: Fold = { signs: 100, lines: 10 }
 
 /** Folds what is longer than a reader wants to scroll past. An emoji counts as the entity that it travels as. */
-export const foldPosts = <Of extends { content: string }>(posts: Of[], limit: number) =>
+export const foldPosts = <Of extends { content: string }>(posts: Of[], { signs, lines = Infinity }: Fold) =>
   posts.map((post) => {
-    const isLong = post.content.trim().length > limit
+    const text = post.content.trim()
+    const isLong = text.length > signs || text.split('\n').length > lines
     return post.content ? { ...post, isShowMoreBtn: isLong, isEllipsis: isLong } : post
   })
 
-/** The words of a post: the server writes an & as "&amp;", also the one that begins an emoji's entity. */
-export const postText = ({ content }: Pick<Post, 'content'>) => entitiesToUtf16(content.replaceAll('amp;', '')) ?? ''
+/** The server writes an & as "&amp;", also the one that begins an emoji's entity. */
+const withoutEscapes = (text: string) => text.replaceAll('amp;', '')
+
+/** The words of a post, as they were typed. */
+export const postText = ({ content }: Pick<Post, 'content'>) => entitiesToUtf16(withoutEscapes(content)) ?? ''
+
+export function postFrom(sent: unknown): Post {
+  const post = recordLike(blankPost, sent)
+  return { ...post, content: withoutEscapes(post.content) }
+}
+
+/** Posts of one day stand together; the day is that of this phone. */
+export const postDay = ({ createtime }: Pick<Post, 'createtime'>) => dayText(createtime)
+
+/** The moment that a day's head tells the age of: 08:00 in China. */
+export const dayStart = (day: string) => Date.parse(day)
+
+/** What the form sends; pictures by their addresses, in the order chosen. */
+export interface PostBody {
+  content: string
+  type: number
+  gallery: string[]
+}
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** A post was deleted: whoever shows it drops it. */
+    refreshMineMoment: { id: number }
+    /** The signed-in account has told the circle something. */
+    postPublished: object
+  }
+}

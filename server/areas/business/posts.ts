@@ -1,11 +1,8 @@
-import type { Area } from '../../calls'
 import { part } from '../../part'
 import { MINUTE, nth } from '../../sample'
 import { paints, photographed } from '../car/looks'
 import { modelAt, popular, type Model } from '../car/models'
-import { STAFF } from '../communication/chats'
-import { chatsOf } from '../communication/conversations'
-import { dealers, providers, signedPage, type Signed } from '../shop/signers'
+import { dealers, person, providers, type Signed } from '../shop/signers'
 
 /** What somebody tells the other dealers. */
 export interface Post extends Signed {
@@ -19,6 +16,7 @@ export interface Post extends Signed {
 export const postsOf = part((world): Post[] => {
   const now = world.now()
   const authors = [...dealers(world), ...providers(world)]
+  const boss = person(world, '13800000026')
 
   const post = (index: number): Post => {
     const model = modelAt(index + 3)
@@ -29,16 +27,16 @@ export const postsOf = part((world): Post[] => {
     const pictures = ['side', 'front', 'rear'].flatMap((view) => views.map((car) => `${car}-${view}`))
     return {
       id: 9000 - index,
-      ...nth(authors, index * 3),
+      ...(index % 16 === 5 ? boss : nth(authors, index * 3)),
       content: words(`${model.brand.name} ${model.chexi}`, colour, model),
       businessGallery: pictures
         .slice(0, photos)
         .map((name, at) => ({ id: (9000 - index) * 10 + at, img_path: `/static/sample/photos/${name}.png` })),
-      createtime: now - Math.round(index ** 1.6 * 34 * MINUTE) - 9 * MINUTE,
+      createtime: now - Math.round(index ** 1.35 * 34 * MINUTE) - 9 * MINUTE,
     }
   }
 
-  return Array.from({ length: 64 }, (_, index) => post(index))
+  return Array.from({ length: 240 }, (_, index) => post(index))
 })
 
 const wan = (yuan: number) => `${(yuan / 10000).toFixed(2)}万`
@@ -61,17 +59,3 @@ const talk: [words: (car: string, colour: string, model: Model) => string, photo
   [() => '杭州发合肥的板车还空两个位置，明天下午走，有车要带的说一声。', 0],
   [(car) => `${car}这个月到港一批，颜色齐。先付定金的先挑，车架号可以先发过去核对。`, 4],
 ]
-
-export const calls: Area = (app, world) => {
-  const chats = chatsOf(world)
-
-  app.get('business/getBusinessList', ({ account, query }) => {
-    const [store, keyword] = [query.number('shop_id'), query.text('keyword')]
-    const posts = postsOf(world).filter(
-      ({ shop_id, content }) => (!store || shop_id === store) && content.includes(keyword),
-    )
-    return signedPage(world, posts, query, ({ sub_account_id: id }) => ({
-      isFriends: id === account.id || chats.follows(account.id, { id, type: STAFF }),
-    }))
-  })
-}

@@ -37,6 +37,7 @@ export function signers(world: World, { shop_id, sub_account_id }: Signed) {
       op_name: world.account(store.manager_id)?.name ?? store.name,
       addr_city: store.addr_city,
       is_resource: store.is_resource,
+      head_image: store.shop_head_image,
     },
     subAccount: account ? { id: account.id, name: account.name, head_image: account.head_image } : null,
   }

@@ -46,6 +46,8 @@ export interface Paging<Row> extends Listing<Row> {
   restart: () => Promise<void>
   /** Brings the rows that are already here up to date, in their place. */
   refresh: () => Promise<void>
+  /** Forgets all rows, for a list that begins anew when somebody looks at it again. */
+  clear: () => void
   /** Takes over a list that changed on the page itself, such as after a deletion. */
   change: (rows: Row[]) => void
   /** Changes one row, whatever has happened to the others meanwhile. */
@@ -66,16 +68,16 @@ export function usePaging<Row>(
   ask: (at: Asked) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
 ): Paging<Row> {
-  const state = shallowReactive<State<Row>>({
+  const unasked = {
     rows: [],
     total: undefined,
     failed: '',
     loading: false,
     complete: false,
     answered: false,
-    round: 0,
     stale: false,
-  })
+  }
+  const state = shallowReactive<State<Row>>({ ...unasked, round: 0 })
   let pages = 0
   /** How many rows the pages held, also those that are left out: some servers give shorter pages than they are asked for. */
   let seen = 0
@@ -185,6 +187,10 @@ export function usePaging<Row>(
     restart,
     refresh,
     next,
+    clear() {
+      question++
+      Object.assign(state, unasked, { round: (state.round ?? 0) + 1 })
+    },
     retry: () => {
       state.failed = ''
       return again()

@@ -11,7 +11,7 @@ import type { Advert } from '@/model/advert'
 import { blankHotBrand, type HotBrand } from '@/model/brand'
 import type { ChatTarget } from '@/model/chat'
 import type { FindCar } from '@/model/findCar'
-import { foldPosts, HOME_FOLDS_AT, type Post } from '@/model/post'
+import { foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { rowsLike } from '@/model/rows'
 import { blankSourceCounts, type Source } from '@/model/source'
 import { storage } from '@/runtime/device'
@@ -29,7 +29,7 @@ const bannerOf = (advert: Advert): Banner => ({ ...advert, image: advert.img_pat
 
 const postsAt = async (page: number) => {
   const answer = await somePosts({ page, limit: 10 })
-  return 'data' in answer ? { data: foldPosts(answer.data, HOME_FOLDS_AT) } : answer
+  return 'data' in answer ? { data: foldPosts(answer.data, HOME_FOLD) } : answer
 }
 
 const banners = async () => {

@@ -1,0 +1,73 @@
+import { ok, refuse, type Area } from '../../calls'
+import type { Account } from '../../records'
+import { STAFF } from '../communication/chats'
+import { chatsOf } from '../communication/conversations'
+import { signedPage, signers } from '../shop/signers'
+import { handsOver } from '../subAccount/holdings'
+import { postsOf, type Post } from './posts'
+
+const MOST_SIGNS = 3000
+const MOST_PICTURES = 9
+
+/** What dealers tell each other: read by board, store or author, written, and taken back by the store that wrote it. */
+export const calls: Area = (app, world) => {
+  const chats = chatsOf(world)
+  const boardOf = ({ shop_id }: Post) => (world.store(shop_id)?.is_resource ? 0 : 1)
+  const nameOf = ({ sub_account_id }: Post) => world.account(sub_account_id)?.name ?? ''
+
+  /** What a reader gets besides the post itself. */
+  const more = (post: Post, { id }: Account) => ({
+    type: boardOf(post),
+    updatetime: post.createtime,
+    images: post.businessGallery.map(({ img_path }) => img_path).join(),
+    isFriends: post.sub_account_id === id || chats.follows(id, { id: post.sub_account_id, type: STAFF }),
+  })
+
+  app.get('business/getBusinessList', ({ account, query }) => {
+    const [store, author] = [query.number('shop_id'), query.number('accountID')]
+    const [board, keyword] = [query.text('type'), query.text('keyword').trim()]
+    const found = postsOf(world).filter(
+      (post) =>
+        (!store || post.shop_id === store) &&
+        (!author || post.sub_account_id === author) &&
+        (!board || boardOf(post) === Number(board)) &&
+        (post.content.includes(keyword) || nameOf(post).includes(keyword)),
+    )
+    return signedPage(world, found, query, (post) => more(post, account))
+  })
+
+  app.get('business/businessInfo', ({ account, query }) => {
+    const post = postsOf(world).find(({ id }) => id === query.number('businessID'))
+    return post ? ok({ ...post, ...signers(world, post), ...more(post, account) }) : refuse('该同行圈已被删除')
+  })
+
+  app.post('business/release', ({ account, body }) => {
+    const content = body.text('content')
+    const pictures = body.list('gallery').filter((url) => typeof url === 'string')
+    if (!content.trim()) return refuse('请输入内容')
+    // An emoji counts as one sign and comes as nine.
+    if (content.replace(/&#\d+;/g, '..').length > MOST_SIGNS) return refuse(`内容不能超过${MOST_SIGNS}字`)
+    if (pictures.length > MOST_PICTURES) return refuse(`最多上传${MOST_PICTURES}张图片`)
+    postsOf(world).unshift({
+      id: world.newId(),
+      shop_id: account.shop_id,
+      sub_account_id: account.id,
+      content: content.replaceAll('&', '&amp;'),
+      businessGallery: pictures.map((img_path) => ({ id: world.newId(), img_path })),
+      createtime: world.now(),
+    })
+    return ok(null, '发布成功')
+  })
+
+  app.delete('business/delBusiness', ({ account, query }) => {
+    const posts = postsOf(world)
+    const place = posts.findIndex(({ id }) => id === query.number('businessID'))
+    const post = posts[place]
+    if (!post) return refuse('该同行圈已被删除')
+    if (post.shop_id !== account.shop_id) return refuse('只能删除本店发布的同行圈')
+    posts.splice(place, 1)
+    return ok(null, '删除成功')
+  })
+
+  handsOver(world, { rows: () => postsOf(world), owner: 'sub_account_id' })
+}

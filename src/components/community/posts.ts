@@ -1,0 +1,28 @@
+import { circlePosts, posts as postsOnTabs } from '@/calls/business'
+import { CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
+import { onEvent } from '@/runtime/bus'
+import { usePaging, type Asked, type Rows } from '@/runtime/ui'
+
+/** A list of posts, long ones folded. What is deleted on a post's own page leaves it without a question. */
+function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_FOLD, lazy = false) {
+  const posts = usePaging<Post>(
+    async (at) => {
+      const answer = await ask(at)
+      return 'failed' in answer ? answer : { ...answer, data: foldPosts(answer.data, fold) }
+    },
+    { lazy },
+  )
+  onEvent('refreshMineMoment', ({ id }) => {
+    const others = posts.rows.filter((post) => String(post.id) !== String(id))
+    if (others.length < posts.rows.length) posts.change(others)
+  })
+  return posts
+}
+
+/** The circle of dealers on the main tabs; with a store, only what that one has written. */
+export const usePosts = ({ store, lazy }: { store?: () => number | undefined; lazy?: boolean } = {}) =>
+  usePostList((at) => postsOnTabs(store ? { shop_id: store(), ...at } : at), HOME_FOLD, lazy)
+
+/** The circle on its own pages, narrowed by board, store, person or word. */
+export const useCirclePosts = (of: () => Parameters<typeof circlePosts>[0], { lazy }: { lazy?: boolean } = {}) =>
+  usePostList((at) => circlePosts({ ...of(), ...at }), CIRCLE_FOLD, lazy)

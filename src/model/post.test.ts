@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { groupsOf } from '@/runtime/ui/groups'
+import { blankPost, CIRCLE_FOLD, dayStart, foldPosts, postDay, postFrom, postText } from './post'
+
+test('the words of a post are what was typed', () => {
+  const texts = [
+    ['好车&amp;#128077;', '好车👍'],
+    ['好车&#128077;', '好车👍'],
+    ['试驾&amp;置换 <b>现车</b>', '试驾&置换 <b>现车</b>'],
+    ['Examp;le', 'Exle'],
+    ['&#99999999; &#60;b&#62;', '&#99999999; &#60;b&#62;'],
+  ]
+  for (const [sent, shown] of texts) expect(postText(postFrom({ id: 1, content: sent }))).toBe(shown)
+})
+
+test('the circle folds above 100 signs, an emoji counting as nine, and above ten lines', () => {
+  const texts = [
+    '好'.repeat(100),
+    '好'.repeat(101),
+    `${'好'.repeat(92)}&amp;#128077;`,
+    '1\n'.repeat(10),
+    '1\n'.repeat(11),
+  ]
+  const posts = foldPosts(
+    texts.map((content) => postFrom({ content })),
+    CIRCLE_FOLD,
+  )
+  expect(posts.map(({ isEllipsis }) => isEllipsis)).toEqual([false, true, true, false, true])
+})
+
+test('posts stand under their day, also when it goes on with the next page', () => {
+  const at = (time: string) => ({ ...blankPost, createtime: new Date(time).getTime() / 1000 })
+  const posts = ['2026-05-05T09:00', '2026-05-04T20:00', '2026-05-05T00:10'].map(at)
+  expect(groupsOf(posts, postDay).map(({ title, rows }) => [title, rows.length])).toEqual([
+    ['2026-05-05', 2],
+    ['2026-05-04', 1],
+  ])
+  expect(dayStart('2026-05-05')).toBe(Date.UTC(2026, 4, 5))
+})
