@@ -1,18 +1,5 @@
 import type { Coupon } from './coupon'
 import { minus, numberOf, type Amount } from './money'
-import { recordLike } from './rows'
-
-const blankPartner = {
-  id: 0,
-  username: '',
-  phone: '',
-  /** The grade, and the smallest rebate that goes with it. */
-  level: { id: 0, name: '', min_commission: 0 },
-}
-
-/** Who has brought a customer and earns a rebate when he buys. */
-export type Partner = typeof blankPartner
-export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
 
 export const rebatePresets = [500, 550, 600, 700, 1000]
 
@@ -53,11 +40,3 @@ export const bestCoupon = (coupons: Coupon[]): Coupon | undefined =>
   coupons.reduce<Coupon | undefined>((best, one) => (best && best.amount > one.amount ? best : one), undefined)
 
 export const quarterOf = (month: number) => `第${'一二三四'[Math.floor(month / 3)]}季度`
-
-const gradeColours: Record<number, { background: string; color: string }> = {
-  1: { background: '#D6DEFC', color: '#334675' },
-  2: { background: '#FFEDB1', color: '#B26104' },
-  3: { background: '#E6D8FF', color: '#7854B7' },
-  4: { background: '#FFD0DA', color: '#9E1C42' },
-}
-export const gradeColour = ({ level }: Partner) => gradeColours[level.id]

@@ -1,11 +1,22 @@
-import { ok, refuse, type Area } from '../../calls'
+import { ok, paged, refuse, type Area } from '../../calls'
 import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
 import { arrivalsOf } from '../customer/follows'
 import { added, allocated, anybody, changing, ownerOnly } from '../customer/life'
 import { found, GONE, listed } from '../customer/lists'
-import { infoOf, isOwn, release, touch } from '../customer/records'
+import { infoOf, isOwn, matches, release, rowOf, touch, type Customer } from '../customer/records'
 import { colleague, subordinatesOf } from '../customer/staff'
+import { customersBy } from '../partner/brought'
+import { partnerWith } from '../partner/partners'
 import { isBoss } from '../subAccount/rules'
+
+const wishOf = ({ intentions: [wish] }: Customer) =>
+  wish && {
+    lastIntention: {
+      business_type: wish.business_type,
+      carxing_id: wish.carxing_id,
+      carxing: { fullname: wish.carxing_fullname },
+    },
+  }
 
 /** Leads: records that nobody has made a customer of yet. */
 export const calls: Area = (app, world) => {
@@ -35,6 +46,13 @@ export const calls: Area = (app, world) => {
     if (!isBoss(account)) return refuse('只有店总可以操作')
     const owner = colleague(world, account, body.number('subAccountID'))
     return added(world, account, body, { is_temporary: 1, status: 0, sub_account_id: owner?.id ?? 0 })
+  })
+
+  app.get('clueV2/partnerRecommendList', ({ account, query }) => {
+    const partner = partnerWith(world, account, query.number('user_id'))
+    if (!partner) return refuse('没有找到该合伙人')
+    const { data, total } = paged(customersBy(world, partner).filter(matches(query)), query)
+    return ok({ data: data.map((customer) => ({ ...rowOf(world, customer), ...wishOf(customer) })), total })
   })
 
   app.post(

@@ -3,6 +3,7 @@ import { part } from '../../part'
 import { DAY, HOUR, MINUTE } from '../../sample'
 import type { World } from '../../world'
 import { FIRST_CIRCLE, FIRST_COMMENT, replyPage } from '../workCircle/notices'
+import { partnersOf } from '../partner/partners'
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 
@@ -137,9 +138,8 @@ export const chatsOf = part((world: World) => {
   const he = customer(61, '何文舟', '13800000061')
   const zhao = customer(62, '赵启明', '13800000062')
   const shen = customer(63, '沈知秋', '13800000063', 'night')
-  for (const [index, name] of ['邱明远', '韦佳琪', '孟书宁'].entries()) {
-    const phone = `1380000009${index + 4}`
-    chats.customers.push({ id: 91 + index, type: CUSTOMER, name, phone, head_image: '', is_agent: 1 })
+  for (const { id, username: name, phone, avatar_image: head_image } of partnersOf(world)) {
+    chats.customers.push({ id, type: CUSTOMER, name, phone, head_image, is_agent: 1 })
   }
 
   const shop = (name: string): Party => ({

@@ -5,7 +5,7 @@ import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { modelAt } from '../car/models'
 import { chatsOf } from '../communication/conversations'
-import { INVALID, LOST, POTENTIAL, tagGroups } from './choices'
+import { INVALID, LOST, POTENTIAL, sources, tagGroups } from './choices'
 import type { Customer, Follow, Intention } from './records'
 
 const surnames = [...'赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶']
@@ -24,6 +24,8 @@ const followed: [title: string, content: string][] = [
 ]
 
 const recommenders = ['', '', '', '周先生', '', '李女士', '', '', '']
+const BY_PARTNER = '9'
+const otherSources = Object.keys(sources).filter((key) => key !== BY_PARTNER)
 const remarks = ['', '', '方便接电话的时间：晚上七点以后。', '', '看重家用，孩子两岁。', '']
 const actions = ['拨打了客户电话', '写了跟进记录', '查看了客户资料', '发送了报价']
 const ways = ['new_car', 'new_car', 'buy_used_car', 'new_car', 'displace'] as const
@@ -97,7 +99,7 @@ export const customersOf = part((world: World): Customer[] => {
   const boss = world.known('13800000026')
   const staff = world.accounts.filter(({ shop_id, position_id }) => shop_id === boss.shop_id && position_id !== BOSS)
   const [manager = boss, seller = boss, ...others] = staff
-  const chatting = chatsOf(world).customers
+  const chatting = chatsOf(world).customers.filter(({ is_agent }) => !is_agent)
   world.uploads.set('customer/quote.txt', {
     type: 'text/plain; charset=utf-8',
     content: '购车报价单\n裸车价、购置税、保险和上牌费用以门店当天报价为准。\n',
@@ -125,6 +127,7 @@ export const customersOf = part((world: World): Customer[] => {
     const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4
     const known = !isLead && owner === boss ? chatting[round - 16] : undefined
+    const isBrought = !known && number % 7 === 3
     const follows = waits ? [] : followsOf(number, created, now, (owner ?? seller).id)
     const seen = waits && round % 2 === 0 ? 0 : Math.min(now - 3 * MINUTE, created + (number % 3 ? 55 : 1) * MINUTE)
     const touched = follows[0]?.follow_time ?? created
@@ -138,7 +141,7 @@ export const customersOf = part((world: World): Customer[] => {
       phone: known?.phone ?? `1390000${1001 + number}`,
       wechat: number % 3 === 1 ? `car_${1001 + number}` : '',
       status: statusOf(isLead, isLost, waits, round),
-      source: `${1 + (number % 10)}`,
+      source: isBrought ? BY_PARTNER : nth(otherSources, number),
       create_source: number % 3 === 2 ? 2 : 1,
       recommender: nth(recommenders, number),
       recommender_type: 0,
@@ -147,7 +150,8 @@ export const customersOf = part((world: World): Customer[] => {
       tags: isLead ? [] : tagsAt(number, isLost),
       sub_account_id: owner?.id ?? 0,
       assistant_sub_account_id: isLead ? 0 : helperOf(index, owner),
-      user_id: known?.id ?? (number % 6 === 1 ? 70000 + number : 0),
+      // Every third number is that of somebody whom a partner has brought.
+      user_id: known?.id ?? (isBrought ? 70000 + number * 3 : number % 6 === 1 ? 70000 + number : 0),
       intention: '',
       info_last_visit_time: seen,
       info_first_visit_time: seen,

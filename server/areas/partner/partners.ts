@@ -1,4 +1,3 @@
-import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY, nth } from '../../sample'
@@ -9,9 +8,16 @@ export interface Partner {
   id: number
   shop_id: number
   username: string
+  avatar_image: string
   phone: string
   level_id: number
-  /** Who has won him for the store, and when. */
+  honorific_title: string
+  wechat_num: string
+  gender: number
+  birth: string
+  occupation: string
+  createtime: number
+  /** Who looks after him. */
   sub_account_id: number
   become_partner_time: number
 }
@@ -24,35 +30,56 @@ export const levels = [
   { id: 4, name: '钻石', min_commission: 700 },
 ]
 
-const names = ['周启航', '李若溪', '韩冬梅', '杨帆', '许知远', '秦小满', '吕思齐', '孔令仪']
+const names = [
+  ...'周启航 李若溪 韩冬梅 杨帆 许知远 秦小满 吕思齐 孔令仪 爱车的老周 溪边小鹿 邱明远 韦佳琪'.split(' '),
+  ...'阿楠 晚风与海 城北修车铺 林间小筑 何姐推荐好车 唐果 老冯说车 橙子妈妈 山野自驾 方圆 小满不晚'.split(' '),
+  ...['西湖边跑步的陈老师和他的旧单车', '北岸', '木子', '一路向南'],
+]
+/** The later ones have brought nobody yet. */
+const ACTIVE = 18
+const faces = ['', 'liang', '', 'zhou', '', '', 'hill']
+const occupations = ['保险代理人', '', '健身教练', '房产经纪人', '', '中学老师', '网约车司机']
 
 export const partnersOf = part((world: World): Partner[] => {
   const { shop_id } = world.known('13800000026')
-  const staff = world.accounts.filter((account) => account.shop_id === shop_id)
-  return names.map((username, index) => ({
-    id: 90001 + index,
-    shop_id,
-    username,
-    phone: `137000020${10 + index}`,
-    level_id: nth(levels, index).id,
-    sub_account_id: nth(staff, index * 2).id,
-    become_partner_time: world.now() - (index + 1) * 20 * DAY,
-  }))
+  /** The first three people of the store have them; the others could leave at any time. */
+  const [boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone).id)
+  const owners = [boss, seller, boss, seller, boss, seller, manager].map(Number)
+  return names.map((username, index) => {
+    const become_partner_time = Math.floor(world.now() - (1 + 0.6 * (names.length - 1 - index) ** 2) * DAY)
+    const isKnown = index % 3 !== 2
+    const face = nth(faces, index)
+    return {
+      id: 90001 + index,
+      shop_id,
+      username,
+      avatar_image: face && `/static/sample/faces/${face}.png`,
+      phone: `137000020${10 + index}`,
+      level_id: nth(levels, index).id,
+      honorific_title: isKnown && index < 8 ? username : '',
+      wechat_num: isKnown ? `partner_${1010 + index}` : '',
+      gender: isKnown ? 1 + (index % 2) : 0,
+      birth: isKnown ? `${1978 + index}-0${1 + (index % 9)}-1${index % 10}` : '',
+      occupation: nth(occupations, index),
+      createtime: become_partner_time - (20 + index * 3) * DAY,
+      sub_account_id: nth(owners, index),
+      become_partner_time,
+    }
+  })
 })
 
 export const partnerWith = (world: World, { shop_id }: Account, id: number) =>
   partnersOf(world).find((partner) => partner.id === id && partner.shop_id === shop_id)
 
-/** Who brought a user of the customers' app there; 0 for most. */
-export const partnerBehind = (world: World, userID: number) =>
-  userID % 3 === 1 ? nth(partnersOf(world), userID).id : 0
+/** Users of the customers' app whom a partner has brought since the sample was made. */
+export const newcomersOf = part(() => new Map<number, number>())
+
+/** Who brought a user of the customers' app there; 0 for most. Some partners know many people. */
+export function partnerBehind(world: World, userID: number): number {
+  const known = newcomersOf(world).get(userID)
+  if (known) return known
+  const place = Math.floor(ACTIVE * (((userID * 37) % 100) / 100) ** 2)
+  return userID % 3 === 1 ? nth(partnersOf(world), place).id : 0
+}
 
 export const levelOf = ({ level_id }: Partner) => levels.find(({ id }) => id === level_id)
-
-export const calls: Area = (app, world) => {
-  app.get('partner/info', ({ account, query }) => {
-    const partner = partnerWith(world, account, query.number('id'))
-    if (!partner) return refuse('没有找到该合伙人')
-    return ok({ ...partner, level: levelOf(partner), avatar_image: '' })
-  })
-}

@@ -4,6 +4,7 @@ import { arrivalsOf } from '../customer/follows'
 import { phoneCallsOf } from '../customer/phoneCalls'
 import { statusText } from '../customer/records'
 import { customersOf } from '../customer/sample'
+import { partnerContactsOf } from '../partner/contacts'
 import { partnersOf } from '../partner/partners'
 import { DELIVERED } from '../userOrder/records'
 import { ordersOf } from '../userOrder/sample'
@@ -80,6 +81,7 @@ export const deeds: Record<string, Deeds> = {
     partnersOf(world)
       .filter((partner) => partner.shop_id === shop_id)
       .map(({ become_partner_time: time, sub_account_id: by }) => ({ time, by })),
+  follow_partner: (world, shop_id) => partnerContactsOf(world).filter((contact) => contact.shop_id === shop_id),
   car_search: (world, shop_id) =>
     findCarsOf(world)
       .filter((wish) => wish.shop_id === shop_id)

@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
+import { CONTACTED, partnerContactsOf } from '../partner/contacts'
 
 /** What the app and its people told the platform about others and about themselves. */
 const toldOf = part(() => ({
@@ -18,7 +19,10 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('shop/addEventTrace', ({ account, body }) => {
-    traces.push({ account_id: account.id, eventID: body.text('eventID'), ext: body.record('ext').all })
+    const eventID = body.text('eventID')
+    traces.push({ account_id: account.id, eventID, ext: body.record('ext').all })
+    if (CONTACTED.includes(eventID))
+      partnerContactsOf(world).push({ time: world.now(), by: account.id, shop_id: account.shop_id })
     return ok()
   })
 }

@@ -8,6 +8,7 @@ import type { World } from '../../world'
 import { joinRequestsOf } from '../auth/joining'
 import { NOTICES } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
+import { subordinatesOf } from '../customer/staff'
 import { departmentOf, departmentsOf } from './departments'
 import { handOver, unfinished } from './holdings'
 import { isGivable, positionOf, rightsOf, takeIn } from './positions'
@@ -72,6 +73,11 @@ export const calls: Area = (app, world) => {
     const department = query.number('id')
     const staff = staffOf(world, account.shop_id).filter((one) => !department || one.department_id === department)
     return ok(staff.map(({ id, name, head_image }) => ({ id, name, head_image })))
+  })
+
+  app.get('subAccount/subordinateList', ({ account }) => {
+    const below = subordinatesOf(world, account)
+    return ok(staffOf(world, account.shop_id).flatMap(({ id, name }) => (below.has(id) ? { id, name } : [])))
   })
 
   app.get('subAccount/accountInfoV2', ({ account, query }) => {

@@ -2,6 +2,8 @@ import { ok, paged, refuse, type Answer, type Area, type SignedCall } from '../.
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { subordinatesOf } from '../customer/staff'
+import { ordersBy } from '../partner/brought'
+import { partnerWith } from '../partner/partners'
 import { contractOf, matches, recordOf, type Order } from './records'
 import { ordersOf } from './sample'
 
@@ -36,6 +38,17 @@ export const calls: Area = (app, world) => {
     const user = call.body.record('search').number('userID')
     // Who has no account in the customers' app must not be taken for everybody without one.
     return listed(world, call, ({ user_id }) => user !== 0 && user_id === user)
+  })
+
+  app.get('userOrder/partnerRecommendList', ({ account, query }) => {
+    const partner = partnerWith(world, account, query.number('user_id'))
+    if (!partner) return refuse('没有找到该合伙人')
+    const keyword = query.text('keyword').trim()
+    const found = ordersBy(world, partner).filter(
+      ({ username, phone }) => username.includes(keyword) || phone.includes(keyword),
+    )
+    const { data, total } = paged(found, query)
+    return ok({ data: data.map((order) => recordOf(world, order)), total })
   })
 
   const one = (read: (order: Order) => unknown) => (call: SignedCall) => {

@@ -5,7 +5,7 @@ import { collections, contract as contractOf, orderAttachments, userOrder } from
 import type { Application } from '@/model/application'
 import type { Contract } from '@/model/contract'
 import { orderFrom, rebateIsDue, stepsDone, type Collection, type UserOrder } from '@/model/order'
-import type { Partner } from '@/model/rebate'
+import type { Partner } from '@/model/partner'
 import { pressed, useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'

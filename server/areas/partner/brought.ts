@@ -1,0 +1,57 @@
+import { Fields } from '../../fields'
+import { DAY } from '../../sample'
+import type { World } from '../../world'
+import { added } from '../customer/life'
+import { customersOf } from '../customer/sample'
+import { ordersOf } from '../userOrder/sample'
+import { appUsersOf } from '../user'
+import { newcomersOf, partnerBehind, partnersOf, type Partner } from './partners'
+
+const MONTHS = 92 * DAY
+
+export const ordersBy = (world: World, partner: Partner) =>
+  ordersOf(world).filter(({ partner_id, shop_id }) => partner_id === partner.id && shop_id === partner.shop_id)
+
+/** Leads, and the customers that some of them have become; the last one first. */
+export function customersBy(world: World, partner: Partner) {
+  // Who has ordered has had an account since.
+  ordersOf(world)
+  return customersOf(world)
+    .filter(
+      ({ user_id, shop_id }) =>
+        user_id > 0 && shop_id === partner.shop_id && partnerBehind(world, user_id) === partner.id,
+    )
+    .toSorted((a, b) => b.create_time - a.create_time || b.id - a.id)
+}
+
+export function countsOf(world: World, partner: Partner) {
+  const customers = customersBy(world, partner)
+  const last = customers[0]?.create_time ?? 0
+  return {
+    customer_recommend_count: customers.length,
+    order_count: ordersBy(world, partner).length,
+    ...(last > world.now() - MONTHS && { last_recommender_time: last }),
+  }
+}
+
+/** A partner's friend opens the link that he was sent, and leaves his number. */
+export function bring(world: World, partner: Partner, name: string, phone: string) {
+  const user_id = world.newId() + 95000
+  const owner = world.known(partner.sub_account_id)
+  const answer = added(world, owner, new Fields({ name, phone, source: '9' }), {
+    is_temporary: 1,
+    status: 0,
+    create_source: 2,
+    sub_account_id: owner.id,
+    user_id,
+  })
+  if (answer.code !== 0) throw new Error(answer.message)
+  newcomersOf(world).set(user_id, partner.id)
+  appUsersOf(world).unshift({ id: user_id, username: name, phone, avatar_image: '', reg_region: '浙江省 杭州市' })
+}
+
+export const partnerNamed = (world: World, id: number) => {
+  const partner = partnersOf(world).find((one) => one.id === id)
+  if (!partner) throw new Error('没有这个合伙人')
+  return partner
+}

@@ -1,0 +1,49 @@
+import { recordLike } from './rows'
+
+const blankPartner = {
+  /** His account in the customers' app, by which he is also written to. */
+  id: 0,
+  /** What he calls himself there. */
+  username: '',
+  avatar_image: '',
+  phone: '',
+  /** The grade, and the smallest rebate that goes with it. */
+  level: { id: 0, name: '', min_commission: 0 },
+  /** What the staff have written down about him. */
+  honorific_title: '',
+  wechat_num: '',
+  /** 1 male, 2 female, 0 not known. */
+  gender: 0,
+  /** YYYY-MM-DD. */
+  birth: '',
+  occupation: '',
+  /** Unix seconds, like all times. */
+  createtime: 0,
+  become_partner_time: 0,
+  /** Who looks after him. */
+  subAccount: { name: '', department_name: '' },
+  /** How many customers and orders he has brought, and when the last one came; 0 for none in three months. */
+  customer_recommend_count: 0,
+  order_count: 0,
+  last_recommender_time: 0,
+}
+
+/** Who brings customers to the store and earns a rebate when they buy. */
+export type Partner = typeof blankPartner
+export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
+
+const gradeColours: Record<number, { background: string; color: string }> = {
+  1: { background: '#D6DEFC', color: '#334675' },
+  2: { background: '#FFEDB1', color: '#B26104' },
+  3: { background: '#E6D8FF', color: '#7854B7' },
+  4: { background: '#FFD0DA', color: '#9E1C42' },
+}
+export const gradeColour = ({ level }: Pick<Partner, 'level'>) => gradeColours[level.id]
+
+export const MALE = 1
+export const FEMALE = 2
+export const genders = [
+  { value: MALE, label: '男' },
+  { value: FEMALE, label: '女' },
+]
+export const genderText = (gender: number) => genders.find(({ value }) => value === gender)?.label ?? ''
