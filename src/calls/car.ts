@@ -2,9 +2,10 @@ import { blankHotBrand, brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carParameters'
 import { colourOf } from '@/model/choices'
+import { recommendCarOf } from '@/model/recommendCar'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, read, readAnyway, readOne, rowsAt, type How, type Query } from '@/utils/call'
+import { allAt, get, read, readAnyway, readOne, remove, rowsAt, type How, type Query } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -52,3 +53,8 @@ export const carInfo = (carxingID: string) =>
 
 export const carParameters = (carxingID: string, colours?: typeof blankCarColours) =>
   read((sent) => parametersFrom(sent, colours), get('car/configuration', { carxingID }))
+
+/** The models that the own store recommends. */
+export const recommendedCars = (query: { page: number; limit: number }) =>
+  rowsAt(recommendCarOf, 'car/getRecommendList', query)
+export const dropRecommendedCar = (recommendID: number) => remove('car/delRecommendCar', { recommendID })

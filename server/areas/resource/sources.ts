@@ -131,6 +131,12 @@ export const sourcesOf = part((world): CarSource[] => {
 
 export const sourcesOnSale = (world: World) => sourcesOf(world).filter(({ status }) => status === 1)
 
+/** The cheapest offer of a model. */
+export const lowestSource = (world: World, model: number) =>
+  sourcesOnSale(world)
+    .filter(({ carxing_id }) => carxing_id === model)
+    .sort((a, b) => a.purchase_price - b.purchase_price)[0]
+
 /** How many rows there are of each brand, series or model. */
 export function countBy<Key extends string>(rows: Record<Key, number>[], key: Key): Map<number, number> {
   const counts = new Map<number, number>()

@@ -1,5 +1,6 @@
 import { orderStatus } from '../../../src/model/order'
 import type { World } from '../../world'
+import { recommendedOf } from '../car/recommended'
 import { arrivalsOf } from '../customer/follows'
 import { phoneCallsOf } from '../customer/phoneCalls'
 import { statusText } from '../customer/records'
@@ -90,6 +91,10 @@ export const deeds: Record<string, Deeds> = {
     circlesOf(world)
       .filter((circle) => circle.shop_id === shop_id)
       .map(({ createtime: time, sub_account_id: by }) => ({ time, by })),
+  recommend_car: (world, shop_id) =>
+    recommendedOf(world)
+      .filter((car) => car.shop_id === shop_id)
+      .map(({ create_time: time, sub_account_id: by }) => ({ time, by })),
   follow: followsOf,
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
   /** Somebody came to the store. */

@@ -1,0 +1,136 @@
+import { MOST_RECOMMENDED } from '../../../src/model/recommendCar'
+import { rights } from '../../../src/model/rights'
+import { ok, paged, refuse, type Area } from '../../calls'
+import type { Fields } from '../../fields'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import { DAY, HOUR, nth } from '../../sample'
+import type { World } from '../../world'
+import { lowestSource } from '../resource/sources'
+import { dealers, person, type Signed } from '../shop/signers'
+import { pictureOf } from './looks'
+import { modelAt, modelOf } from './models'
+
+/** A model that a store recommends at its own price, and who has written it down. */
+export interface Recommended extends Signed {
+  id: number
+  carxing_id: number
+  appearance_color: string
+  interior_color: string
+  recommend_price: number
+  reason: string
+  create_time: number
+  update_time: number
+}
+
+const reasons = [
+  '展厅现车，当天可提。两年免息，首保免费，老客户再送一次保养。&#128663;',
+  '通勤一公里不到一毛钱，空间比同级大一圈，家里第二台车选它最省心。',
+  '月底冲量，价格到底。置换再补三千，旧车上门评估。',
+  '七座 MPV，二排独立座椅，带老人孩子出门不挤。现车两台，先到先得&#127881;',
+]
+/** Percent against the guide price. */
+const changes = [-8, -12.5, 0, 2]
+
+/** What all stores recommend, newest first. One more fits into the sample store. */
+export const recommendedOf = part((world): Recommended[] => {
+  const own = ['13800000026', '13800000027', '13800000101', '13800000106'].map((phone) => person(world, phone))
+  const others = dealers(world).filter(({ shop_id }) => shop_id !== own[0]?.shop_id)
+  return [...own, ...others].map((signed, index) => {
+    const model = modelAt(index)
+    const time = world.now() - index * 2 * DAY - 3 * HOUR
+    return {
+      id: 4100 - index,
+      carxing_id: model.id,
+      appearance_color: nth(['珠光白', '', '海湾蓝'], index),
+      interior_color: nth(['黑色', '', ''], index),
+      recommend_price: Math.round((model.price * (100 + nth(changes, index))) / 10000) * 100,
+      reason: nth(reasons, index),
+      create_time: time,
+      update_time: time,
+      ...signed,
+    }
+  })
+})
+
+export function recommendedCar(car: Recommended) {
+  const model = modelOf(car.carxing_id)
+  const { id, fullname, price } = model ?? { id: car.carxing_id, fullname: '', price: 0 }
+  return {
+    ...car,
+    carxing: { id, fullname, price, fengmian_image: model ? pictureOf(model, 'silver') : '' },
+    discount: car.recommend_price - price,
+  }
+}
+
+const mayRecommend = ({ auth_ids }: Account) => auth_ids.includes(rights.recommendModels)
+
+/** What a store pays on the platform for a model; nothing where nobody offers it. */
+function platformSource(world: World, carxing_id: number) {
+  const source = lowestSource(world, carxing_id)
+  return source ? { purchase_price: source.purchase_price, overtime: source.overtime } : null
+}
+
+function written(body: Fields) {
+  const fault = body.missing({ recommendPrice: '请输入门店销售价', reason: '请输入推荐语' })
+  if (fault) return fault
+  const recommend_price = body.number('recommendPrice')
+  return recommend_price > 0 ? { recommend_price, reason: body.text('reason') } : '门店销售价有误'
+}
+
+export const calls: Area = (app, world) => {
+  const ofStore = ({ shop_id }: Account) => recommendedOf(world).filter((car) => car.shop_id === shop_id)
+  const named = (account: Account, given: Fields) =>
+    ofStore(account).find(({ id }) => id === given.number('recommendID'))
+
+  app.get('car/getRecommendList', ({ account, query }) => {
+    const { data, total } = paged(ofStore(account), query)
+    return ok({ data: data.map(recommendedCar), total })
+  })
+
+  app.get('car/getRecommendInfo', ({ account, query }) => {
+    const car = named(account, query)
+    return car ? ok({ ...recommendedCar(car), resource: platformSource(world, car.carxing_id) }) : refuse('推荐不存在')
+  })
+
+  app.post('car/recommendCar', ({ account, body }) => {
+    if (!mayRecommend(account)) return refuse('您当前无推荐车型权限')
+    const model = modelOf(body.number('carxingID'))
+    if (!model) return refuse('请选择车型')
+    const said = written(body)
+    if (typeof said === 'string') return refuse(said)
+    if (ofStore(account).length >= MOST_RECOMMENDED) return refuse(`最多可推荐${MOST_RECOMMENDED}款车型`)
+    const now = world.now()
+    recommendedOf(world).unshift({
+      id: world.newId(),
+      shop_id: account.shop_id,
+      sub_account_id: account.id,
+      carxing_id: model.id,
+      appearance_color: '',
+      interior_color: '',
+      create_time: now,
+      update_time: now,
+      ...said,
+    })
+    return ok(null, '发布成功')
+  })
+
+  app.post('car/editRecommendCar', ({ account, body }) => {
+    if (!mayRecommend(account)) return refuse('您当前无推荐车型权限')
+    const car = named(account, body)
+    if (!car) return refuse('推荐不存在')
+    const said = written(body)
+    if (typeof said === 'string') return refuse(said)
+    Object.assign(car, said, { update_time: world.now() })
+    return ok(null, '编辑成功')
+  })
+
+  app.delete('car/delRecommendCar', ({ account, query }) => {
+    if (!mayRecommend(account)) return refuse('您当前无推荐车型权限')
+    const car = named(account, query)
+    if (!car) return refuse('推荐不存在')
+    const all = recommendedOf(world)
+    all.splice(all.indexOf(car), 1)
+    return ok(null, '移除成功')
+  })
+}
