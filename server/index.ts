@@ -43,7 +43,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   const { port = 0, host = '127.0.0.1', dist, world = createWorld() } = options
   const answers = await areas()
   // A busy machine may take its time.
-  const http = fastify({ forceCloseConnections: true, pluginTimeout: 0 })
+  const http = fastify({ forceCloseConnections: true, pluginTimeout: 0, bodyLimit: LARGEST_UPLOAD })
 
   http.removeAllContentTypeParsers()
   http.addContentTypeParser('*', { parseAs: 'string' }, (_request, body, done) => done(null, body))

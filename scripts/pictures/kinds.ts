@@ -40,7 +40,7 @@ export const bold = 'font-weight="700"'
 export const middle = 'text-anchor="middle"'
 
 /** Chinese characters are as wide as they are high, figures and Latin letters a little more than half. */
-const textWidth = (text: string, size: number) =>
+export const textWidth = (text: string, size: number) =>
   [...text].reduce((sum, char) => sum + (char > '\u2e80' ? size : size * 0.58), 0)
 
 /** No ground, the icon on its usual grid: bars, rows, menus. */

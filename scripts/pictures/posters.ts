@@ -1,7 +1,7 @@
 // Posters, covers and articles of the sample world. They stay drawings (SVG): sixty of them weigh less than four photos.
-import { filmWords, partnerPosters, posterWords, type PosterWords } from '../../server/materials'
+import { activityWords, filmWords, partnerPosters, posterWords, type PosterWords } from '../../server/materials'
 import { car, type CarForm } from './cars'
-import { bold, icon, middle, type Picture, words } from './kinds'
+import { bold, icon, middle, type Picture, textWidth, words } from './kinds'
 
 const paints = ['#2F5F93', '#8A1F24', '#E3E8EC', '#3F4A57', '#4E6B5C', '#AEB7C0']
 const forms: CarForm[] = ['suv', 'sedan', 'mpv', 'hatch']
@@ -63,6 +63,36 @@ function poster({ category, title, line, big }: PosterWords, at: number): Pictur
   }
 }
 
+const grounds = [
+  ['#DCE9F7', '#C6DAF0', '#123A66'],
+  ['#E3EEE6', '#CBDDD0', '#234B37'],
+  ['#FFE7DC', '#FBD3C1', '#A32C00'],
+  ['#FBF0D9', '#F1DFB8', '#6B4A0C'],
+  ['#E6EBF0', '#CFD8E1', '#31404F'],
+] as const
+
+/** The words of an activity twice: as its cover beside the car, and above it among its details. */
+function activityPictures({ title, line, big }: PosterWords, at: number): [cover: Picture, detail: Picture] {
+  const [ground, road, ink] = grounds[at % grounds.length] ?? grounds[0]
+  const paint = paints[(at * 5 + (at >> 2)) % paints.length] ?? ''
+  const form = formOf(big, at)
+  return [
+    {
+      width: 680,
+      height: 300,
+      body: `<path fill="${ground}" d="M0 0h680v300H0z"/><path fill="${road}" d="M0 226h680v74H0z"/>${car(form, paint, 300, 78, 370)}
+        ${words(title, 36, 84, 46, ink, bold)}${words(line, 36, 128, 24, ink)}
+        <rect x="36" y="154" width="${textWidth(big, 27) + 36}" height="48" rx="24" fill="${ink}"/>${words(big, 54, 187, 27, '#fff', bold)}`,
+    },
+    {
+      width: 750,
+      height: 560,
+      body: `<path fill="${ground}" d="M0 0h750v560H0z"/><path fill="${road}" d="M0 430h750v130H0z"/>
+        ${words(title, 375, 108, 58, ink, `${bold} ${middle}`)}${words(line, 375, 162, 30, ink, middle)}${car(form, paint, 115, 232, 520)}`,
+    },
+  ]
+}
+
 /** The still ground of a film, and what drives across it. */
 export const films = filmWords.map(({ file, title, line }, at) => ({
   file,
@@ -85,6 +115,11 @@ const articles = {
 export const drawings: Record<string, Picture> = {}
 for (const [at, row] of [...posterWords, ...partnerPosters].entries())
   drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
+for (const [at, row] of activityWords.entries()) {
+  const [cover, detail] = activityPictures(row, at)
+  drawings[`/static/sample/covers/${row.file}`] = cover
+  drawings[`/static/sample/details/${row.file}`] = detail
+}
 for (const { file, ground, car } of films)
   drawings[`/static/sample/films/${file}.svg`] = {
     width: 480,

@@ -6,13 +6,21 @@ const errorLogsOf = part((): string[] => [])
 
 /** Pictures, documents and error logs that the app sends as files. The answers are JSON written as plain text. */
 export const calls: Area = (app, world) => {
-  app.open.post('home/upload_image', ({ files: [picture] }) => {
-    const kind = picture && pictureKind(picture.content)
-    if (!picture?.content.length) return JSON.stringify(refuse('请选择图片'))
-    if (!kind) return JSON.stringify(refuse('仅支持图片文件'))
+  const keepPicture = (content?: Buffer) => {
+    const kind = content && pictureKind(content)
+    if (!content?.length) return refuse('请选择图片')
+    if (!kind) return refuse('仅支持图片文件')
     const name = `${world.newId()}.${kind}`
-    world.uploads.set(name, { type: `image/${kind}`, content: picture.content })
-    return JSON.stringify(ok({ url: `/uploads/${name}` }, '上传成功'))
+    world.uploads.set(name, { type: `image/${kind}`, content })
+    return ok({ url: `/uploads/${name}` }, '上传成功')
+  }
+
+  app.open.post('home/upload_image', ({ files: [picture] }) => JSON.stringify(keepPicture(picture?.content)))
+
+  // The picture stands as text under the name of its kind, with or without what says that it is one.
+  app.post('home/upload_base64', ({ body }) => {
+    const text = body.text(body.text('fileName')).replace(/^data:[^,]*,/, '')
+    return keepPicture(Buffer.from(text, 'base64'))
   })
 
   app.open.post('home/uploadFiles', ({ files: [file] }) => {

@@ -1,5 +1,6 @@
 import { orderStatus } from '../../../src/model/order'
 import type { World } from '../../world'
+import { activitiesOf } from '../activity/activities'
 import { recommendedOf } from '../car/recommended'
 import { arrivalsOf } from '../customer/follows'
 import { phoneCallsOf } from '../customer/phoneCalls'
@@ -7,6 +8,7 @@ import { statusText } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerContactsOf } from '../partner/contacts'
 import { partnersOf } from '../partner/partners'
+import type { Signed } from '../shop/signers'
 import { DELIVERED } from '../userOrder/records'
 import { ordersOf } from '../userOrder/sample'
 import { circlesOf } from '../workCircle/sample'
@@ -56,6 +58,14 @@ const followsOf = (world: World, shop_id: number) =>
       })),
   )
 
+/** What somebody of the store made, by the name that the rows have for its time. */
+const madeBy =
+  <Time extends string>(rowsOf: (world: World) => (Signed & Record<Time, number>)[], time: Time): Deeds =>
+  (world, shop_id) =>
+    rowsOf(world)
+      .filter((row) => row.shop_id === shop_id)
+      .map((row) => ({ time: row[time], by: row.sub_account_id }))
+
 const ordersAs =
   (isWanted: (status: number) => boolean): Deeds =>
   (world, shop_id) =>
@@ -78,23 +88,12 @@ export const deeds: Record<string, Deeds> = {
   customer: recordsOf(0),
   user_order: ordersAs(() => true),
   deal: ordersAs((status) => status === DELIVERED),
-  partner: (world, shop_id) =>
-    partnersOf(world)
-      .filter((partner) => partner.shop_id === shop_id)
-      .map(({ become_partner_time: time, sub_account_id: by }) => ({ time, by })),
+  partner: madeBy(partnersOf, 'become_partner_time'),
   follow_partner: (world, shop_id) => partnerContactsOf(world).filter((contact) => contact.shop_id === shop_id),
-  car_search: (world, shop_id) =>
-    findCarsOf(world)
-      .filter((wish) => wish.shop_id === shop_id)
-      .map(({ createtime: time, sub_account_id: by }) => ({ time, by })),
-  customer_circle: (world, shop_id) =>
-    circlesOf(world)
-      .filter((circle) => circle.shop_id === shop_id)
-      .map(({ createtime: time, sub_account_id: by }) => ({ time, by })),
-  recommend_car: (world, shop_id) =>
-    recommendedOf(world)
-      .filter((car) => car.shop_id === shop_id)
-      .map(({ create_time: time, sub_account_id: by }) => ({ time, by })),
+  car_search: madeBy(findCarsOf, 'createtime'),
+  customer_circle: madeBy(circlesOf, 'createtime'),
+  recommend_car: madeBy(recommendedOf, 'create_time'),
+  activity: madeBy(activitiesOf, 'create_time'),
   follow: followsOf,
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
   /** Somebody came to the store. */

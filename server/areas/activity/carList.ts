@@ -1,7 +1,7 @@
-import { ok, paged, type Area } from '../calls'
-import { modelRow } from './car/catalogue'
-import { isSoldNew, models } from './car/models'
-import { lowestSource, sourcesOnSale } from './resource/sources'
+import { ok, paged, type Area } from '../../calls'
+import { modelRow } from '../car/catalogue'
+import { isSoldNew, models } from '../car/models'
+import { lowestSource, sourcesOnSale } from '../resource/sources'
 
 /** What a store's activities draw on. */
 export const calls: Area = (app, world) => {

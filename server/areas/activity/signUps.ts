@@ -1,0 +1,72 @@
+import { RUNNING } from '../../../src/model/activity'
+import type { Area } from '../../calls'
+import { part } from '../../part'
+import { HOUR, nth } from '../../sample'
+import type { World } from '../../world'
+import { handsOver } from '../subAccount/holdings'
+import { appUsersOf } from '../user'
+import { activitiesOf, statusOf, type Activity } from './activities'
+
+/** A customer who comes to an activity, as a rule for one of its models. */
+export interface SignUp {
+  id: number
+  activity_id: number
+  /** In the customers' app. */
+  user_id: number
+  /** 0 for who only comes. */
+  carxing_id: number
+  /** What the model cost in the activity, in yuan. */
+  marketing_price: number
+  /** The salesperson who looks after it. */
+  sub_account_id: number
+  create_time: number
+}
+
+function signUpFor(activity: Activity, user_id: number, index: number): Omit<SignUp, 'id' | 'create_time'> {
+  const model = index % 5 === 4 ? undefined : activity.carModel[index % Math.max(1, activity.carModel.length)]
+  return {
+    activity_id: activity.id,
+    user_id,
+    carxing_id: model?.carxing_id ?? 0,
+    marketing_price: model?.marketing_price ?? 0,
+    sub_account_id: activity.sub_account_id,
+  }
+}
+
+/** Newest first. */
+export const signUpsOf = part((world): SignUp[] => {
+  const users = appUsersOf(world)
+  return activitiesOf(world)
+    .filter(({ start_time }) => start_time < world.now())
+    .flatMap((activity, at) =>
+      // The first has more than one page of them, the last nobody.
+      Array.from({ length: [23, 8, 10, 3, 0][at % 5] ?? 0 }, (_, index) => ({
+        ...signUpFor(activity, nth(users, at * 29 + index).id, index),
+        id: 50000 + at * 100 - index,
+        create_time: Math.max(activity.start_time, Math.min(world.now(), activity.end_time) - (index + 1) * HOUR),
+      })),
+    )
+})
+
+/** What happens outside the app: a customer signs up. */
+export const calls: Area = (_app, world) => {
+  handsOver(world, { rows: () => signUpsOf(world), owner: 'sub_account_id' })
+
+  world.outside.push({
+    name: 'signUpForActivity',
+    label: '客户报名门店活动',
+    fields: [{ name: 'activity', label: '活动编号（留空为最新进行中的活动）' }],
+    run(input) {
+      const wanted = input.number('activity')
+      const running = activitiesOf(world).filter((activity) => statusOf(world, activity) === RUNNING)
+      const activity = wanted ? running.find(({ id }) => id === wanted) : running[0]
+      if (!activity) throw new Error('没有进行中的活动')
+      const there = signUpsOf(world).filter(({ activity_id }) => activity_id === activity.id)
+      const user = appUsersOf(world).find(({ id }) => !there.some(({ user_id }) => user_id === id))
+      if (!user) throw new Error('所有客户都已报名')
+      const signUp = signUpFor(activity, user.id, there.length)
+      signUpsOf(world).unshift({ ...signUp, id: world.newId(), create_time: world.now() })
+      activity.view_count++
+    },
+  })
+}
