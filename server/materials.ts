@@ -106,6 +106,16 @@ export const partnerPosters = rowsOf(
   '合伙人',
 )
 
+/** Those of the platform's own campaigns, the next one first. */
+export const campaignPosters = rowsOf(
+  `
+    春日砍价购车节|邀好友助力 一起砍到底|砍价
+    新年砍价购车节|好友越多 砍得越多|一起砍
+    冬季暖车砍价季|十位好友 砍出底价|砍底价`,
+  'campaign',
+  '限时特惠',
+)
+
 /** Films with their covers: `/static/sample/films/1.mp4` and `1.svg`. */
 export const filmWords = [
   { file: '1', title: '三十秒看懂新车到店', line: '实车外观一圈看完' },

@@ -1,5 +1,12 @@
 // Posters, covers and articles of the sample world. They stay drawings (SVG): sixty of them weigh less than four photos.
-import { activityWords, filmWords, partnerPosters, posterWords, type PosterWords } from '../../server/materials'
+import {
+  activityWords,
+  campaignPosters,
+  filmWords,
+  partnerPosters,
+  posterWords,
+  type PosterWords,
+} from '../../server/materials'
 import { car, type CarForm } from './cars'
 import { bold, icon, middle, type Picture, textWidth, words } from './kinds'
 
@@ -113,7 +120,7 @@ const articles = {
 } as const
 
 export const drawings: Record<string, Picture> = {}
-for (const [at, row] of [...posterWords, ...partnerPosters].entries())
+for (const [at, row] of [...posterWords, ...partnerPosters, ...campaignPosters].entries())
   drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
 for (const [at, row] of activityWords.entries()) {
   const [cover, detail] = activityPictures(row, at)

@@ -5,13 +5,16 @@ import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
 import { sendShare } from '@/utils/share'
 import { drawPicture, type Drawn, type Thing } from './drawn-picture'
 
+/** What stands on a poster, or why there can be none, such as a code that did not come. */
+type Layout = Thing[] | { failed: string }
+
 /**
  * A picture that a page draws for others, as its layout says at the moment of the tap. It is drawn once for each layout:
  * a tap waits for a drawing that is on its way, and one that comes late never stands for another poster.
  * `const poster = usePoster(750, 1334, async () => [{ picture: shown.value.image, … }, { picture: await code, … }])`,
  * then `poster.save()`, `poster.share('WXSceneTimeline')`. Both tell the user how it went, and the page whether it did.
  */
-export function usePoster(width: number, height: number, layout: () => Thing[] | Promise<Thing[]>) {
+export function usePoster(width: number, height: number, layout: () => Layout | Promise<Layout>) {
   const page = usePage()
   let held: { of: string; drawn: Promise<Drawn> } | undefined
   let isWaiting = false
@@ -26,6 +29,7 @@ export function usePoster(width: number, height: number, layout: () => Thing[] |
   /** The file, held or drawn; who opens a sheet with 分享 and 保存 asks for it ahead. */
   async function file(): Promise<Drawn> {
     const things = await layout()
+    if ('failed' in things) return things
     const of = JSON.stringify(things)
     if (held?.of === of) return held.drawn
     forget()

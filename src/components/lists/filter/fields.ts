@@ -1,4 +1,4 @@
-import type { SortOrder } from '@/mvrUI/components/mvr-filter/menu'
+import type { OrderStart, SortOrder } from '@/mvrUI/components/mvr-filter/menu'
 
 /** What somebody chose or typed: as he reads it, and as the server is asked with it. */
 export interface Entry<Value = unknown> {
@@ -30,6 +30,8 @@ interface ChoiceRules {
   again?: 'asks' | 'clears' | 'unmarks'
   /** The key of another field that never holds together with this one. */
   instead?: string
+  /** The first choice stands for all: with it the menu says its title again, and stays marked as one that was used. */
+  all?: boolean
 }
 
 export interface Choices<Value> extends Field<Value | ''>, ChoiceRules {
@@ -47,6 +49,8 @@ export const choices = <One extends Choice>(
 export interface Order<Value> extends Field<Value> {
   kind: 'order'
   ways: Record<SortOrder, Value>
+  /** The list is always sorted by it: this way at first, then a tap turns it. */
+  start?: OrderStart
 }
 
 /**
@@ -54,9 +58,13 @@ export interface Order<Value> extends Field<Value> {
  * direction, else with what the server takes for each.
  */
 export function order(title: string, by: string): Order<string[]>
-export function order<Value>(title: string, by: Record<SortOrder, Value>): Order<Value>
-export function order<Value>(title: string, by: string | Record<SortOrder, Value>): Order<string[]> | Order<Value> {
-  if (typeof by !== 'string') return { kind: 'order', title, ways: by }
+export function order<Value>(title: string, by: Record<SortOrder, Value>, start?: OrderStart): Order<Value>
+export function order<Value>(
+  title: string,
+  by: string | Record<SortOrder, Value>,
+  start?: OrderStart,
+): Order<string[]> | Order<Value> {
+  if (typeof by !== 'string') return { kind: 'order', title, ways: by, start }
   return { kind: 'order', title, ways: { '': [], asc: [by, 'asc'], desc: [by, 'desc'] } }
 }
 

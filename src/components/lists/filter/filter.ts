@@ -10,6 +10,7 @@ const isNothing = (value: unknown) => value === '' || value === undefined || (Ar
 
 /** The first choice often stands for all of them, and the server then takes 0 for it. */
 function narrows(field: AnyField, value: unknown) {
+  if (field.kind === 'order' && field.start) return value !== field.ways[field.start]
   if (isNothing(value) || (field.kind === 'picked' && Number(value) === 0)) return false
   return field.kind !== 'choices' || Number(value) !== 0 || field.list()[0]?.value !== value
 }
@@ -48,7 +49,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
   const round = shallowRef(0)
 
   function startOf(field?: AnyField): Entry {
-    if (field?.kind === 'order') return { text: '', value: field.ways[''] }
+    if (field?.kind === 'order') return { text: '', value: field.ways[field.start ?? ''] }
     const start = field?.kind === 'choices' && field.start !== undefined ? field.list()[field.start] : undefined
     return { text: start?.name ?? '', value: start?.value ?? '' }
   }
@@ -105,7 +106,10 @@ export function useFilter<Of extends Menus>(menus: Of) {
       const title = menus[key]?.title ?? ''
       return said[key] || (typeof title === 'function' ? title() : title)
     },
-    isSet: (menu: string) => Object.entries(fieldsOf(menu)).some(([key, field]) => narrows(field, asked.value[key])),
+    isSet: (menu: string) =>
+      Object.entries(fieldsOf(menu)).some(
+        ([key, field]) => narrows(field, asked.value[key]) || (field.kind === 'choices' && field.all && key in said),
+      ),
 
     enter(key: string, text: string, value: unknown = text) {
       entered[key] = { text, value }
@@ -122,7 +126,8 @@ export function useFilter<Of extends Menus>(menus: Of) {
         delete said[key]
       } else {
         entered[key] = { text: isMarked && again === 'unmarks' ? '' : name, value }
-        if (key in menus) said[key] = name
+        const isAll = field?.kind === 'choices' && field.all && field.list()[0]?.name === name
+        if (key in menus) said[key] = isAll ? '' : name
       }
       return true
     },

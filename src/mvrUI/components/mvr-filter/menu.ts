@@ -4,6 +4,9 @@ export interface FilterMenu {
   key: string
   /** A sort switch, a tab that drops a panel, or one that only tells its host. */
   type: 'orderly' | 'cut' | 'page'
+  /** A sort switch that always sorts: this way at first, then a tap turns it. */
+  start?: OrderStart
 }
 
 export type SortOrder = '' | 'asc' | 'desc'
+export type OrderStart = Exclude<SortOrder, ''>

@@ -1,0 +1,8 @@
+/**
+ * For the keys of a keyboard that the app draws itself: `<button v-on="keyed(() => press('1'))">`. A click comes for the
+ * first finger alone, and thumbs overlap. A keyboard or a screen reader only clicks.
+ */
+export const keyed = (press: () => void) => ({
+  pointerdown: press,
+  click: ({ detail }: MouseEvent) => void (detail === 0 && press()),
+})
