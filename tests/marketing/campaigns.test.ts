@@ -1,0 +1,90 @@
+import { bargainsOf } from '../../server/areas/platformActivity/sample'
+import { addressBook } from '../helpers/addresses'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+
+const SIGNUPS = '/pages/usedcar/platformActivitySignup/platformActivitySignup'
+const DETAIL = '/pages/usedcar/platformActivityDetail/platformActivityDetail'
+
+test('a typed code leads to the sign-up that it names, which is written off once', async ({
+  page,
+  open,
+  world,
+  server,
+}) => {
+  const ready = bargainsOf(world).filter((one) => one.helpers.length >= one.assist_num && !one.isWrittenOff)
+  const bargain = ready.at(2)
+  await open((await addressBook(server))(SIGNUPS))
+  await tap(page, '核销')
+  const keys = page.getByRole('group', { name: '核销码键盘' })
+  const find = page.getByRole('button', { name: '去核销' })
+
+  // Even a server that takes no code for all of them opens no stranger's sign-up.
+  world.answerNext('/apishop/platformActivity/bargainList', {
+    data: { list: { data: [{ id: 1, write_off_id: 0, writeOff: null }], total: 1 }, total_help_count: 0 },
+  })
+  await find.click()
+  await says(page, '核销码不存在')
+
+  for (const sign of `${bargain?.code}7`) await keys.getByRole('button', { name: sign.toUpperCase() }).click()
+  await find.click()
+  await at(page, DETAIL)
+  await says(page, bargain?.code ?? '')
+  await says(page, '待核销')
+
+  const writeOff = shownPage(page).getByRole('button', { name: '核 销' })
+  const letGo = world.holdNext('/apishop/platformActivity/writeOff')
+  await tapTwice(writeOff)
+  letGo()
+  await says(page, '核销成功')
+  await says(page, '已核销')
+  await expect(writeOff).toHaveCount(0)
+  expect(sent(world, '/apishop/platformActivity/writeOff')).toEqual([
+    JSON.stringify({ signup_id: bargain?.id, code: bargain?.code }),
+  ])
+})
+
+test('sign-ups are narrowed, and their totals follow the last choice', async ({ page, open, world, server }) => {
+  await open((await addressBook(server))(SIGNUPS))
+  const rows = shownPage(page).locator('article')
+  const first = await rows.first().textContent()
+  await says(page, /发起砍价人数:34人/)
+  await tap(page, '发起时间')
+  await expect(rows.first()).not.toHaveText(first ?? '')
+  await tap(page, '发起时间')
+  await expect(rows.first()).toHaveText(first ?? '')
+
+  const late = world.holdNext('/apishop/platformActivity/bargainList')
+  const choose = async (menu: string, choice: string) => {
+    await shownPage(page).locator('.mvr-filter > button', { hasText: menu }).click()
+    await shownPage(page).getByRole('dialog').getByRole('button', { name: choice }).click()
+  }
+  await choose('核销状态', '已核销')
+  await choose('已核销', '全部')
+  await choose('砍价进度', '已完成')
+  await says(page, /发起砍价人数:11人/)
+  late()
+  await expect(rows.first()).toContainText('已结束')
+  await expect(shownPage(page).getByRole('button', { name: '核销状态' })).toHaveCSS('color', 'rgb(27, 137, 238)')
+  const asked = world.requests.filter(({ path }) => path === '/apishop/platformActivity/bargainList')
+  expect(asked.map(({ query: { sort, write_off_status, status } }) => `${sort}${write_off_status}${status}`)).toEqual(
+    expect.arrayContaining(['100', '200', '120', '102']),
+  )
+})
+
+test("the campaign's poster waits for its code, which is asked for again where it did not come", async ({
+  page,
+  open,
+  world,
+  server,
+}) => {
+  const QR_CODE = '/apishop/platformActivity/shareQrcode'
+  world.answerNext(QR_CODE, { data: {}, times: 2 })
+  await open((await addressBook(server))(SIGNUPS))
+  await tap(page, '活动分享')
+  await expect.poll(() => world.requests.filter(({ path }) => path === QR_CODE).length).toBe(2)
+  await page.getByRole('button', { name: '微信朋友圈' }).click()
+  await page.getByRole('dialog', { name: '分享到朋友圈' }).getByRole('button', { name: '成功' }).click()
+  await expect
+    .poll(() => sent(world, '/apishop/shop/addEventTrace').filter((one) => one.includes('20133')))
+    .toHaveLength(1)
+})
