@@ -2,7 +2,12 @@ import { showModal } from '@/runtime/ui'
 import type { Answer } from '@/runtime/answer'
 import { useSubmit } from './submit'
 
-type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1] & { /** Takes something away. */ ends?: boolean }
+type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1] & {
+  /** Takes something away. */
+  ends?: boolean
+  title?: string
+  confirmText?: string
+}
 
 /**
  * Something that can't be taken back: asks first, then does it, and two seconds after its toast what follows:
@@ -11,7 +16,7 @@ type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1] & { /** Ta
 export function useAsked(
   content: string,
   act: (id: number) => Promise<Answer<unknown>>,
-  { ends, ...options }: Options = {},
+  { ends, title = '提示', confirmText, ...options }: Options = {},
 ) {
   const doing = useSubmit(act, { wait: 2000, ...options })
   let isAsking = false
@@ -22,7 +27,7 @@ export function useAsked(
     async run(id: number) {
       if (isAsking || doing.busy) return
       isAsking = true
-      const answer = await showModal({ title: '提示', content, confirmColor: ends ? 'var(--up)' : undefined })
+      const answer = await showModal({ title, content, confirmText, confirmColor: ends ? 'var(--up)' : undefined })
       isAsking = false
       if (answer === 'confirm') doing.run(id)
     },

@@ -7,6 +7,8 @@ declare module '@/runtime/bus' {
     refreshKhq: undefined
     /** A post for customers was deleted. */
     refreshMineCustomerCircle: { id: number }
+    /** What the server says of one today. */
+    readWorkCircle: WorkCircle
   }
 }
 
