@@ -1,6 +1,26 @@
-import { rowsLike } from '@/model/rows'
+import { blankArticle, blankLesson, blankRemark, type Article, type Remark } from '@/model/carSchool'
+import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { readAnyway } from '@/utils/call'
+import { allAt, get, post, readAnyway, readOne, remove, rowsAt, type Query } from '@/utils/call'
 
 export const schoolCategories = () =>
   readAnyway((sent) => (Array.isArray(sent) ? rowsLike(blankCategory, sent) : undefined), 'carSchool/categoryList')
+
+export const schoolArticles = (query: Query) => rowsAt((sent) => recordLike(blankLesson, sent), 'carSchool', query)
+
+export const schoolArticle = (articleID: number) =>
+  readOne((sent) => recordLike(blankArticle, sent), get('carSchool/articleInfo', { articleID }))
+
+export const articleRemarks = (articleID: number) =>
+  allAt((sent) => recordLike(blankRemark, sent), 'carSchool/commentList', { articleID })
+
+export const remarkOn = (articleID: number, content: string) => post('carSchool/comment', { articleID, content })
+
+export const countShare = (articleID: number) => post('carSchool/share', { articleID })
+
+/** Likes it, or no longer. */
+export const likeArticle = ({ id: articleID, is_likes }: Article) =>
+  is_likes ? remove('carSchool/cancelLikes', { articleID }) : post('carSchool/likes', { articleID })
+
+export const likeRemark = ({ id: commentID, is_likes }: Remark) =>
+  is_likes ? remove('carSchool/cancelCommentLikes', { commentID }) : post('carSchool/commentLikes', { commentID })

@@ -33,6 +33,11 @@ const openAddress = ability('openAddress', async (address: string): Promise<void
   handOver(address)
 })
 
+const launchApp = ability('launchApp', async ({ packageName, scheme }: OtherApp): Promise<void> => {
+  const outcomes = { failure: '未安装', success: '打开' }
+  await mustSucceed({ title: '打开其他应用', details: { 应用: packageName || scheme }, outcomes }, 'launchApp')
+})
+
 export const apps = {
   /** A browser can't look; the sheet that `open` shows lets the person say that the app is missing. */
   isInstalled: ability('isAppInstalled', (_app: OtherApp): boolean => true),
@@ -40,6 +45,10 @@ export const apps = {
   async open(address: string): Promise<void> {
     if (!isHarmless(address)) throw { errMsg: 'openAddress:fail' }
     await openAddress(address)
+  },
+  /** Starts another app as it stands; rejects when the phone doesn't have it. */
+  async launch({ packageName, scheme = '' }: OtherApp): Promise<void> {
+    await launchApp({ packageName, scheme: isHarmless(scheme) ? scheme : undefined })
   },
   /** Installs a downloaded version of this app. */
   install: ability('installApp', (path: string): Promise<Done> =>

@@ -1,0 +1,45 @@
+/** An article of the dealers' school, as its lists tell of it. */
+export const blankLesson = {
+  id: 0,
+  article_name: '',
+  /** A small icon before the title, and the picture of a shared card. */
+  article_name_icon: '',
+  article_fengmian: '',
+  article_yinyan: '',
+  is_recommend: false,
+}
+
+const blankNeighbour = { id: 0, article_name: '' }
+
+export const blankArticle = {
+  ...blankLesson,
+  article_content: '',
+  /** What its button opens: "url" a web page, "intent" and "payload" another app; without one there is no button. */
+  jump_type: '',
+  /** The web page, or the app's package name on Android. */
+  jump_address: '',
+  jump_address_ios: '',
+  /** Opened in the browser by whoever doesn't have the app. */
+  jump_address_noapp: '',
+  jump_address_noapp_ios: '',
+  previous: blankNeighbour,
+  next: blankNeighbour,
+  is_likes: false,
+  likes_count: 0,
+  comment_count: 0,
+  share_num: 0,
+}
+
+export const blankRemark = {
+  id: 0,
+  /** Emoji stand in it as decimal entities. */
+  content: '',
+  create_time: 0,
+  likes_num: 0,
+  is_likes: false,
+  subAccount: { name: '', head_image: '' },
+}
+
+export type Lesson = typeof blankLesson
+export type Article = typeof blankArticle
+export type Remark = typeof blankRemark
