@@ -77,7 +77,7 @@ const acrossPages = folders('src/pages')
   }))
 
 export default ts.config(
-  { ignores: ['dist', 'node_modules', 'public', 'test-results', 'src/components.d.ts'] },
+  { ignores: ['**/dist', '**/node_modules', 'public', 'test-results', 'src/components.d.ts'] },
   js.configs.recommended,
   ts.configs.recommended,
   vue.configs['flat/recommended'],

@@ -3,31 +3,45 @@ import { cp, mkdir, mkdtemp, readdir, readFile, rename, rm, stat, utimes, writeF
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { gzipSync } from 'node:zlib'
-import { build } from 'vite'
+import { build, type Plugin } from 'vite'
 import { root } from './setup.mjs'
 
 const kept = join(root, 'node_modules/.cache/app')
 const HOUR = 3600_000
 
+const MAIN = '/src/main.ts'
+
+/** What a native shell starts: its bridge to the phone, which then starts the app. */
+export const BRIDGE = '/phone/bridge.ts'
+
 /**
  * The built app, or a page that uses parts of it, in a folder of its own that goes with the process. It is built anew
  * only when something has changed.
  */
-export async function built(page = 'index.html'): Promise<{ folder: string; remove: () => Promise<void> }> {
-  const last = join(kept, await fingerprint(page))
+export async function built(
+  page = 'index.html',
+  begin = MAIN,
+): Promise<{ folder: string; remove: () => Promise<void> }> {
+  const last = join(kept, await fingerprint(page, begin))
   const now = new Date()
-  await utimes(last, now, now).catch(() => buildInto(last, page))
+  await utimes(last, now, now).catch(() => buildInto(last, page, begin))
   const folder = await mkdtemp(join(tmpdir(), 'dealer-app-'))
   await cp(last, folder, { recursive: true })
   return { folder, remove: () => rm(folder, { recursive: true, force: true }) }
 }
 
-async function buildInto(target: string, page: string) {
+const startWith = (begin: string): Plugin => ({
+  name: 'start-with',
+  transformIndexHtml: { order: 'pre', handler: (page) => page.replace(MAIN, begin) },
+})
+
+async function buildInto(target: string, page: string, begin: string) {
   await mkdir(kept, { recursive: true })
   const folder = await mkdtemp(join(kept, 'new-'))
   await build({
     root,
     logLevel: 'error',
+    plugins: [startWith(begin)],
     build: {
       outDir: folder,
       emptyOutDir: true,
@@ -59,12 +73,16 @@ async function forgetOld() {
 }
 
 /** Changes with everything that a build is made of: sources, settings and packages. */
-async function fingerprint(page: string): Promise<string> {
+async function fingerprint(page: string, begin: string): Promise<string> {
   const folders = ['src', 'public', 'scripts', ...(page.includes('/') ? [dirname(page)] : [])]
-  const found = await Promise.all([filesIn('.', false), ...folders.map((folder) => filesIn(folder))])
+  const flat = ['.', ...(begin === MAIN ? [] : [dirname(begin)])]
+  const found = await Promise.all([
+    ...flat.map((folder) => filesIn(folder, false)),
+    ...folders.map((folder) => filesIn(folder)),
+  ])
   const files = found.flat().filter((file) => !/\.(md|test\.ts|d\.ts)$/.test(file))
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'))
-  const hash = createHash('sha256').update(JSON.stringify([page, settings.sort()]))
+  const hash = createHash('sha256').update(JSON.stringify([page, begin, settings.sort()]))
   for (const file of [...files.sort(), join(root, 'node_modules/.package-lock.json')]) {
     hash.update(file).update(await readFile(file))
   }

@@ -41,13 +41,15 @@ const packagesIn = (file) => {
   }
 }
 
-/** Installs the packages that package-lock.json names, unless they are there already. */
-export function installPackages() {
-  const installed = packagesIn('node_modules/.package-lock.json')
-  const wanted = Object.entries(packagesIn('package-lock.json')).filter(([path, { optional }]) => path && !optional)
+/** Installs the packages that a folder's package-lock.json names, unless they are there already. */
+export function installPackages(folder = '.') {
+  const installed = packagesIn(`${folder}/node_modules/.package-lock.json`)
+  const wanted = Object.entries(packagesIn(`${folder}/package-lock.json`)).filter(
+    ([path, { optional }]) => path && !optional,
+  )
   if (installed && wanted.every(([path, { version }]) => installed[path]?.version === version)) return
   console.log('正在安装依赖，第一次需要几分钟…')
-  const how = [installed ? 'install' : 'ci', '--no-audit', '--no-fund', '--loglevel=error']
+  const how = [installed ? 'install' : 'ci', '--prefix', folder, '--no-audit', '--no-fund', '--loglevel=error']
   run('npm', how, '依赖没有装好，请检查网络后再试。')
 }
 

@@ -5,6 +5,7 @@ import { installBrowser, installPackages, root } from './setup.mjs'
 
 process.chdir(root)
 installPackages()
+installPackages('phone')
 await installBrowser()
 // The type checker knows the app's own tags by a file that this writes.
 ;(await import('./components.mjs')).writeTypes()

@@ -11,6 +11,8 @@ interface Phone {
   account: string
   /** Loads no more than it must, so that a slow machine meets the same as a quick one. */
   savesData: boolean
+  /** Which build the phone runs, by the name of its setting. */
+  build: string
   server: RunningServer
   /** The back end's state: journeys change it and read what the app sent. */
   world: World
@@ -24,10 +26,10 @@ interface Phone {
 export const test = base.extend<Phone>({
   account: ['13800000026', { option: true }],
   savesData: [true, { option: true }],
+  build: ['APP', { option: true }],
 
-  // eslint-disable-next-line no-empty-pattern
-  server: async ({}, use) => {
-    const server = await startServer({ dist: process.env.APP })
+  server: async ({ build }, use) => {
+    const server = await startServer({ dist: process.env[build] })
     await use(server)
     await server.close()
   },

@@ -1,10 +1,19 @@
-import { built } from '../../scripts/build'
+import { BRIDGE, built } from '../../scripts/build'
 
-/** One build for all journeys: the app, and a stand with plain pages to push around. A build that is named is used. */
+const builds: Record<string, () => ReturnType<typeof built>> = {
+  APP: () => built(),
+  SHELL_APP: () => built('index.html', BRIDGE),
+  STAND: () => built('tests/stand/index.html'),
+}
+
+/**
+ * One build for all journeys: the app, the same as a native shell starts it, and a stand with plain pages to push around.
+ * A build that is named is used.
+ */
 export default async function setup() {
-  const removals = Object.entries({ APP: 'index.html', STAND: 'tests/stand/index.html' }).map(async ([name, page]) => {
+  const removals = Object.entries(builds).map(async ([name, build]) => {
     if (process.env[name]) return () => {}
-    const { folder, remove } = await built(page)
+    const { folder, remove } = await build()
     process.env[name] = folder
     return remove
   })

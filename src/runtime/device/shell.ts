@@ -10,5 +10,6 @@ declare global {
 
 export function ability<Run extends (...given: never[]) => unknown>(name: string, browser: Run): Run {
   const native = typeof window === 'undefined' ? undefined : window.phone?.[name]
-  return typeof native === 'function' ? (native as Run) : browser
+  // A shell can go on with the browser's version, which is its `this`.
+  return typeof native === 'function' ? (native.bind(browser) as Run) : browser
 }

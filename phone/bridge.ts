@@ -1,0 +1,188 @@
+// The app in a native shell begins here: what a web view can't do is done by the phone.
+import { Capacitor } from '@capacitor/core'
+import { App } from '@capacitor/app'
+import { AppLauncher } from '@capacitor/app-launcher'
+import { Clipboard } from '@capacitor/clipboard'
+import { Geolocation } from '@capacitor/geolocation'
+import { Haptics, ImpactStyle } from '@capacitor/haptics'
+import { Keyboard } from '@capacitor/keyboard'
+import { LocalNotifications } from '@capacitor/local-notifications'
+import { Preferences } from '@capacitor/preferences'
+import { SplashScreen } from '@capacitor/splash-screen'
+import { Contacts } from '@capacitor-community/contacts'
+import { Media } from '@capacitor-community/media'
+import { TextToSpeech } from '@capacitor-community/text-to-speech'
+import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
+import type { Choice, chooseImage, chooseVideo, Contact, Notice, Place, Shortcut } from '../src/runtime/device'
+import { toChinaGrid } from '../src/runtime/device/china-grid'
+import { tellPhone } from '../src/runtime/device/events'
+import { addressOf } from '../src/runtime/device/places'
+
+const isAndroid = Capacitor.getPlatform() === 'android'
+/** The app's modules look for these abilities as they load: here they may only be imported once it runs. */
+const ui = () => import('../src/runtime/ui')
+const device = () => import('../src/runtime/device')
+
+let link = ''
+let follow = () => {}
+
+async function open(url: string) {
+  const { completed } = await AppLauncher.openUrl({ url })
+  if (!completed) throw { errMsg: 'openAddress:fail' }
+}
+
+async function keep(path: string, save: typeof Media.savePhoto) {
+  // What lies on a server the album fetches itself: a video is too much for the way through the bridge.
+  const isRemote = /^https?:/.test(path) && !path.startsWith(location.origin)
+  const name = document.title
+  // Android has no album for everything; this one may be there already.
+  if (isAndroid) await Media.createAlbum({ name }).catch(() => {})
+  await save({
+    path: isRemote ? path : await (await device()).imageToBase64(path),
+    albumIdentifier: isAndroid ? `${(await Media.getAlbumsPath()).path}/${name}` : undefined,
+  })
+}
+
+/** Android's web views offer the files or the camera, never both: whoever may use both is asked. */
+async function sourceOf<Given extends Pick<Choice, 'sourceType'>>(choice: Given): Promise<Given> {
+  if (!isAndroid || choice.sourceType?.length === 1) return choice
+  const source = (['camera', 'album'] as const)[await (await ui()).showActionSheet({ items: ['拍摄', '从相册选择'] })]
+  if (!source) throw { errMsg: 'choose:fail cancel' }
+  return { ...choice, sourceType: [source] }
+}
+
+/** Needs an account of the shop. In a browser, a sheet lets the person say that it went well: never here. */
+const refuse = (service: string) => async () => {
+  void (await ui()).showAlert(`此版本尚未接入${service}`)
+  throw { errCode: -1, errMsg: 'fail' }
+}
+
+let shortcuts: Shortcut[] = []
+
+window.phone = {
+  requestPayment: ({ provider }: { provider: string }) => refuse(provider === 'alipay' ? '支付宝' : '微信支付')(),
+  authorizeAlipay: refuse('支付宝'),
+  share: refuse('微信'),
+  launchMiniProgram: refuse('微信'),
+  openCustomerServiceChat: refuse('微信'),
+  login: refuse('微信'),
+
+  launchArguments: () => link,
+  setLaunchArguments: (text: string) => void (link = text),
+  installShortcuts(all: Shortcut[]) {
+    shortcuts = all
+    void AppShortcuts.set({ shortcuts: all.map(({ id, title }) => ({ id, title })) })
+  },
+  closeSplash: () => void SplashScreen.hide(),
+  /** iOS lets no app quit: there it starts anew, as in a browser. */
+  quit: isAndroid ? () => void App.exitApp() : undefined,
+
+  openAddress: open,
+  makePhoneCall: (number: string) => open(`tel:${number.replace(/[^\d+*#,]/g, '')}`),
+  openLocation({ latitude, longitude, name }: Place) {
+    const [at, called] = [`${latitude},${longitude}`, encodeURIComponent(name)]
+    return open(isAndroid ? `geo:0,0?q=${at}(${called})` : `https://maps.apple.com/?ll=${at}&q=${called}`)
+  },
+  openAppSettings: () =>
+    void NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }),
+  openLocationSettings: () =>
+    void NativeSettings.open({ optionAndroid: AndroidSettings.Location, optionIOS: IOSSettings.App }),
+
+  setClipboard: (string: string) => Clipboard.write({ string }),
+  getClipboard: async () => (await Clipboard.read()).value,
+  vibrate: (duration: number) => void Haptics.vibrate({ duration }),
+  haptic: () => void Haptics.impact({ style: ImpactStyle.Light }),
+  speak: (text: string) => void TextToSpeech.speak({ text, lang: 'zh-CN' }).catch(() => {}),
+  showNotice: ({ content: body, payload: extra }: Notice) =>
+    void LocalNotifications.schedule({
+      notifications: [{ id: Date.now() % 2 ** 31, title: document.title, body, extra }],
+    }).catch(() => {}),
+
+  /** Whatever isn't named here, the phone asks for by itself, at its first use. */
+  async requestPermission(name: string) {
+    let answer = 'granted'
+    if (name.endsWith('CONTACTS')) answer = (await Contacts.requestPermissions()).contacts
+    if (/push|NOTIFICATIONS/.test(name)) answer = (await LocalNotifications.requestPermissions()).display
+    return { [{ granted: 'granted', denied: 'refusedForGood' }[answer] ?? 'refused']: [name] }
+  },
+  async permissionState(what: string) {
+    if (what !== 'location') return 'prompt'
+    return Geolocation.checkPermissions().then(
+      ({ location }) => location,
+      () => 'prompt',
+    )
+  },
+  async openContacts() {
+    if ((await Contacts.requestPermissions()).contacts !== 'granted') throw { errMsg: 'openContacts:fail' }
+  },
+  async findContacts(): Promise<Contact[]> {
+    const { contacts } = await Contacts.getContacts({ projection: { name: true, phones: true } })
+    return contacts.map(({ name, phones = [] }) => ({
+      displayName: name?.display ?? '',
+      phoneNumbers: phones.map(({ number }) => ({ value: number ?? '' })),
+    }))
+  },
+  /** Web views on Android find the position themselves, also where Google's services are missing. */
+  getLocation: isAndroid
+    ? undefined
+    : async () => {
+        const { coords } = await Geolocation.getCurrentPosition({ timeout: 10_000, maximumAge: 60_000 }).catch(
+          ({ message }) => Promise.reject({ errCode: 1, errMsg: `getLocation:fail ${message}` }),
+        )
+        return { ...toChinaGrid(coords), address: addressOf(coords) }
+      },
+
+  async chooseImage(this: typeof chooseImage, choice: Choice = {}) {
+    return this(await sourceOf(choice))
+  },
+  async chooseVideo(this: typeof chooseVideo, choice: Pick<Choice, 'sourceType'> = {}) {
+    return this(await sourceOf(choice))
+  },
+  saveImageToAlbum: (path: string) => keep(path, Media.savePhoto),
+  saveVideoToAlbum: (path: string) => keep(path, Media.saveVideo),
+  /** Album and browser fetch by themselves what the app only hands on to them: videos and its own new version. */
+  downloadFile: async ({ url }: { url: string }) => ({ statusCode: 200, tempFilePath: url }),
+  installApp: (address: string) =>
+    /^https:/.test(address) ? open(address) : Promise.reject({ errMsg: 'installApp:fail' }),
+  /** On iOS any page inside the app could call the phone, a stranger's too. */
+  showsForeignPages: () => isAndroid,
+}
+
+/** A phone short of room may empty a web view's storage, so a copy lies with the app's settings. */
+async function keepStorage(key = 'copy') {
+  if (!localStorage.getItem(key)) {
+    const { value } = await Preferences.get({ key })
+    Object.assign(localStorage, JSON.parse(value ?? '{}'), { [key]: 'made' })
+  }
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) void Preferences.set({ key, value: JSON.stringify(localStorage) })
+  })
+}
+
+// Not awaited here: the app's chunks need this one, and would wait for it to end.
+void start()
+async function start() {
+  await keepStorage().catch(() => {})
+  await App.addListener('appUrlOpen', ({ url }) => {
+    link = url
+    follow()
+  })
+  link ||= (await App.getLaunchUrl())?.url ?? ''
+
+  await import('../src/main')
+  const { pressBack, pushPage } = await import('../src/runtime/pages')
+  const { useJuser } = await import('../src/store')
+  follow = (await import('../src/app/links')).deepLinkListen
+
+  void App.addListener('backButton', () => void (pressBack() || App.minimizeApp()))
+  void Keyboard.addListener('keyboardWillShow', ({ keyboardHeight: height }) => tellPhone('keyboard', { height }))
+  void Keyboard.addListener('keyboardWillHide', () => tellPhone('keyboard', { height: 0 }))
+  void LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) =>
+    tellPhone('tap', { content: notification.body, payload: notification.extra }),
+  )
+  void AppShortcuts.addListener('click', ({ shortcutId }) => {
+    const shortcut = shortcuts.find(({ id }) => id === shortcutId)
+    if (shortcut && useJuser().JisLogin) void pushPage(shortcut.path)
+  })
+}
