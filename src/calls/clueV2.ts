@@ -1,7 +1,8 @@
 import { customerFrom } from '@/model/customer'
 import { arrivalFrom } from '@/model/customerFollow'
 import type { newLead } from '@/model/customerForm'
-import { get, post, put, readOne, readRows } from '@/utils/call'
+import { broughtFrom } from '@/model/partner'
+import { get, post, put, readOne, readRows, rowsAt, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 import type { ListQuery } from './customer'
 
@@ -31,3 +32,7 @@ export const arrivalRemind = (arrivalID: number | string) =>
   readOne(arrivalFrom, get('clueV2/arrivalRemindInfo', { arrivalID }))
 export const confirmArrival = (arrivalID: number | string) => post('clueV2/confirmArrival', { arrivalID })
 export const notArrived = (arrivalID: number | string) => post('clueV2/notArrival', { arrivalID })
+
+/** Whom a partner has brought, as leads or as customers by now. */
+export const broughtCustomers = (query: Query & { user_id: number | string; keyword: string }) =>
+  rowsAt(broughtFrom, 'clueV2/partnerRecommendList', query)

@@ -1,4 +1,41 @@
-import { partnerFrom } from '@/model/partner'
-import { get, readOne } from '@/utils/call'
+import { partnerFrom, type partnerNotes, type Partner } from '@/model/partner'
+import { recordLike } from '@/model/rows'
+import type { Asked, Rows } from '@/runtime/ui'
+import { allAt, get, post, readOne, readRows } from '@/utils/call'
+import { getCycleTimestamp } from '@/utils/date'
 
-export const partner = (id: number) => readOne(partnerFrom, get('partner/info', { id }))
+export const partner = (id: number | string) => readOne(partnerFrom, get('partner/info', { id }))
+
+/** The grades that a partner can have. */
+export const partnerGrades = () => allAt((sent) => recordLike({ id: 0, name: '' }, sent), 'partner/levelList')
+
+interface Wanted {
+  keyword: string
+  /** By how many customers they brought: 2 rising, 1 falling. */
+  sort: number | ''
+  levelID: number | ''
+  /** For how many days they have been partners at most; 0 for all. */
+  days: number | ''
+}
+
+const lastDays = (days: number) => [days, 0].map((ago) => getCycleTimestamp('', ago, 10)).join()
+
+/** One's own partners; `below` says how many the staff below have. */
+export async function ownPartners({
+  days,
+  levelID,
+  ...query
+}: Wanted & Asked): Promise<Rows<Partner> & { below?: number }> {
+  const search = { becomeTime: days ? lastDays(days) : '', levelID: levelID || 0 }
+  const sent = post('partner/list', { ...query, order: 'clue', search })
+  const [answer, rows] = [await sent, await readRows(partnerFrom, sent)]
+  return 'data' in answer ? { ...rows, below: recordLike({ sub_total: 0 }, answer.data).sub_total } : rows
+}
+
+/** The partners of one of the staff below. */
+export const partnersOf = (query: Asked & { subordinateID: number; keyword: string }) =>
+  readRows(partnerFrom, post('partner/subordinateList', { ...query, search: {} }))
+
+type Notes = ReturnType<typeof partnerNotes>
+export const editPartner = (id: number | string, { wechat_num, honorific_title, ...notes }: Notes) =>
+  post('partner/editPartner', { id, wechatNum: wechat_num, honorificTitle: honorific_title, ...notes })

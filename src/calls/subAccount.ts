@@ -26,6 +26,9 @@ const blankMember = { id: 0, name: '', head_image: '' }
 export const departmentStaff = (id: number) =>
   allAt((sent) => recordLike(blankMember, sent), 'subAccount/departmentAccountList', { id })
 
+/** Everybody who stands below the account. */
+export const subordinates = () => allAt(namedOf, 'subAccount/subordinateList')
+
 export const departments = () => allAt(namedOf, 'subAccount/departmentList')
 export const addDepartment = (name: string) => post('subAccount/addDepartment', { name })
 export const renameDepartment = (departmentID: number, name: string) =>

@@ -3,7 +3,7 @@ import type { contractBody } from '@/model/contractForm'
 import { collectionFrom, orderFrom } from '@/model/order'
 import type { newOrder } from '@/model/sale'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readOne, readRows, type Query } from '@/utils/call'
+import { allAt, get, post, read, readOne, readRows, rowsAt, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** One's own orders, or those of the staff below; both take page, search and order. */
@@ -61,3 +61,7 @@ export const withdrawOrder = (id: number) => post('userOrder/chargeback', { id }
 /** The whole rebate of an order, of which the coupon pays its part. */
 export const payRebate = (rebate: { amount: number; id: number; couponRecordID: number }) =>
   post('userOrder/commission', rebate)
+
+/** The orders of those whom a partner has brought. */
+export const broughtOrders = (query: Query & { user_id: number | string; keyword: string }) =>
+  rowsAt(orderFrom, 'userOrder/partnerRecommendList', query)

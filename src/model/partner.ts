@@ -1,3 +1,6 @@
+import { entitiesToUtf16 } from '@/utils/emoji'
+import { textAs } from '@/utils/times'
+import { customerFrom, type Customer } from './customer'
 import { recordLike } from './rows'
 
 const blankPartner = {
@@ -30,7 +33,40 @@ const blankPartner = {
 
 /** Who brings customers to the store and earns a rebate when they buy. */
 export type Partner = typeof blankPartner
-export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
+export function partnerFrom(sent: unknown): Partner {
+  const partner = recordLike(blankPartner, sent)
+  return { ...partner, username: entitiesToUtf16(partner.username) ?? '' }
+}
+
+const MINUTE = 60
+const DAY = 24 * 60 * MINUTE
+const dayAndTime = textAs('MM/DD HH:mm')
+
+/** When a partner brought his last customer; nothing for a time that is still to come. */
+export function broughtAgo(time: number, now = Date.now() / 1000): string {
+  const ago = now - time
+  if (ago < 0) return ''
+  if (ago < MINUTE) return '刚刚'
+  return ago < DAY ? `${Math.floor(ago / MINUTE)}分钟前` : dayAndTime(time)
+}
+
+const blankWish = { lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } } }
+
+/** Whom a partner has brought, a lead or a customer by now, and the car that he wants. */
+export type BroughtCustomer = Customer & typeof blankWish
+export const broughtFrom = (sent: unknown): BroughtCustomer => ({
+  ...customerFrom(sent),
+  lastIntention: recordLike(blankWish, sent).lastIntention,
+})
+
+/** What the staff know of a partner themselves, as their form sends it. */
+export const partnerNotes = ({ honorific_title, wechat_num, gender, birth, occupation }: Partner) => ({
+  honorific_title,
+  wechat_num,
+  gender,
+  birth,
+  occupation,
+})
 
 const gradeColours: Record<number, { background: string; color: string }> = {
   1: { background: '#D6DEFC', color: '#334675' },
@@ -43,7 +79,7 @@ export const gradeColour = ({ level }: Pick<Partner, 'level'>) => gradeColours[l
 export const MALE = 1
 export const FEMALE = 2
 export const genders = [
-  { value: MALE, label: '男' },
-  { value: FEMALE, label: '女' },
+  { value: MALE, name: '男' },
+  { value: FEMALE, name: '女' },
 ]
-export const genderText = (gender: number) => genders.find(({ value }) => value === gender)?.label ?? ''
+export const genderText = (gender: number) => genders.find(({ value }) => value === gender)?.name ?? ''

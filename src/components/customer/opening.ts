@@ -1,0 +1,18 @@
+import type { Customer } from '@/model/customer'
+import { jumpToPage } from '@/utils'
+
+const pages = {
+  lead: { url: '/pages/management/clueDetail/clueDetail', own: 'myData', other: 'subData' },
+  customer: { url: '/pages/management/customerDetail/customerDetail', own: 'mine', other: 'under' },
+}
+
+/** Opens a lead or a customer from elsewhere than his lists: his page offers what the viewer may do for him. */
+export function openCustomer(
+  { id, is_temporary }: Pick<Customer, 'id' | 'is_temporary'>,
+  whose: 'own' | 'other' | 'pool',
+  known?: Customer,
+) {
+  const { url, ...types } = pages[is_temporary ? 'lead' : 'customer']
+  const data = whose === 'pool' ? { id, isPublic: true } : { id, type: types[whose] }
+  void jumpToPage({ url, data, known })
+}
