@@ -2,10 +2,10 @@ import { blankHotBrand, brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carParameters'
 import { colourOf } from '@/model/choices'
-import { recommendCarOf } from '@/model/recommendCar'
+import { recommendCarOf, recommendInfoOf, type RecommendBody } from '@/model/recommendCar'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, read, readAnyway, readOne, remove, rowsAt, type How, type Query } from '@/utils/call'
+import { allAt, get, read, readAnyway, post, readOne, remove, rowsAt, type How, type Query } from '@/utils/call'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -58,3 +58,7 @@ export const carParameters = (carxingID: string, colours?: typeof blankCarColour
 export const recommendedCars = (query: { page: number; limit: number }) =>
   rowsAt(recommendCarOf, 'car/getRecommendList', query)
 export const dropRecommendedCar = (recommendID: number) => remove('car/delRecommendCar', { recommendID })
+export const recommendInfo = (recommendID: string) =>
+  readOne(recommendInfoOf, get('car/getRecommendInfo', { recommendID }))
+export const recommendCar = (car: RecommendBody) => post('car/recommendCar', car)
+export const changeRecommendedCar = (car: RecommendBody) => post('car/editRecommendCar', car)

@@ -3,6 +3,7 @@ import { blankSeries } from '@/model/carChoice'
 import { findCarOf } from '@/model/findCar'
 import type { offerBody } from '@/model/offer'
 import { keptSourceOf } from '@/model/kept'
+import { carSourceOf } from '@/model/recommendCar'
 import { listFrom, pageLike, recordLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
@@ -55,6 +56,10 @@ export const sourceDetail = (resource_id: number | string) =>
 /** Other offers of a model. */
 export const relatedSources = (carxingID: number | string) =>
   read((sent) => listFrom(sent).map(sourceOf), get('resource/getRelevantList', { carxingID }))
+
+/** What the platform's dealers ask for a model that the store recommends. */
+export const sourceToRecommend = (carxingID: number | '') =>
+  read(carSourceOf, get('resource/getRecommendResource', { carxingID }, { quiet: true }))
 
 export const keepSource = (resourceID: number) => post('resource/collection', { resourceID })
 export const dropKeptSource = (collectionID: number) => post('resource/cancelCollection', { collectionID })

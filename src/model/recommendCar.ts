@@ -1,4 +1,6 @@
-import { entitiesToUtf16 } from '@/utils/emoji'
+import { entitiesToUtf16, utf16toEntities } from '@/utils/emoji'
+import type { CarModel } from './carChoice'
+import { fixed, times, wanOf } from './money'
 import { recordLike } from './rows'
 
 /** More models would only hide the good ones. */
@@ -26,4 +28,76 @@ const reasonOf = (sent: string) => entitiesToUtf16(sent.replaceAll('amp;', '')) 
 export function recommendCarOf(sent: unknown): RecommendCar {
   const car = recordLike(blankRecommendCar, sent)
   return { ...car, reason: reasonOf(car.reason) }
+}
+
+/** What the platform's dealers ask for a model; all blank where nobody offers it. */
+const blankCarSource = { fengmian_image: '', purchase_price: 0, overtime: 0 }
+
+export type CarSource = typeof blankCarSource
+
+export const carSourceOf = (sent: unknown): CarSource => recordLike(blankCarSource, sent)
+
+/** A recommendation as its form needs it, with what the platform asks for the model. */
+export function recommendInfoOf(sent: unknown) {
+  const car = recordLike({ ...blankRecommendCar, resource: blankCarSource }, sent)
+  return { ...car, reason: entitiesToUtf16(car.reason) ?? '' }
+}
+
+export type RecommendInfo = ReturnType<typeof recommendInfoOf>
+
+export const blankRecommendForm = () => ({
+  /** The model's. */
+  id: '' as number | '',
+  full_name: '',
+  /** Its guide price in yuan. */
+  price: '' as number | '',
+  carSource: { ...blankCarSource },
+  /** In 万元, as typed. */
+  recommendPrice: '',
+  reason: '',
+})
+
+export type RecommendForm = ReturnType<typeof blankRecommendForm>
+
+/** The recommendation as its form shows it: the price is rounded there. */
+export const recommendFormOf = ({ carxing, resource, recommend_price, reason }: RecommendInfo): RecommendForm => ({
+  id: carxing.id,
+  full_name: carxing.fullname,
+  price: carxing.price,
+  carSource: { ...resource, fengmian_image: carxing.fengmian_image },
+  recommendPrice: fixed(wanOf(recommend_price)),
+  reason,
+})
+
+/** Another model costs the platform's dealers something else. */
+export const withModel = (form: RecommendForm, model: Partial<CarModel>): Partial<RecommendForm> => ({
+  id: model.id ?? '',
+  full_name: model.full_name ?? '',
+  price: model.price ?? '',
+  ...(model.id !== form.id && { carSource: { ...blankCarSource } }),
+})
+
+/** Whether anything stands in it. */
+export const isBegun = ({ carSource, ...form }: RecommendForm) =>
+  [...Object.values(form), ...Object.values(carSource)].some(Boolean)
+
+export const yuanOf = ({ recommendPrice }: Pick<RecommendForm, 'recommendPrice'>) => times(recommendPrice, 10_000)
+
+/** What is sent. A price that nobody touched goes back as it came, to the yuan. */
+export function recommendBody(form: RecommendForm, before?: RecommendInfo) {
+  const isKept = before && recommendFormOf(before).recommendPrice === form.recommendPrice
+  return {
+    recommendPrice: isKept ? before.recommend_price : yuanOf(form),
+    reason: utf16toEntities(form.reason),
+    ...(before ? { recommendID: before.id } : { carxingID: form.id }),
+  }
+}
+
+export type RecommendBody = ReturnType<typeof recommendBody>
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** A model was recommended, or its recommendation has changed. */
+    refreshRecommendList: undefined
+  }
 }

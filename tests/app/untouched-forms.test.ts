@@ -1,3 +1,4 @@
+import { recommendedOf } from '../../server/areas/car/recommended'
 import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
 import { sourcesOf } from '../../server/areas/resource/sources'
@@ -56,6 +57,12 @@ const forms: Record<string, Edited> = {
     record: (world) => materialsOf(world).find(({ account_id }) => account_id === world.known(BOSS).id),
     change: { content: '周末有优惠' },
     save: '保存',
+  },
+  'recommended model': {
+    route: '/pages/marketing/modelsRecommendForm/modelsRecommendForm?type=edit&id=',
+    record: (world) => recommendedOf(world).find(({ shop_id }) => shop_id === world.known(BOSS).shop_id),
+    change: { recommend_price: 128_045, reason: '月底再降两千&#128663;' },
+    save: '提交',
   },
   script: {
     route: '/pages/shop/verbalTrickForm/verbalTrickForm?formType=edit&type=2&id=',

@@ -1,7 +1,7 @@
 import { ok, paged, type Area } from '../../calls'
 import { modelRow } from '../car/catalogue'
 import { isSoldNew, models } from '../car/models'
-import { lowestSource, sourcesOnSale } from '../resource/sources'
+import { lowestOffer, sourcesOnSale } from '../resource/sources'
 
 /** What a store's activities draw on. */
 export const calls: Area = (app, world) => {
@@ -9,9 +9,7 @@ export const calls: Area = (app, world) => {
     const found = models.filter((model) => model.chexi_id === query.number('chexi_id') && isSoldNew(model))
     const rows = found.map((model) => {
       const offers = sourcesOnSale(world).filter(({ carxing_id }) => carxing_id === model.id)
-      const lowest = lowestSource(world, model.id)
-      const lowResource = lowest ? { purchase_price: lowest.purchase_price, overtime: lowest.overtime } : null
-      return { ...modelRow(model), resource_count: offers.length, lowResource }
+      return { ...modelRow(model), resource_count: offers.length, lowResource: lowestOffer(world, model.id) }
     })
     return ok(paged(rows, query))
   })

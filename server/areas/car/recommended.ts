@@ -5,8 +5,7 @@ import type { Fields } from '../../fields'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
-import type { World } from '../../world'
-import { lowestSource } from '../resource/sources'
+import { lowestOffer } from '../resource/sources'
 import { dealers, person, type Signed } from '../shop/signers'
 import { pictureOf } from './looks'
 import { modelAt, modelOf } from './models'
@@ -42,7 +41,7 @@ export const recommendedOf = part((world): Recommended[] => {
     return {
       id: 4100 - index,
       carxing_id: model.id,
-      appearance_color: nth(['珠光白', '', '海湾蓝'], index),
+      appearance_color: nth(['暮光银', '', ''], index),
       interior_color: nth(['黑色', '', ''], index),
       recommend_price: Math.round((model.price * (100 + nth(changes, index))) / 10000) * 100,
       reason: nth(reasons, index),
@@ -65,12 +64,6 @@ export function recommendedCar(car: Recommended) {
 
 const mayRecommend = ({ auth_ids }: Account) => auth_ids.includes(rights.recommendModels)
 
-/** What a store pays on the platform for a model; nothing where nobody offers it. */
-function platformSource(world: World, carxing_id: number) {
-  const source = lowestSource(world, carxing_id)
-  return source ? { purchase_price: source.purchase_price, overtime: source.overtime } : null
-}
-
 function written(body: Fields) {
   const fault = body.missing({ recommendPrice: '请输入门店销售价', reason: '请输入推荐语' })
   if (fault) return fault
@@ -90,7 +83,7 @@ export const calls: Area = (app, world) => {
 
   app.get('car/getRecommendInfo', ({ account, query }) => {
     const car = named(account, query)
-    return car ? ok({ ...recommendedCar(car), resource: platformSource(world, car.carxing_id) }) : refuse('推荐不存在')
+    return car ? ok({ ...recommendedCar(car), resource: lowestOffer(world, car.carxing_id) }) : refuse('推荐不存在')
   })
 
   app.post('car/recommendCar', ({ account, body }) => {

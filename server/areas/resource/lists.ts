@@ -4,9 +4,11 @@ import { postsOf } from '../business/posts'
 import { brandIndex } from '../car/brands'
 import { seriesAmong } from '../car/catalogue'
 import { isWantedCar } from '../car/filter'
+import { pictureOf } from '../car/looks'
+import { modelOf } from '../car/models'
 import { signedPage } from '../shop/signers'
 import { usedCarsOnSale } from '../usedcar/cars'
-import { hotBrands, sourcesOf, sourcesOnSale, withColours, type CarSource } from './sources'
+import { hotBrands, lowestOffer, sourcesOf, sourcesOnSale, withColours, type CarSource } from './sources'
 
 /** The lists of new cars on offer, and what can be found in them. */
 export const calls: Area = (app, world) => {
@@ -63,6 +65,19 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('resource/seriesList', ({ query }) => ok(seriesAmong(onSale(), query.number('pinpai_id'))))
+
+  /** For who recommends a model: what he would pay for it. */
+  app.get('resource/getRecommendResource', ({ query }) => {
+    const model = modelOf(query.number('carxingID'))
+    return model
+      ? ok({
+          fengmian_image: pictureOf(model, 'silver'),
+          purchase_price: 0,
+          overtime: 0,
+          ...lowestOffer(world, model.id),
+        })
+      : refuse('车型不存在')
+  })
 
   /** A store as it shows itself to others. */
   app.get('resource/homepage', ({ query }) => {

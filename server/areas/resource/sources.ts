@@ -131,11 +131,12 @@ export const sourcesOf = part((world): CarSource[] => {
 
 export const sourcesOnSale = (world: World) => sourcesOf(world).filter(({ status }) => status === 1)
 
-/** The cheapest offer of a model. */
-export const lowestSource = (world: World, model: number) =>
-  sourcesOnSale(world)
-    .filter(({ carxing_id }) => carxing_id === model)
-    .sort((a, b) => a.purchase_price - b.purchase_price)[0]
+/** What the cheapest offer of a model costs; nothing where nobody offers it. */
+export function lowestOffer(world: World, model: number) {
+  const offers = sourcesOnSale(world).filter(({ carxing_id }) => carxing_id === model)
+  const [lowest] = offers.sort((a, b) => a.purchase_price - b.purchase_price)
+  return lowest ? { purchase_price: lowest.purchase_price, overtime: lowest.overtime } : null
+}
 
 /** How many rows there are of each brand, series or model. */
 export function countBy<Key extends string>(rows: Record<Key, number>[], key: Key): Map<number, number> {

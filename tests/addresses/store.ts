@@ -1,0 +1,12 @@
+import { recommendedOf } from '../../server/areas/car/recommended'
+import type { Addresses } from '../helpers/addresses'
+
+export const addresses: Addresses = (world) => {
+  const { shop_id } = world.known('13800000026')
+  return {
+    '/pages/marketing/modelsRecommendForm/modelsRecommendForm': {
+      type: 'edit',
+      id: recommendedOf(world).find((car) => car.shop_id === shop_id)?.id,
+    },
+  }
+}

@@ -1,0 +1,76 @@
+import { recommendedOf } from '../../server/areas/car/recommended'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+
+const LIST = '/pages/marketing/modelsRecommend/modelsRecommend'
+const FORM = '/pages/marketing/modelsRecommendForm/modelsRecommendForm'
+
+test('a store recommends a fifth model and no sixth, until one is taken away', async ({ page, open, world }) => {
+  await open(LIST)
+  const cards = shownPage(page).locator('.recommended-card')
+  await expect(cards).toHaveCount(4)
+  await tap(page, '发布')
+  await at(page, FORM)
+
+  const form = shownPage(page)
+  const send = form.getByRole('button', { name: '提交' })
+  await send.click()
+  await says(page, '请输入选择车型')
+  await form.getByText('请选择').click()
+  // What the platform asks for the first model comes after that for the second one.
+  const late = world.holdNext('/apishop/resource/getRecommendResource')
+  for (const year of ['2025款 1.5T 自动舒适型', '2026款 1.5T 自动舒适型']) {
+    for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
+    await shownPage(page).getByText(year).first().click()
+    await at(page, FORM)
+    await expect(form).toContainText(year)
+    if (year.startsWith('2025')) await form.getByText(year).click()
+  }
+  const source = form.locator('.fact-list')
+  await expect(source).toContainText('13.98万元')
+  const known = await source.textContent()
+  late()
+
+  const price = form.getByPlaceholder('请输入门店销售价')
+  await price.fill('6')
+  // Quicker than the look at the price.
+  await send.click()
+  await says(page, '优惠超50%无法发布，请重新输入')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(send).toBeDisabled()
+  await price.fill('12.83')
+  await expect(send).toBeEnabled()
+  await form.getByPlaceholder('请输入推荐语').fill('现车🚗')
+  expect(await source.textContent()).toBe(known)
+  await tapTwice(send)
+  await says(page, '发布成功')
+  await at(page, LIST)
+  await expect(cards).toHaveCount(5)
+  await expect(cards.first()).toContainText('12.83')
+  expect(sent(world, '/apishop/car/recommendCar')).toHaveLength(1)
+  expect(recommendedOf(world)[0]).toMatchObject({ recommend_price: 128_300, reason: '现车&#128663;' })
+
+  await tap(page, '发布')
+  await says(page, /^最多可推荐5款车型/)
+  await cards.nth(1).click({ delay: 700 })
+  await tap(page, '删除')
+  await says(page, '删除后门店将不再显示该条推荐信息')
+  await page.getByRole('button', { name: '确认' }).click()
+  await says(page, '移除成功')
+  await expect(cards).toHaveCount(4)
+  await tap(page, '发布')
+  await at(page, FORM)
+})
+
+test.describe('who has no right to recommend', () => {
+  test.use({ account: '13800000028' })
+  test('asks for it, and loses no word to a form that he could not send', async ({ page, open, world }) => {
+    await open(LIST)
+    await shownPage(page).locator('.recommended-card').first().click()
+    await says(page, '您当前无推荐车型权限')
+    await page.getByRole('button', { name: '去申请' }).click()
+    await says(page, /^申请完成,待店总确认$|已提交过申请/)
+    expect(sent(world, '/apishop/subAccount/businessApply')).toEqual([
+      JSON.stringify({ type: 'permission_application', relationID: 6, param: { authID: 6 } }),
+    ])
+  })
+})
