@@ -118,11 +118,19 @@ export const campaignPosters = rowsOf(
 
 /** Films with their covers: `/static/sample/films/1.mp4` and `1.svg`. */
 export const filmWords = [
-  { file: '1', title: '三十秒看懂新车到店', line: '实车外观一圈看完' },
-  { file: '2', title: '以旧换新怎么省心', line: '从估价到提车只要三步' },
-  { file: '3', title: '雨天行车这样开', line: '灯光 车距 刹车三件事' },
-  { file: '4', title: '跨省发车全程实拍', line: '装车 在途 交车' },
-]
+  ['门店实拍', '三十秒看懂新车到店', '实车外观一圈看完'],
+  ['车主服务', '以旧换新怎么省心', '从估价到提车只要三步'],
+  ['用车知识', '雨天行车这样开', '灯光 车距 刹车三件事'],
+  ['门店实拍', '跨省发车全程实拍', '装车 在途 交车'],
+  ['用车知识', '冬天热车要多久', '起步慢行就够了'],
+  ['车主服务', '首次保养做什么', '机油 滤芯 全车检查'],
+  ['门店实拍', '交车仪式这样办', '一束花 一张合影'],
+  ['用车知识', '胎压多少才合适', '车门边上写着答案'],
+  ['车主服务', '过户需要带什么', '四样证件 半天办完'],
+  ['门店实拍', '展厅里的一天', '从开门到送走最后一位'],
+  ['用车知识', '高速爆胎怎么办', '握稳方向 慢慢减速'],
+  ['车主服务', '贷款购车三分钟讲清', '首付 月供 利息'],
+].map(([category = '', title = '', line = ''], at) => ({ file: `${at + 1}`, category, title, line }))
 
 /** What stores take for their activities: the cover 680 × 300, the picture of its details 750 × 560. */
 export const activityWords = rowsOf(

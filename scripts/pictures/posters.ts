@@ -103,9 +103,9 @@ function activityPictures({ title, line, big }: PosterWords, at: number): [cover
 /** The still ground of a film, and what drives across it. */
 export const films = filmWords.map(({ file, title, line }, at) => ({
   file,
-  ground: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][at]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
+  ground: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][at % 4]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
     ${words(title, 240, 52, 28, '#123A66', `${bold} ${middle}`)}${words(line, 240, 82, 16, '#31537A', middle)}`,
-  car: car(forms[at] ?? 'suv', paints[at] ?? '', 0, 0, 230),
+  car: car(forms[at % 4] ?? 'suv', paints[at % paints.length] ?? '', 0, 0, 230),
 }))
 
 const articles = {

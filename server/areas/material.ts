@@ -2,6 +2,8 @@ import { ok, paged, refuse, type Area } from '../calls'
 import type { Fields } from '../fields'
 import { part } from '../part'
 import { nth } from '../sample'
+import { countedFilm, filmsOf } from './materialLibrary'
+import { counted, postersOf } from './shop/posters'
 
 interface Material {
   id: number
@@ -68,5 +70,20 @@ export const calls: Area = (app, world) => {
     if (!material) return refuse('素材不存在')
     all.splice(all.indexOf(material), 1)
     return ok([])
+  })
+
+  /** Without a word, or with an empty one, what is newest. */
+  app.get('material/search', ({ query }) => {
+    const keyword = query.text('keyword').trim()
+    const posters = postersOf(world).toSorted((a, b) => b.createtime - a.createtime)
+    const films = filmsOf(world)
+    return ok({
+      haibaoList: (keyword ? posters.filter(({ name }) => name.includes(keyword)) : posters.slice(0, 9)).map((poster) =>
+        counted(world, poster),
+      ),
+      videoList: (keyword ? films.filter(({ title }) => title.includes(keyword)) : films.slice(0, 6)).map((film) =>
+        countedFilm(world, film),
+      ),
+    })
   })
 }

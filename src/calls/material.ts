@@ -1,5 +1,8 @@
+import { haibaoOf, materialVideoOf } from '@/model/library'
 import { materialOf } from '@/model/massMessage'
-import { get, post, put, readOne, remove, rowsAt } from '@/utils/call'
+import { listFrom } from '@/model/rows'
+import { get, post, put, read, readOne, remove, rowsAt } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 
 interface MaterialForm {
   content: string
@@ -11,3 +14,14 @@ export const material = (id: string) => readOne(materialOf, get('material/detail
 export const addMaterial = (fields: MaterialForm) => post('material', fields)
 export const changeMaterial = (id: string, fields: MaterialForm) => put('material/update', fields, { query: { id } })
 export const deleteMaterial = (id: number | string) => remove('material/delete', { id })
+
+const rowsOf = <Row>(reader: (sent: unknown) => Row, sent: unknown) => listFrom(sent).filter(isRecord).map(reader)
+/** Posters and films of the library with a word in their names; the newest where no word is given. */
+export const searchLibrary = (keyword?: string) =>
+  read(
+    (sent) => {
+      const { haibaoList, videoList } = isRecord(sent) ? sent : {}
+      return { posters: rowsOf(haibaoOf, haibaoList), videos: rowsOf(materialVideoOf, videoList) }
+    },
+    get('material/search', keyword === undefined ? {} : { keyword }),
+  )

@@ -1,4 +1,5 @@
 import { blankNotice } from '@/model/contacts'
+import { haibaoOf } from '@/model/library'
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
 import type { StoreProfile } from '@/model/storeProfile'
@@ -58,3 +59,9 @@ export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent),
 /** One to five stars for what a partner has done. */
 export const ratePartner = (userID: number, commentScore: number) =>
   post('shop/evaluationPartner', { userID, commentScore, param: '' })
+
+/** The platform's posters: those of one kind, newest (1) or most seen (2) first. */
+export const libraryPosters = (query: Query) => rowsAt(haibaoOf, 'shop/posterList', query)
+/** The code on the account's posters, as the address of a picture. */
+export const posterCode = () =>
+  read((sent) => recordLike({ qrcode_path: '' }, sent).qrcode_path, get('shop/getPosterQrcode'))

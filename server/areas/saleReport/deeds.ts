@@ -8,6 +8,7 @@ import { statusText } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerContactsOf } from '../partner/contacts'
 import { partnersOf } from '../partner/partners'
+import { posterViewsOf } from '../shop/posters'
 import type { Signed } from '../shop/signers'
 import { DELIVERED } from '../userOrder/records'
 import { ordersOf } from '../userOrder/sample'
@@ -94,6 +95,8 @@ export const deeds: Record<string, Deeds> = {
   customer_circle: madeBy(circlesOf, 'createtime'),
   recommend_car: madeBy(recommendedOf, 'create_time'),
   activity: madeBy(activitiesOf, 'create_time'),
+  /** A customer opened a poster that somebody had sent him. */
+  poster_view: madeBy(posterViewsOf, 'time'),
   follow: followsOf,
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
   /** Somebody came to the store. */

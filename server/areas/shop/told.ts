@@ -1,12 +1,17 @@
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import { CONTACTED, partnerContactsOf } from '../partner/contacts'
+import type { World } from '../../world'
 
 /** What the app and its people told the platform about others and about themselves. */
-const toldOf = part(() => ({
+export const toldOf = part(() => ({
   complaints: [] as Record<string, unknown>[],
   traces: [] as { account_id: number; eventID: string; ext: Record<string, unknown> }[],
 }))
+
+/** How often somebody did one of these things with what has this id. */
+export const timesTold = (world: World, events: string[], idKey: string, id: number) =>
+  toldOf(world).traces.filter(({ eventID, ext }) => events.includes(eventID) && Number(ext[idKey]) === id).length
 
 export const calls: Area = (app, world) => {
   const { complaints, traces } = toldOf(world)

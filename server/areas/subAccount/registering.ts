@@ -1,18 +1,17 @@
-import { renderSVG } from 'uqr'
 import { ok, refuse, type Area } from '../../calls'
 import { isMobile, mobile } from '../../checks'
+import { codePicture } from '../../codes'
 import { seal } from '../../password'
 import { newAccount } from '../../people'
 import { joinRequestsOf } from '../auth/joining'
 
 /** Who was invited registers himself, signed in or not, and waits for the boss. */
 export const calls: Area = (app, world) => {
-  app.get('subAccount/registerQrcode', ({ account: { shop_id } }) => {
-    const name = `invitations/${shop_id}.svg`
-    const content = renderSVG(`mvrshopapp://open?type=subAccountRegister&shopID=${shop_id}`)
-    world.uploads.set(name, { type: 'image/svg+xml', content })
-    return ok({ url: `/uploads/${name}` })
-  })
+  app.get('subAccount/registerQrcode', ({ account: { shop_id } }) =>
+    ok({
+      url: codePicture(world, `invitation-${shop_id}`, `mvrshopapp://open?type=subAccountRegister&shopID=${shop_id}`),
+    }),
+  )
 
   app.open.post('subAccount/applicationRegister', ({ body }) => {
     const phone = mobile(body.text('phone'))

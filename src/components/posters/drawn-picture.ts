@@ -31,7 +31,7 @@ interface Words {
 }
 export type Thing = Ground | Picture | Words
 
-/** The path of a file on this phone, or why there is none. */
+/** The path of a file on this phone, or why there is none, where a page knows more than that. */
 export type Drawn = { data: string } | { failed: string }
 
 /** Sharp on every phone; three times would take twice as long and as much room. */
@@ -49,11 +49,12 @@ export function widthOf(text: string, size: number, bold = false): number {
   return ruler.measureText(text).width
 }
 
-/** Chinese breaks anywhere; a number, a foreign word or an emoji stays whole. */
+/** Chinese breaks anywhere; a number, a foreign word or an emoji stays whole, unless it is wider than a line. */
 export function linesOf(text: string, size: number, width = Infinity, bold = false): string[] {
   const lines = ['']
   for (const { segment } of segments.segment(text)) {
-    for (const piece of /^\p{Script=Han}+$/u.test(segment) ? segment : [segment]) {
+    const breaks = /^\p{Script=Han}+$/u.test(segment) || widthOf(segment, size, bold) > width
+    for (const piece of breaks ? segment : [segment]) {
       const last = lines.at(-1) ?? ''
       if (last && widthOf(last + piece, size, bold) > width) lines.push(piece)
       else lines[lines.length - 1] = last + piece
@@ -86,14 +87,14 @@ async function pictureOf(thing: Thing): Promise<HTMLImageElement | undefined> {
 
 /**
  * Draws a poster, a card: things one over the other, on a canvas that nobody sees. It always ends, with the path of a
- * JPEG file or with a reason for the user.
+ * JPEG file or without one.
  */
 export async function drawPicture(width: number, height: number, things: Thing[]): Promise<Drawn> {
   let pictures: Awaited<ReturnType<typeof pictureOf>>[]
   try {
     pictures = await Promise.all(things.map(pictureOf))
   } catch {
-    return { failed: '图片加载失败，请检查网络后重试' }
+    return { failed: '' }
   }
   const canvas = document.createElement('canvas')
   canvas.width = width * DENSITY
@@ -104,7 +105,7 @@ export async function drawPicture(width: number, height: number, things: Thing[]
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.92))
   // Phones have little room for canvases and clear them away late.
   canvas.width = canvas.height = 0
-  return file ? { data: keepFile(file, 'poster.jpg') } : { failed: '图片生成失败，请稍后重试' }
+  return file ? { data: keepFile(file, 'poster.jpg') } : { failed: '' }
 }
 
 function draw(pen: CanvasRenderingContext2D, thing: Thing, picture?: HTMLImageElement) {

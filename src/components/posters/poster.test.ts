@@ -24,10 +24,10 @@ beforeEach(() => {
 
 async function open() {
   const shown = { name: 'one' }
-  const { made } = await openForm(() =>
+  const { page, made } = await openForm(() =>
     usePoster(750, 1334, async () => [{ text: shown.name, x: 0, y: 0, size: 24, colour: '#333' }]),
   )
-  return { shown, poster: made }
+  return { page, shown, poster: made }
 }
 const drawn = () => vi.mocked(drawPicture).mock.calls.map(([, , things]) => nameOf(things))
 const begun = (name: string) => vi.waitFor(() => expect(drawn()).toContain(name))
@@ -69,9 +69,9 @@ test('what fails says why, and the next tap tries again', async () => {
   const { poster } = await open()
   const failing = poster.save()
   await begun('one')
-  finish('one', { failed: '图片加载失败' })
+  finish('one', { failed: '' })
   expect(await failing).toBe(false)
-  expect(notice.value?.title).toBe('图片加载失败')
+  expect(notice.value?.title).toBe('保存失败，请稍后重试')
 
   saved.mockRejectedValueOnce({ errMsg: 'fail' })
   const refused = poster.save()
@@ -79,6 +79,20 @@ test('what fails says why, and the next tap tries again', async () => {
   finish('one')
   expect(await refused).toBe(false)
   expect(notice.value?.title).toBe('保存失败，请稍后重试')
+  await vi.waitFor(() => expect(drawn()).toHaveLength(3))
+})
+
+test('whoever comes back from WeChat can go on, though it never said how the share went', async () => {
+  const { page, poster } = await open()
+  void poster.share()
+  await begun('one')
+  finish('one')
+  await vi.waitFor(() => expect(outside).toHaveLength(1))
+  page.see(false)
+  page.see(true)
+  expect(notice.value).toBeUndefined()
+  expect(await poster.save()).toBe(true)
+  outside[0]?.answer('cancel')
 })
 
 test.each([

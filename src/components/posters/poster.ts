@@ -2,11 +2,13 @@ import { isRefusal, explainRefusal, saveImageToAlbum, type Share } from '@/runti
 import { forgetFile } from '@/runtime/device/local-files'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
-import { sendShare } from '@/utils/share'
+import { sendShare, type ShareCard } from '@/utils/share'
 import { drawPicture, type Drawn, type Thing } from './drawn-picture'
 
 /** What stands on a poster, or why there can be none, such as a code that did not come. */
 type Layout = Thing[] | { failed: string }
+
+const NOT_SAVED = '保存失败，请稍后重试'
 
 /**
  * A picture that a page draws for others, as its layout says at the moment of the tap. It is drawn once for each layout:
@@ -42,26 +44,37 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
   }
 
   /** Does one thing at a time with the file, and nothing once the user is elsewhere. */
-  async function withFile(words: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
+  async function withFile(
+    words: string,
+    fault: string,
+    use: (path: string, end: () => void) => Promise<unknown>,
+  ): Promise<boolean> {
     if (isWaiting) {
       showLoading({ title: '海报生成中,请稍等' })
       return false
     }
     isWaiting = true
     showLoading({ title: words })
+    let isOver = false
+    const end = () => {
+      if (isOver) return
+      isOver = true
+      isWaiting = false
+      hideLoading()
+    }
     try {
       const drawn = await file()
       if (!page.visible.value) return false
-      if ('failed' in drawn) showToast({ title: drawn.failed })
-      else
-        return await use(drawn.data).then(
-          () => true,
-          () => false,
-        )
+      if ('failed' in drawn) {
+        showToast({ title: drawn.failed || fault })
+        return false
+      }
+      await use(drawn.data, end)
+      return true
+    } catch {
       return false
     } finally {
-      isWaiting = false
-      hideLoading()
+      end()
     }
   }
 
@@ -71,17 +84,28 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
       showToast({ title: '保存成功' })
     } catch (failure) {
       if (isRefusal(failure)) void explainRefusal('album')
-      else showToast({ title: '保存失败，请稍后重试' })
+      else {
+        showToast({ title: NOT_SAVED })
+        // The phone may have cleared the file away.
+        forget()
+        void file()
+      }
       throw failure
     }
   }
 
+  /** WeChat may never say how it went: whoever is back from there can go on. */
+  async function send(card: ShareCard, end: () => void) {
+    const stop = page.onShow(end)
+    await sendShare(card).finally(stop)
+  }
+
   return {
     file,
-    save: (words = '海报生成中') => withFile(words, keep),
+    save: (words = '海报生成中') => withFile(words, NOT_SAVED, keep),
     /** As a picture, to a chat or to the moments; who changes their mind hears nothing. */
     share: (scene: Share['scene'] = 'WXSceneSession', words = '正在分享中') =>
-      withFile(words, (imageUrl) => sendShare({ type: 2, scene, imageUrl })),
-    preview: () => withFile('海报生成中', async (path) => previewImage({ urls: [path] })),
+      withFile(words, '分享失败，请稍后重试', (imageUrl, end) => send({ type: 2, scene, imageUrl }, end)),
+    preview: () => withFile('海报生成中', '海报生成失败，请稍后重试', async (path) => previewImage({ urls: [path] })),
   }
 }

@@ -1,0 +1,52 @@
+import { entitiesToUtf16 } from '@/utils/emoji'
+import { recordLike } from './rows'
+
+const blankHaibao = {
+  id: 0,
+  name: '',
+  image: '',
+  /** The words that go out with it. */
+  content: '',
+  category: { id: 0 },
+  createtime: 0,
+  click_num: 0,
+  share_num: 0,
+}
+
+const blankMaterialVideo = {
+  id: 0,
+  title: '',
+  cover_image: '',
+  file_path: '',
+  /** The words that go out with it. */
+  content: '',
+  view_num: 0,
+  share_num: 0,
+  create_time: 0,
+  /** When it was published; only the film itself says so, no list. */
+  update_time: 0,
+}
+
+/** A poster of the platform's library, which a store sends out under its own name. */
+export type Haibao = typeof blankHaibao
+/** A film of that library. */
+export type MaterialVideo = typeof blankMaterialVideo
+
+const withItsWords = <Of extends { content: string }>(material: Of): Of => ({
+  ...material,
+  content: entitiesToUtf16(material.content) ?? '',
+})
+
+export const haibaoOf = (sent: unknown): Haibao => withItsWords(recordLike(blankHaibao, sent))
+export const materialVideoOf = (sent: unknown): MaterialVideo => withItsWords(recordLike(blankMaterialVideo, sent))
+
+const THREE_DAYS = 259_200
+export const isNew = (published: number, now: number) => published >= now - THREE_DAYS
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** Chosen in the library for a post to customers. */
+    selSucaikuImg: Haibao
+    selSucaikuVideo: MaterialVideo
+  }
+}
