@@ -1,13 +1,14 @@
 import { ok, type Area } from '../calls'
 import type { Advert } from '../records'
 
+const WEB_PAGE = 1
 const APP_PAGE = 2
 
-const advert = (picture: string, name: string, link: string): Advert => ({
+const advert = (picture: string, name: string, link: string, link_type: Advert['link_type'] = APP_PAGE): Advert => ({
   img_path: `/static/sample/ads/${picture}.png`,
   name,
   link,
-  link_type: APP_PAGE,
+  link_type,
 })
 
 const spring = (picture: string) => advert(picture, '春季现车专场', '/pages/usedcar/specialResource/specialResource')
@@ -23,6 +24,7 @@ const sampleAdverts = (): Record<string, Advert[]> => ({
     advert('mine-joint', '加入门店联营', '/pages/marketing/synchronization/synchronization'),
     shipping('mine-shipping'),
   ],
+  lunbotu_shop_shengyiquan: [advert('home-exchange', '以旧换新季', '/uploads/documents/rules.html', WEB_PAGE)],
   full_screen_ad: [spring('full-spring')],
 })
 

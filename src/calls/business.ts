@@ -19,6 +19,12 @@ interface PostQuery extends Query {
 
 export const circlePosts = (query: PostQuery) => rowsAt(postFrom, LIST, query)
 
+/** What the signed-in person wrote; what names no store is nobody's. */
+export async function ownPosts(query: PostQuery) {
+  const answer = await circlePosts(query)
+  return 'failed' in answer ? answer : { ...answer, data: answer.data.filter(({ shop }) => shop.id !== 0) }
+}
+
 export const postDetail = (businessID: number | string) =>
   readOne(postFrom, get('business/businessInfo', { businessID }))
 

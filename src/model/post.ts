@@ -31,9 +31,6 @@ export type Post = typeof blankPost & {
   isEllipsis?: boolean
 }
 
-/** The two boards of the circle, by the `type` of a post: what providers write, and what dealers write. */
-export const boards = ['新车', '二手车'] as const
-
 /** From when on a post is folded: above so many signs, or typed lines. */
 interface Fold {
   signs: number

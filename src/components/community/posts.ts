@@ -1,7 +1,8 @@
-import { circlePosts, posts as postsOnTabs } from '@/calls/business'
+import { circlePosts, ownPosts, posts as postsOnTabs } from '@/calls/business'
 import { CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { onEvent } from '@/runtime/bus'
 import { usePaging, type Asked, type Rows } from '@/runtime/ui'
+import { useJuser } from '@/store'
 
 /** A list of posts, long ones folded. What is deleted on a post's own page leaves it without a question. */
 function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_FOLD, lazy = false) {
@@ -26,3 +27,12 @@ export const usePosts = ({ store, lazy }: { store?: () => number | undefined; la
 /** The circle on its own pages, narrowed by board, store, person or word. */
 export const useCirclePosts = (of: () => Parameters<typeof circlePosts>[0], { lazy }: { lazy?: boolean } = {}) =>
   usePostList((at) => circlePosts({ ...of(), ...at }), CIRCLE_FOLD, lazy)
+
+/** What the signed-in dealer has written. Whatever is published while the list is open joins it. */
+export function useOwnPosts() {
+  const account = useJuser()
+  const own = () => ({ type: 1, shop_id: account.JuserInfo?.shop?.id, accountID: account.JuserInfo?.id })
+  const posts = usePostList((at) => ownPosts({ ...own(), ...at }), CIRCLE_FOLD)
+  onEvent('postPublished', posts.reload)
+  return posts
+}
