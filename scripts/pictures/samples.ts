@@ -156,7 +156,7 @@ const tools = `
   address-book binoculars bookmark-simple briefcase buildings calculator calendar-check car-profile
   chart-bar chart-line-up chart-pie-slice chats-circle clipboard-text coins crosshair-simple currency-cny
   file-text folder-open footprints gear-six gift graduation-cap hand-coins handshake headset
-  identification-card image list-checks medal megaphone newspaper paper-plane-tilt phone-call qr-code
+  identification-card image list-checks medal megaphone newspaper note-pencil paper-plane-tilt phone-call qr-code
   quotes receipt scissors seal-percent share-network shield-check star steering-wheel storefront tag
   target ticket tree-structure trophy truck user-circle-gear user-plus users users-three video wallet
   warehouse`
@@ -208,6 +208,7 @@ add('faces/notices', tile('bell-ringing'))
 add('ads/home-spring', advert(351, 124, spring))
 add('ads/home-shipping', advert(351, 124, shipping))
 add('ads/home-exchange', advert(351, 124, exchange))
+add('ads/circle-exchange', advert(375, 158, exchange))
 add('ads/mine-joint', advert(375, 85, joint))
 add('ads/mine-shipping', advert(375, 85, shipping))
 add('ads/full-spring', tallAdvert(spring))

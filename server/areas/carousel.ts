@@ -24,7 +24,7 @@ const sampleAdverts = (): Record<string, Advert[]> => ({
     advert('mine-joint', '加入门店联营', '/pages/marketing/synchronization/synchronization'),
     shipping('mine-shipping'),
   ],
-  lunbotu_shop_shengyiquan: [advert('home-exchange', '以旧换新季', '/uploads/documents/rules.html', WEB_PAGE)],
+  lunbotu_shop_shengyiquan: [advert('circle-exchange', '以旧换新季', '/uploads/documents/rules.html', WEB_PAGE)],
   full_screen_ad: [spring('full-spring')],
 })
 

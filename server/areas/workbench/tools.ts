@@ -37,6 +37,7 @@ export const toolGroups: Record<string, Record<string, Tool>> = {
     fodder: { title: '群发素材', icon: 'folder-open', page: 'management/fodderManagement' },
     cardData: { title: '名片数据', icon: 'chart-pie-slice', page: 'shop/cardData' },
     businessCircle: { title: '同行圈', icon: 'newspaper', page: 'marketing/moment' },
+    ownPosts: { title: '我的同行圈', icon: 'note-pencil', page: 'marketing/mineMoment' },
     officialAccount: { title: '公众号', icon: 'qr-code', page: 'shop/gzhCode' },
   },
   车源交易: {

@@ -84,13 +84,14 @@ export const looks = {
   新车: { ...feed, home: () => 'sourceStaffCentre' },
   二手车: { ...feed, home: () => 'dealerStaffCentre' },
   own: { signed: authorOrStore, home: () => 'dealerStaffCentre', age: agoText, band: true, plain: true },
-  detail: { signed: authorOrStore, home: byStore, age: agoText, ask: '', plain: true, whole: true },
+  detail: { signed: authorOrStore, home: byStore, age: agoText, ask: '', band: true, plain: true, whole: true },
   /** The same page as a provider's own store opens it. */
   storeDetail: {
     signed: ({ shop }) => ({ name: shop.op_name, picture: shop.head_image, city: shop.addr_city }),
     home: () => 'sourceStaffCentre',
     age: agoText,
     ask: '',
+    band: true,
     plain: true,
     whole: true,
   },
