@@ -122,6 +122,13 @@ const articles = {
 export const drawings: Record<string, Picture> = {}
 for (const [at, row] of [...posterWords, ...partnerPosters, ...campaignPosters].entries())
   drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
+/** Of the template that every store has; customers see it outside the app, too. */
+const [templateCover, templateDetail] = activityPictures(
+  { file: '', category: '', title: '暑期狂欢 好车相伴', line: '一周7天，天天有特价', big: '天天特价' },
+  2,
+)
+drawings['/static/images/activity-cover.png'] = { ...templateCover, scale: 1 }
+drawings['/static/images/activity-detail.png'] = { ...templateDetail, scale: 1 }
 for (const [at, row] of activityWords.entries()) {
   const [cover, detail] = activityPictures(row, at)
   drawings[`/static/sample/covers/${row.file}`] = cover

@@ -2,7 +2,7 @@ import { blankFeedback } from '@/model/feedback'
 import type { CardPapers, CompanyPapers } from '@/model/identity'
 import { rowsLike, recordLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { get, post, put, readAnyway, rowsAt, type Query } from '@/utils/call'
+import { get, post, put, read, readAnyway, rowsAt, type Query } from '@/utils/call'
 
 /** What the account changes of itself: its picture, or the papers that prove who it is. */
 export const changePerson = (fields: Partial<CardPapers & { op_name: string; head_image: string }>) =>
@@ -25,6 +25,10 @@ export const sendOldPhoneCode = () => post('home/old_phone_sms')
 export const checkOldPhone = (code: string) => get('home/check_old_phone', { code })
 export const sendNewPhoneCode = (phone: string) => post('home/new_phone_sms', { phone })
 export const changePhone = (proof: { phone: string; code: string }) => put('home/update_phone', proof)
+
+/** For forms whose pictures travel as text; the kind says what they belong to. */
+export const storePicture = (kind: string, picture: string) =>
+  read((sent) => recordLike({ url: '' }, sent), post('home/upload_base64', { fileName: kind, [kind]: picture }))
 
 export const feedbackTypes = () => readAnyway((sent) => rowsLike(blankCategory, sent), 'home/feedbackTypeList')
 

@@ -16,6 +16,9 @@ export const config = Object.freeze({
   LOGO_URL: env.VITE_LOGO_URL || `${origin()}/static/logo.png`,
   /** On the card of a private person's car. */
   SELL_CAR_PICTURE: env.VITE_SELL_CAR_PICTURE || `${origin()}/static/images/usedcar-banner.png`,
+  /** Of the activity that a new one can begin with. */
+  ACTIVITY_COVER: env.VITE_ACTIVITY_COVER || `${origin()}/static/images/activity-cover.png`,
+  ACTIVITY_DETAIL: env.VITE_ACTIVITY_DETAIL || `${origin()}/static/images/activity-detail.png`,
   STATIC_PATH: '',
   /** The app's own link scheme and the marks by which the deep-link service's links are told apart. */
   APP_SCHEME: env.VITE_APP_SCHEME || 'mvrshopapp',

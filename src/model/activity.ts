@@ -1,7 +1,7 @@
 import { entitiesToUtf16 } from '@/utils/emoji'
 import { fromJson } from '@/utils/record'
-import { type Amount, wanOf } from './money'
-import { recordLike } from './rows'
+import { wanOf } from './money'
+import { recordLike, rowsLike } from './rows'
 
 const blankActivity = {
   id: 0,
@@ -54,11 +54,13 @@ export interface ActivityModel {
   /** Guide price in yuan; 0 where nobody knows it. */
   price: number
   /** The store's price in 万, also as typed. */
-  marketing_price: Amount
+  marketing_price: number | string
   /** What that lies below the guide price, in yuan; less than nothing when it lies above. */
-  margin_price: Amount
+  margin_price: number | string
   /** The platform's lowest offer. */
   lowResource?: { purchase_price: number; overtime: number } | null
+  /** Its prices are missing, or nobody has looked at them yet. */
+  checkPrice?: boolean
 }
 
 /** An activity as its form writes it and its preview shows it. */
@@ -114,4 +116,24 @@ const blankModel = {
 export function activityDraftIn(text?: string): ActivityDraft {
   const draft = recordLike({ ...blankActivityDraft(), detail_picture: [''], cars: [blankModel] }, fromJson(text))
   return { ...draft, start_time: Number(draft.start_time) || '', end_time: Number(draft.end_time) || '' }
+}
+
+export const activityModelsIn = (text?: string): ActivityModel[] => rowsLike(blankModel, fromJson(text))
+
+/** What a new activity can begin with. */
+export type ActivityTemplate = Pick<ActivityDraft, 'title' | 'rule' | 'show_picture' | 'detail_picture'>
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** The store's activities have changed. */
+    refreshActivityList: void
+    emitActCarxingList: ActivityModel[]
+    emitActHisory: Activity
+    emitActHisoryTemp: ActivityTemplate
+    /** What the rule editor has written. */
+    writtenRule: string
+    emitRuleMaterial: string
+    emitCoverMaterial: { img_path: string; title: string }
+    emitDetailsMaterial: string[]
+  }
 }

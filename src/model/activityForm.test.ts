@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { activityOf, draftOfActivity } from './activity'
-import { activityBody } from './activityForm'
+import { activityBody, priced, unpriced, type ActivityPrice } from './activityForm'
 
 const sent = {
   id: 9,
@@ -39,4 +39,24 @@ test('an activity that nobody touched goes back as it came', () => {
 test('an activity without pictures and models has none', () => {
   const draft = draftOfActivity(activityOf({ id: 9, gallery: [], carModel: null }))
   expect([draft.detail_picture, draft.cars]).toEqual([[], []])
+})
+
+const [large, tooLarge] = ['优惠价超过指导价的30%，请确定输入是否正确', '优惠超50%无法发布，请重新输入']
+
+test.each<[ActivityPrice, string, object?, string?]>([
+  // A discount in yuan, or a price in 万.
+  ['margin_price', '50000', { marketing_price: '5.00' }],
+  ['margin_price', '40000', { marketing_price: '6.00' }, large],
+  ['margin_price', '60000', undefined, tooLarge],
+  ['margin_price', '0', { marketing_price: '10.00' }],
+  ['margin_price', '-', undefined],
+  ['marketing_price', '9.99', { margin_price: 100 }],
+  ['marketing_price', '10', { margin_price: 0 }],
+  ['marketing_price', '12', { margin_price: -20000 }],
+  ['marketing_price', '', undefined],
+])('for a car of 100000 yuan, %s %s', (field, typed, other, words) => {
+  const model = unpriced({ id: 1, full_name: '', fullname: '', price: 100_000, year: '', resource_count: 0 })
+  const { prices, words: said } = priced({ ...model, [field]: typed }, field)
+  expect(prices).toEqual(other && { ...other, checkPrice: false })
+  expect(said).toBe(words)
 })

@@ -1,6 +1,8 @@
 import { utf16toEntities } from '@/utils/emoji'
-import type { ActivityDraft } from './activity'
-import { numberOf, times } from './money'
+import type { ActivityDraft, ActivityModel } from './activity'
+import type { CarModel } from './carChoice'
+import { fixed, minus, numberOf, times, wanOf } from './money'
+import { discountFault } from './price'
 
 const TEN_THOUSAND = 10_000
 
@@ -20,3 +22,43 @@ export const activityBody = ({ cars, ...activity }: ActivityDraft) => ({
 })
 
 export type ActivityBody = ReturnType<typeof activityBody>
+
+/** A model as it is chosen: it has no price yet. */
+export const unpriced = ({ id, full_name, fengmian_image = '', price, lowResource }: CarModel): ActivityModel => ({
+  id,
+  full_name,
+  fengmian_image,
+  price,
+  lowResource,
+  marketing_price: '',
+  margin_price: '',
+  checkPrice: true,
+})
+
+export type ActivityPrice = 'margin_price' | 'marketing_price'
+
+/** What one typed price says of the other, unless it can't be; and the words that a strange one needs. */
+export function priced(
+  model: ActivityModel,
+  typed: ActivityPrice,
+): { prices?: Partial<ActivityModel>; words?: string } {
+  if (!/\d/.test(`${model[typed]}`)) return {}
+  const isDiscount = typed === 'margin_price'
+  const discount = isDiscount
+    ? numberOf(model.margin_price)
+    : minus(model.price, times(model.marketing_price, TEN_THOUSAND))
+  const fault = discountFault(model.price, discount)
+  if (fault?.blocks) return fault
+  const other = isDiscount
+    ? { marketing_price: fixed(wanOf(minus(model.price, discount))) }
+    : { margin_price: discount }
+  return { prices: { ...other, checkPrice: false }, words: fault?.words }
+}
+
+const LONGEST_TITLE = 20
+
+export const titleFault = ({ title }: ActivityDraft) => title.length > LONGEST_TITLE && '活动标题长度不能超出20'
+
+/** Whether it holds what nobody wants to choose again. */
+export const isBegun = ({ title, start_time, end_time, show_picture, detail_picture }: ActivityDraft) =>
+  Boolean(title || start_time || end_time || show_picture || detail_picture.length > 0)

@@ -55,3 +55,17 @@ export function priceFrom(typed: string, mode: PriceMode, guide: Amount, unit: P
   if (mode === 2) return plus(whole(guide), whole(times(typed, yuan)))
   return minus(whole(guide), whole(mode === 1 ? times(times(typed, '0.01'), guide) : times(typed, yuan)))
 }
+
+/** How large a difference is beside the guide price; exactly 30 % or 50 % is not above it. */
+export function sizeOf(difference: Amount, guidePrice: Amount) {
+  const size = Math.abs(numberOf(difference))
+  const half = times(guidePrice, 0.5)
+  return { above30: size > times(guidePrice, 0.3), isHalf: size === half, above50: size > half }
+}
+
+/** What is to be said of a large discount, or one on top of the price; some can't be published. */
+export function discountFault(guidePrice: Amount, discount: Amount) {
+  const { above30, isHalf, above50 } = sizeOf(discount, guidePrice)
+  if (above50) return { words: '优惠超50%无法发布，请重新输入', blocks: true }
+  if (above30 && !isHalf) return { words: '优惠价超过指导价的30%，请确定输入是否正确', blocks: false }
+}

@@ -5,6 +5,9 @@ const HELD = 500
 /** A resting finger is never quite still. */
 const TREMBLE = 10
 
+/** In a field the phone has a long press of its own, which marks words and pastes. */
+const isField = ({ target }: Event) => target instanceof HTMLElement && target.matches('input, textarea')
+
 type Run = (event: PointerEvent) => void
 const runs = new WeakMap<HTMLElement, Run>()
 
@@ -23,7 +26,7 @@ export const vLongPress: Directive<HTMLElement, Run> = {
     element.addEventListener('pointerdown', (event) => {
       stop()
       isDone = false
-      if (event.button !== 0) return
+      if (event.button !== 0 || isField(event)) return
       from = { x: event.clientX, y: event.clientY }
       timer = setTimeout(() => {
         if (!element.isConnected) return
@@ -37,7 +40,7 @@ export const vLongPress: Directive<HTMLElement, Run> = {
     })
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
     // The phone's own menu would take the finger away.
-    element.addEventListener('contextmenu', (event) => event.preventDefault())
+    element.addEventListener('contextmenu', (event) => isField(event) || event.preventDefault())
     element.addEventListener(
       'click',
       (event) => {

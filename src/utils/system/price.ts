@@ -1,14 +1,8 @@
-import { type Amount, fixed, minus, numberOf, times } from '@/model/money'
+import { type Amount, fixed, minus, numberOf } from '@/model/money'
+import { discountFault, sizeOf } from '@/model/price'
 import { showAlert } from '@/runtime/ui'
 
 const warn = (text: string) => void showAlert(text)
-
-/** How large a difference is beside the guide price; exactly 30 % or 50 % is not above it. */
-function sizeOf(difference: Amount, guidePrice: Amount) {
-  const size = Math.abs(numberOf(difference))
-  const half = times(guidePrice, 0.5)
-  return { above30: size > times(guidePrice, 0.3), isHalf: size === half, above50: size > half }
-}
 
 /**
  * Checks an offered price as it is typed. Strict: more than half off or on top gives "disable" and can't be published.
@@ -33,10 +27,9 @@ export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = fal
 /** Checks a discount; false when there is none or when it is too large to publish. */
 export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
   if (numberOf(discount) === 0) return false
-  const { above30, isHalf, above50 } = sizeOf(discount, guidePrice)
-  if (above50) warn('优惠超50%无法发布，请重新输入')
-  else if (above30 && !isHalf) warn('优惠价超过指导价的30%，请确定输入是否正确')
-  return !above50
+  const fault = discountFault(guidePrice, discount)
+  if (fault) warn(fault.words)
+  return !fault?.blocks
 }
 
 /** `1234567.891` → `1,234,567.89`. Zero stays the number 0, and an amount below zero has no separators. */
