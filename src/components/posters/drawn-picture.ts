@@ -113,9 +113,10 @@ function draw(pen: CanvasRenderingContext2D, thing: Thing, picture?: HTMLImageEl
     const { text, x, y, size, colour, bold, width, line = size * 1.4, lines = Infinity } = thing
     pen.fillStyle = colour
     pen.font = fontOf(size, bold)
-    // Browsers differ in where a letter's top is, not in where it stands.
+    // Letters stand in the middle of their line. Browsers differ in where a letter's top is, not in where it stands.
+    const foot = y + (line - size) / 2 + size * 0.88
     for (const [index, words] of cutAfter(lines, linesOf(text, size, width, bold)).entries()) {
-      pen.fillText(words, x, y + index * line + size * 0.88)
+      pen.fillText(words, x, foot + index * line)
     }
   } else if ('fill' in thing) {
     pen.fillStyle = thing.fill

@@ -1,0 +1,51 @@
+import { ok, paged, type Area } from '../../calls'
+import { codePicture } from '../../codes'
+import { accountField } from '../../outside'
+import type { Account } from '../../records'
+import { appUsersOf } from '../user'
+import { cardVisitsOf, dayOf, ways } from './visits'
+
+/** The business card by which customers know a salesperson, and who has opened it. */
+export const calls: Area = (app, world) => {
+  const own = ({ id }: Account) => cardVisitsOf(world).filter(({ account_id }) => account_id === id)
+
+  app.get('card/getCardQrcode', ({ account: { id, shop_id } }) =>
+    ok({ url: codePicture(world, `card-${id}`, `沐弗车商名片：shopID=${shop_id}&subAccountID=${id}`) }),
+  )
+
+  app.get('card/statistic', ({ account }) => {
+    const visits = own(account)
+    const today = visits.filter(({ create_time }) => dayOf(create_time) === dayOf(world.now()))
+    const people = (some: typeof visits) => new Set(some.map(({ user_id }) => user_id)).size
+    return ok({ PV: visits.length, todayPV: today.length, visitors: people(visits), todayVisitors: people(today) })
+  })
+
+  app.get('card/cardVisitLog', ({ account, query }) => {
+    const { data, total } = paged(own(account), query)
+    const rows = data.map(({ account_id: _, ...visit }) => {
+      const { username = '', avatar_image = '' } = appUsersOf(world).find(({ id }) => id === visit.user_id) ?? {}
+      return { ...visit, username, avatar_image }
+    })
+    return ok({ data: rows, total })
+  })
+
+  world.outside.push({
+    name: 'visitCard',
+    label: '客户打开名片',
+    fields: [accountField, { name: 'user', label: '客户姓名（留空为任意客户）' }],
+    run(input) {
+      const name = input.text('user')
+      const user = appUsersOf(world).find(({ username }) => !name || username === name)
+      if (!user) throw new Error('没有这个客户')
+      const create_time = world.now()
+      cardVisitsOf(world).unshift({
+        id: world.newId(),
+        account_id: world.known(input.text('account')).id,
+        user_id: user.id,
+        create_time,
+        sourceText: ways[0] ?? '',
+        share_date: dayOf(create_time),
+      })
+    },
+  })
+}

@@ -1,0 +1,73 @@
+import { cardVisitsOf } from '../../server/areas/card/visits'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+
+const CARD = '/pages/shop/codeCard/codeCard'
+
+test('a card is sent as a link and as a picture, and who opens it is seen', async ({ page, world, open }) => {
+  const me = world.known('13800000026')
+  const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
+  await open(CARD)
+  await says(page, `${visits.length}总访问量(次)`)
+  await expect(shownPage(page).locator('.card-visit')).toHaveCount(10)
+
+  // The picture is drawn first, then it lies on the server.
+  const drawn = world.holdNext('/apishop/home/upload_image')
+  await tapTwice(shownPage(page).getByRole('button', { name: '微信分享' }))
+  drawn()
+  const sheet = page.getByRole('dialog', { name: '分享给微信好友' })
+  await expect(sheet).toContainText(
+    new RegExp(
+      `/pagesC/businessCard/businessCard\\?shopID=${me.shop_id}&subAccountID=${me.id}&shareDate=\\d{4}-\\d\\d-\\d\\d`,
+    ),
+  )
+  await sheet.getByRole('button', { name: '成功' }).click()
+  await expect(sheet).toBeHidden()
+  expect(sent(world, '/apishop/shop/addEventTrace').filter((body) => body?.includes('70008'))).toHaveLength(1)
+
+  world.answerNext('/apishop/home/upload_image', { message: '空间不足' })
+  await tap(page, '微信分享')
+  await says(page, '分享失败，请稍后重试')
+
+  await tap(page, '生成名片')
+  const copy = page.locator('.card-copy')
+  await expect(copy).toContainText(me.name)
+  const [picture] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('button', { name: '保存至相册' }).click(),
+  ])
+  expect(picture.suggestedFilename()).toMatch(/\.jpg$/)
+  await says(page, '保存成功')
+  await expect(copy).toBeHidden()
+
+  await shownPage(page).locator('.card-visit').first().click()
+  await at(page, '/pages/management/customerDynamic/customerDynamic')
+  await says(page, '打开了您的个人名片')
+})
+
+test('the log goes on below, under the day on which the card was sent', async ({ page, world, open }) => {
+  const me = world.known('13800000026')
+  const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
+  // One day that runs over the first page of twenty.
+  for (const visit of visits) visit.share_date = '2026-12-24'
+  await open('/pages/shop/cardData/cardData')
+  await says(page, '今日名片好友（人)')
+  const rows = shownPage(page).locator('.card-visit')
+  await expect(rows.first()).toBeVisible()
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect
+    .poll(() => world.requests.filter(({ path }) => path.endsWith('cardVisitLog')).map(({ query }) => query.page))
+    .toEqual(['1', '2'])
+})
+
+test.describe('nobody has opened it', () => {
+  test.use({ account: '13800000101' })
+  test('a card without a code is not sent', async ({ page, world, open }) => {
+    cardVisitsOf(world).splice(0)
+    world.answerNext('/apishop/card/getCardQrcode', { message: '二维码生成失败', times: 3 })
+    await open(CARD)
+    await says(page, '还没有人看过名片')
+    await tap(page, '生成名片')
+    await page.getByRole('button', { name: '分享图片给好友' }).click()
+    await says(page, '分享失败，请稍后重试')
+  })
+})
