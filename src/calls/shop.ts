@@ -2,11 +2,20 @@ import { blankNotice } from '@/model/contacts'
 import { haibaoOf } from '@/model/library'
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
+import { shopDetailOf } from '@/model/shopDetail'
 import type { StoreProfile } from '@/model/storeProfile'
 import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readAnyway, rowsAt, type Query } from '@/utils/call'
+import { get, post, put, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
+
+/** Any store as it shows itself. */
+export const shopDetail = (shopID: number | string | undefined) =>
+  readOne(shopDetailOf, get('shop/shopDetail', { shopID }))
+
+/** The code of the platform's official account: the address of its picture. */
+export const officialAccountCode = () =>
+  readOne((sent) => recordLike({ url: '' }, sent).url, get('shop/officialAccountQrcode'))
 
 export const changeStore = (profile: StoreProfile) => put('shop/updateStore', profile)
 

@@ -1,4 +1,6 @@
 import { ok, paged, type Area } from '../../calls'
+import type { Store } from '../../records'
+import type { World } from '../../world'
 import { brands } from '../car/brands'
 
 /** Degrees of the cities in which stores are known. */
@@ -13,6 +15,13 @@ const cities: Record<string, [latitude: number, longitude: number]> = {
   绍兴市: [30.03, 120.58],
   芜湖市: [31.353, 118.433],
   广州市: [23.129, 113.264],
+}
+
+/** Stores of one city don't stand on one spot. */
+export function placeOf(world: World, store: Store): [latitude: number, longitude: number] {
+  const [lat, lng] = cities[store.addr_city] ?? [30.274, 120.155]
+  const index = world.stores.indexOf(store)
+  return [lat + index * 0.004, lng - index * 0.003]
 }
 
 const EARTH = 6_371_000
@@ -32,13 +41,10 @@ export const calls: Area = (app, world) => {
     const found = world.stores
       .filter(({ id, name, main_business }) => id !== account.shop_id && `${name} ${main_business}`.includes(keyword))
       .map((store) => {
-        const index = world.stores.indexOf(store)
-        const [lat, lng] = cities[store.addr_city] ?? [30.274, 120.155]
         const { id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail } = store
         return {
           ...{ id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail },
-          // Stores of one city don't stand on one spot.
-          distance: distance(here, [lat + index * 0.004, lng - index * 0.003]),
+          distance: distance(here, placeOf(world, store)),
           brand_list: brands.filter((brand) => store.main_business.includes(brand.name)),
         }
       })

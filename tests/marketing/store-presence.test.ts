@@ -1,0 +1,41 @@
+import { renderSVG } from 'uqr'
+import { customerCouponsOf } from '../../server/areas/coupon/customers'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+
+test("the saved poster carries the official account's code, as the app's own scanner reads it", async ({
+  page,
+  open,
+  world,
+}) => {
+  // The scanner of coupons says what it has read.
+  const coupon = { type: 'user_coupon', coupon_code: Number(customerCouponsOf(world)[0]?.code) }
+  const content = renderSVG(JSON.stringify(coupon))
+  world.uploads.set('codes/official-account.svg', { type: 'image/svg+xml', content })
+  const late = world.holdNext('/apishop/shop/officialAccountQrcode')
+  await open('/pages/shop/gzhCode/gzhCode')
+  await shownPage(page).getByRole('img', { name: '关注公众号' }).click({ delay: 700 })
+  const file = page.waitForEvent('download')
+  await page.getByRole('button', { name: '保存', exact: true }).click()
+  late()
+  const poster = await (await file).path()
+  await says(page, '保存成功')
+
+  await open('/pages/mine/coupon/coupon')
+  await tap(page, '核销')
+  await page.getByRole('button', { name: '扫一扫' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '从相册选择' }).click()
+  await (await chooser).setFiles(poster)
+  await at(page, '/pages/mine/couponDetail/couponDetail')
+})
+
+test('a store shows what was checked of it, and leads to its door', async ({ page, open, world }) => {
+  const store = world.stores.find(({ name }) => name === '云杉汽车')
+  Object.assign(store ?? {}, { authentication_type: 2 })
+  await open(`/pages/shop/storeInfo/storeInfo?id=${store?.id}`)
+  await expect(shownPage(page).locator('.store-checks')).toHaveText('营业执照身份证')
+  await says(page, '认证店')
+  await tap(page, '导航')
+  await page.getByRole('button', { name: '高德地图' }).click()
+  await says(page, /poiname=.*&lat=31\.8\d+&lon=117\.\d+/)
+})
