@@ -1,0 +1,161 @@
+import { circlesOf, commentsOf } from '../../server/areas/workCircle/sample'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const OWN = '/pages/marketing/mineCustomerCircle/mineCustomerCircle'
+const PUBLISH = '/pages/marketing/publishMoment/publishMoment'
+const DETAIL = '/pages/marketing/momentDetail/momentDetail'
+const LIST = '/apishop/workCircle/getList'
+const BOSS = '13800000026'
+const picture = 'public/static/common/failed.png'
+
+test('a post with pictures waits for them, survives a visit elsewhere, and stands on top of the own ones', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(OWN)
+  await tap(page, '发布')
+  await at(page, PUBLISH)
+  const form = shownPage(page)
+  await tap(page, '提交')
+  await says(page, '请输入内容')
+
+  const letGo = world.holdNext('/apishop/home/upload_image')
+  const chooser = page.waitForEvent('filechooser')
+  await form.getByText('添加照片').click()
+  await (await chooser).setFiles([picture, 'public/static/uploadClose.png'])
+  await expect(form).toContainText('2/9')
+  await form.getByPlaceholder('请输入内容…').fill('周末试驾👍 A&B')
+  await tap(page, '提交')
+  await says(page, '请等待图片上传完成后操作')
+  letGo()
+  await expect(form.getByText(/上传中|%/)).toHaveCount(0)
+
+  await tap(page, '返回')
+  await says(page, '是否保存后退出？')
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await at(page, OWN)
+  await tap(page, '发布')
+  await expect(shownPage(page)).toContainText('2/9')
+  await shownPage(page).getByRole('button', { name: '提交' }).dblclick()
+  await says(page, '发布成功')
+  await at(page, OWN)
+
+  const [first] = circlesOf(world)
+  const urls = first?.gallery.map(({ img_path }) => expect.stringContaining(img_path))
+  expect(sent(world, '/apishop/workCircle/release').map((body) => JSON.parse(body))).toEqual([
+    { attachment_type: 'image', content: '周末试驾&#128077; A&B', images: urls },
+  ])
+  const row = shownPage(page).locator('.moment-row').first()
+  await expect(row).toContainText('周末试驾👍 A&B')
+  await expect(row).toContainText('今天')
+  await tap(page, '发布')
+  await expect(shownPage(page).getByPlaceholder('请输入内容…')).toHaveValue('')
+})
+
+test('a film takes the place of the pictures; one that did not arrive is not published', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(PUBLISH)
+  const form = shownPage(page)
+  const choose = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await form.getByText('添加视频').click()
+    await (await chooser).setFiles('public/static/sample/films/1.mp4')
+  }
+  world.answerNext('/apishop/home/uploadFiles', { body: '<html>Bad Gateway</html>' })
+  await choose()
+  await expect(form).toContainText('上传失败')
+  await form.getByPlaceholder('请输入内容…').fill('新车到店')
+  await tap(page, '提交')
+  await says(page, '请等待视频上传完成后操作')
+  await tap(page, '重置')
+  await expect(form.getByText('添加照片')).toBeVisible()
+  await choose()
+  await says(page, '视频上传成功')
+  await form.getByPlaceholder('请输入内容…').fill('新车到店')
+  await tap(page, '提交')
+  await says(page, '发布成功')
+  expect(circlesOf(world)[0]).toMatchObject({ context: '新车到店', gallery: [{ attachment_type: 'video' }] })
+})
+
+test("a customer's comment leads to its answer, which stands under the post", async ({ page, open, world, server }) => {
+  const data = { account: BOSS, customer: '何文舟', text: '还有现车吗👀' }
+  await page.request.post(`${server.url}/world/commentCircle`, { data })
+  await open()
+  await shownPage(page).getByText('系统通知', { exact: true }).click()
+  await shownPage(page).getByRole('button', { name: '何文舟评论了您的客户圈' }).click()
+  await says(page, '还有现车吗👀')
+  await tap(page, '去回复')
+  await page.getByPlaceholder('输入评论内容').fill('有的，周六给您留一台')
+  await page.getByPlaceholder('输入评论内容').press('Enter')
+  await says(page, '回复成功')
+  await at(page, '/pages/marketing/systemMessage/systemMessage')
+  await shownPage(page).getByRole('button', { name: '何文舟评论了您的客户圈' }).click()
+  await expect(shownPage(page).getByRole('button', { name: '已回复' })).toBeDisabled()
+
+  await open(OWN)
+  await shownPage(page).locator('.moment-row').first().click()
+  await at(page, DETAIL)
+  const first = shownPage(page).locator('.comment-row').first()
+  await expect(first).toContainText('商家回复')
+  await expect(first).toContainText('有的，周六给您留一台')
+})
+
+test('comments are written, answered and deleted; a deleted post leaves the list without a question', async ({
+  page,
+  open,
+  world,
+}) => {
+  const { id } = world.known(BOSS)
+  const own = circlesOf(world).filter(({ sub_account_id }) => sub_account_id === id)
+  for (const circle of own.slice(1)) circlesOf(world).splice(circlesOf(world).indexOf(circle), 1)
+  await open(OWN)
+  const rows = shownPage(page).locator('.moment-row')
+  await rows.click()
+  await at(page, DETAIL)
+  const comments = shownPage(page).locator('.comment-row')
+  await expect(comments).toHaveCount(3)
+
+  await tap(page, '评论自己的动态~')
+  const publish = page.getByRole('button', { name: '发布', exact: true }).filter({ visible: true })
+  await publish.click()
+  await says(page, '请输入评论')
+  await page.getByPlaceholder('输入评论内容').fill('周六见😀')
+  await publish.dblclick()
+  await says(page, '评论成功')
+  await expect(comments).toHaveCount(4)
+  await expect(comments.first()).toContainText('（自己）')
+  await expect(comments.first()).toContainText('周六见😀')
+
+  // What was meant for one person is said to nobody else.
+  await comments.last().getByRole('button', { name: '回复' }).click()
+  await page.getByPlaceholder('回复 ').fill('可以试驾')
+  await page.locator('.van-overlay').filter({ visible: true }).click({ position: { x: 20, y: 80 } })
+  await tap(page, '评论自己的动态~')
+  await expect(page.getByPlaceholder('输入评论内容')).toHaveValue('')
+  await page.locator('.van-overlay').filter({ visible: true }).click({ position: { x: 20, y: 80 } })
+  await comments.last().getByRole('button', { name: '回复' }).click()
+  await publish.click()
+  await says(page, '回复成功')
+  await expect(comments.last()).toContainText('可以试驾')
+  const asked = commentsOf(world).find(({ reply_list }) => reply_list.some(({ content }) => content === '可以试驾'))
+  expect(sent(world, '/apishop/workCircle/replyComment')).toEqual([
+    JSON.stringify({ commentID: asked?.id, content: '可以试驾', replyID: asked?.reply_id }),
+  ])
+
+  await comments.first().click({ delay: 700 })
+  await page.getByRole('button', { name: '删除', exact: true }).filter({ visible: true }).click()
+  await says(page, '删除成功')
+  await expect(comments).toHaveCount(3)
+
+  await tap(page, '删除动态')
+  await says(page, '是否确定删除？')
+  const questions = world.requests.filter(({ path }) => path === LIST).length
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await at(page, OWN)
+  await says(page, '去发布客户圈')
+  expect(world.requests.filter(({ path }) => path === LIST)).toHaveLength(questions)
+})
