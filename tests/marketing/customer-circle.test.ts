@@ -133,10 +133,16 @@ test('comments are written, answered and deleted; a deleted post leaves the list
   // What was meant for one person is said to nobody else.
   await comments.last().getByRole('button', { name: '回复' }).click()
   await page.getByPlaceholder('回复 ').fill('可以试驾')
-  await page.locator('.van-overlay').filter({ visible: true }).click({ position: { x: 20, y: 80 } })
+  await page
+    .locator('.van-overlay')
+    .filter({ visible: true })
+    .click({ position: { x: 20, y: 80 } })
   await tap(page, '评论自己的动态~')
   await expect(page.getByPlaceholder('输入评论内容')).toHaveValue('')
-  await page.locator('.van-overlay').filter({ visible: true }).click({ position: { x: 20, y: 80 } })
+  await page
+    .locator('.van-overlay')
+    .filter({ visible: true })
+    .click({ position: { x: 20, y: 80 } })
   await comments.last().getByRole('button', { name: '回复' }).click()
   await publish.click()
   await says(page, '回复成功')

@@ -17,16 +17,11 @@ const kept = (text: string) => text.replaceAll('&', '&amp;')
 
 const underPost = (world: World, { id }: Circle) => commentsOf(world).filter(({ circle_id }) => circle_id === id)
 
-export const circleRow = (world: World, circle: Circle) => {
-  const { shop, subAccount } = signers(world, circle)
-  const store = world.store(circle.shop_id)
-  return {
-    ...circle,
-    comment_count: underPost(world, circle).length,
-    subAccount,
-    shop: { ...shop, op_name: store?.name, head_image: store?.shop_head_image },
-  }
-}
+export const circleRow = (world: World, circle: Circle) => ({
+  ...circle,
+  ...signers(world, circle),
+  comment_count: underPost(world, circle).length,
+})
 
 export const commentRow = (comment: Comment) => ({ ...comment, is_reply: comment.reply_list.length > 0 ? 1 : 0 })
 
