@@ -91,7 +91,7 @@ test('a message that comes in moves its conversation and the counts, until every
   const conversation = chatsOf(world).conversation(idOf(world, BOSS), { id: 62, type: CUSTOMER })
   conversation.unread = 98
   await open()
-  await says(page, '消息(108)')
+  await says(page, '消息(107)')
   await expect(row(page, '赵启明').locator('.badge')).toHaveText('98')
   await expect(page.getByLabel('在线')).toBeVisible()
   write(world, '赵启明', '我到门口了')
@@ -100,7 +100,7 @@ test('a message that comes in moves its conversation and the counts, until every
   await expect(row(page, '赵启明')).toContainText('99+')
   await expect(row(page, '赵启明')).toContainText('🚗在哪停？')
   expect((await names(page))[3]).toBe('赵启明')
-  await expect(tab(page, '消息')).toContainText('110')
+  await expect(tab(page, '消息')).toContainText('109')
 
   await tap(page, '全部已读')
   await expect(shownPage(page).getByRole('heading', { name: '消息', exact: true })).toBeVisible()

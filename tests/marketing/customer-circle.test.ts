@@ -81,7 +81,7 @@ test('a film takes the place of the pictures; one that did not arrive is not pub
   expect(circlesOf(world)[0]).toMatchObject({ context: '新车到店', gallery: [{ attachment_type: 'video' }] })
 })
 
-test("a customer's comment leads to its answer, which stands under the post", async ({ page, open, world, server }) => {
+test("a customer's comment leads to its answer, which stands under the post", async ({ page, open, server }) => {
   const data = { account: BOSS, customer: '何文舟', text: '还有现车吗👀' }
   await page.request.post(`${server.url}/world/commentCircle`, { data })
   await open()

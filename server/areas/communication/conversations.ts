@@ -1,4 +1,4 @@
-import { Chats, CUSTOMER, STAFF, STORE, type Contact, type Party, type Words } from './chats'
+import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type Party, type Words } from './chats'
 import { part } from '../../part'
 import { DAY, HOUR, MINUTE } from '../../sample'
 import type { World } from '../../world'
@@ -164,6 +164,8 @@ export const chatsOf = part((world: World) => {
   }
   const comment = replyPage(FIRST_CIRCLE, FIRST_COMMENT)
   chats.notify(boss.id, 'system', '客户评论了您的客户圈：周六下午还能试驾吗？', now - 31 * MINUTE, comment)
+  // Read, but not answered yet.
+  chats.conversation(boss.id, { id: 0, type: NOTICES }, 'system').unread--
   chats.notify(boss.id, 'system', '您发布的车源「澄途 行川」将于明天到期，请及时更新', now - 4 * MINUTE)
 
   const qingshi = shop('青石桥车行')
