@@ -1,6 +1,7 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
 import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
+import { partnersOf } from '../../server/areas/partner/partners'
 import { sourcesOf } from '../../server/areas/resource/sources'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import type { World } from '../../server/world'
@@ -63,6 +64,12 @@ const forms: Record<string, Edited> = {
     record: (world) => recommendedOf(world).find(({ shop_id }) => shop_id === world.known(BOSS).shop_id),
     change: { recommend_price: 128_045, reason: '月底再降两千&#128663;' },
     save: '提交',
+  },
+  partner: {
+    route: '/pages/marketing/agentForm/agentForm?id=',
+    record: (world) => partnersOf(world)[0],
+    change: { occupation: '摄影师', wechat_num: 'wechat_2027', gender: 2 },
+    save: '保存',
   },
   script: {
     route: '/pages/shop/verbalTrickForm/verbalTrickForm?formType=edit&type=2&id=',

@@ -1,0 +1,171 @@
+import type { Page } from '@playwright/test'
+import { customersBy, ordersBy } from '../../server/areas/partner/brought'
+import { partnersOf } from '../../server/areas/partner/partners'
+import type { World } from '../../server/world'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+
+const LIST = '/pages/marketing/agentList/agentList'
+const PARTNER = '/pages/mine/partnerInfo/partnerInfo'
+const POSTERS = '/pages/marketing/agentPosterDetail/agentPosterDetail'
+
+const tab = (screen: Page, name: string | RegExp) => shownPage(screen).getByRole('tab', { name }).click()
+
+const known = (world: World, name: string) => {
+  const partner = partnersOf(world).find(({ username }) => username === name)
+  if (!partner) throw new Error(`no partner ${name}`)
+  return partner
+}
+
+test('whom a partner brings stands on his page, and in the lists of the store', async ({
+  page,
+  open,
+  world,
+  server,
+}) => {
+  const partner = known(world, '周启航')
+  await open(LIST)
+  const bring = (name: string, phone: string) =>
+    fetch(`${server.url}/world/bringCustomer`, {
+      method: 'POST',
+      body: JSON.stringify({ partner: partner.id, name, phone }),
+    })
+  expect((await bring('甄友谊', '13911112222')).ok).toBe(true)
+  const [leads, orders] = [customersBy(world, partner).length, ordersBy(world, partner).length]
+  await shownPage(page).getByRole('link').filter({ hasText: partner.username }).click()
+
+  await at(page, PARTNER)
+  await tab(page, `推荐线索(${leads})`)
+  const newest = shownPage(page).getByRole('link').first()
+  await expect(newest).toContainText('甄友谊')
+  await expect(newest).toContainText('待联系')
+  await newest.click()
+  await at(page, '/pages/management/clueDetail/clueDetail')
+  await says(page, '合伙人推荐')
+  await page.goBack()
+
+  await tab(page, '推荐订单')
+  await tab(page, `推荐订单(${orders})`)
+  const number = ordersBy(world, partner)[0]?.out_trade_no ?? ''
+  await shownPage(page).getByRole('link').filter({ hasText: number }).click()
+  await at(page, '/pages/management/orderDetail/orderDetail')
+  await says(page, new RegExp(number))
+  await page.goBack()
+
+  await tap(page, '在线联系')
+  await at(page, '/pages/marketing/chatRoom/chatRoom')
+  await says(page, partner.username)
+  expect(sent(world, '/apishop/shop/addEventTrace')).toContain('{"eventID":"70013","ext":{}}')
+})
+
+test('own partners are sorted and narrowed, each choice asked for once', async ({ page, open, world }) => {
+  await open(LIST)
+  const asked = () =>
+    sent(world, '/apishop/partner/list').flatMap((body) => {
+      const { page, sort, order, search } = JSON.parse(body)
+      return page === 1 ? [sort, order, search.levelID, search.becomeTime && 'time'].join() : []
+    })
+  const menu = (name: string) => shownPage(page).locator('.mvr-filter > button', { hasText: name })
+  const panel = shownPage(page).getByRole('dialog')
+  async function choose(from: string, name: string) {
+    await menu(from).click()
+    await panel.getByRole('radio', { name }).click()
+    await expect(panel).toHaveCount(0)
+  }
+  await says(page, /我的\(\d+\)/)
+  for (const times of [2, 3, 4]) {
+    await menu('线索量').click()
+    await expect.poll(() => asked().length).toBe(times)
+  }
+  await choose('等级', '黄金')
+  await choose('黄金', '黄金')
+  await choose('加入时间', '近30日')
+  await menu('近30日').click()
+  await panel.getByRole('radio', { name: '近30日' }).click()
+  await panel.getByRole('radio', { name: '全部' }).click()
+  await expect(menu('全部')).toBeVisible()
+  await expect
+    .poll(asked)
+    .toEqual([',clue,0,', '2,clue,0,', '1,clue,0,', ',clue,0,', ',clue,2,', ',clue,0,', ',clue,0,time', ',clue,0,'])
+})
+
+test('the partners of the staff below unfold one by one, page by page', async ({ page, open, world }) => {
+  const { id } = world.known('13800000028')
+  const count = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === id).length
+  await open(LIST)
+  await tab(page, /^下属的/)
+  const group = (name: string) => shownPage(page).locator('.fold-card', { has: page.getByRole('heading', { name }) })
+  const rows = group('苏小棠').getByRole('link')
+
+  // Who is looked at now isn't covered by an answer about another one.
+  await expect(group('陈一诺').getByRole('link').first()).toBeVisible()
+  const letGo = world.holdNext('/apishop/partner/subordinateList')
+  await group('周予安').getByRole('button').first().click()
+  await group('苏小棠').getByRole('button').first().click()
+  await expect(rows).toHaveCount(10)
+  letGo()
+  await tap(page, '查看更多')
+  await expect(rows).toHaveCount(count)
+  await expect(shownPage(page).getByText('查看更多')).toHaveCount(0)
+
+  await group('周予安').getByRole('button').first().click()
+  await expect(rows).toHaveCount(0)
+  await says(page, '没有数据哦~')
+
+  await shownPage(page).getByPlaceholder('请输入昵称/手机号码').fill('晚风')
+  await group('陈一诺').getByRole('button').first().click()
+  await expect(group('陈一诺').getByRole('link')).toHaveCount(1)
+})
+
+test('what is written down about a partner stands on his page at once', async ({ page, open, world }) => {
+  const partner = known(world, '溪边小鹿')
+  await open(`/pages/marketing/agentDetail/agentDetail?id=${partner.id}`)
+  await tap(page, '编辑信息')
+  const row = (name: string) => shownPage(page).locator('.pick-cell', { hasText: name })
+  const sheet = page.getByRole('dialog').filter({ visible: true })
+
+  await row('姓名').click()
+  await sheet.getByPlaceholder('请输入姓名').fill('陆小鹿')
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await expect(row('姓名')).toContainText('请输入')
+  await row('姓名').click()
+  await sheet.getByPlaceholder('请输入姓名').fill('陆小溪')
+  await sheet.getByRole('button', { name: '确认' }).click()
+  await row('性别').click()
+  await sheet.getByRole('button', { name: '女' }).click()
+  await page.keyboard.press('Escape')
+  await page.mouse.click(180, 60)
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  await at(page, '/pages/marketing/agentDetail/agentDetail')
+  await says(page, '陆小溪')
+  await says(page, '女')
+  expect(partner).toMatchObject({ honorific_title: '陆小溪', gender: 2 })
+})
+
+test('the poster that was used last comes first next time, with its words', async ({ page, open, world }) => {
+  await open(POSTERS)
+  await tap(page, '更多 海报')
+  await shownPage(page)
+    .getByRole('button', { name: /合伙人招募中/ })
+    .click()
+  await at(page, POSTERS)
+  const shown = shownPage(page).locator('.poster.now')
+  await expect(shown).toHaveAttribute('src', /partner-4/)
+
+  // A code that did not come is asked for again, and no poster goes out without one.
+  const download = page.waitForEvent('download')
+  await tap(page, '保存海报')
+  expect((await download).suggestedFilename()).toMatch(/jpg$/)
+  await says(page, '保存成功')
+
+  await tap(page, '微信好友')
+  await says(page, '话术复制成功')
+  await page.getByRole('button', { name: '成功' }).click()
+  const traces = () => sent(world, '/apishop/shop/addEventTrace').map((body) => JSON.parse(body).eventID)
+  await expect.poll(traces).toEqual(['20026', '20028', 60001, '20027', '20029'])
+
+  await page.reload()
+  await expect(shown).toHaveAttribute('src', /partner-4/)
+  await tap(page, '更多 海报')
+  await expect(shownPage(page).getByRole('button', { name: /合伙人招募中/ })).toHaveCount(1)
+})
