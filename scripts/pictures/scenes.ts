@@ -184,7 +184,7 @@ export const raisedPlus: Picture = {
 export const activityPoster: Picture = {
   width: 618,
   height: 930,
-  scale: 1,
+  scale: 2,
   body:
     rect(0, 0, 618, 930, 'white') +
     rect(0, 0, 618, 620, sky) +

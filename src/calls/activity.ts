@@ -1,8 +1,10 @@
 import { activityOf } from '@/model/activity'
 import type { ActivityBody } from '@/model/activityForm'
+import { activitySignupOf, activityStatsOf } from '@/model/activityStats'
 import { modelOf } from '@/model/carChoice'
+import { codeIn } from '@/model/code'
 import { recordLike } from '@/model/rows'
-import { get, post, put, readOne, rowsAt, type Query } from '@/utils/call'
+import { get, post, put, read, readOne, remove, rowsAt, type Query } from '@/utils/call'
 
 /** The models of a series that a store activity can offer. */
 export const activityModels = (query: Query) => rowsAt(modelOf, 'activity/carList', query)
@@ -27,3 +29,19 @@ export const coverMaterials = pictures('activity/materialTransverse')
 export const detailMaterials = pictures('activity/materialVertical')
 export const ruleMaterials = (query: Query) =>
   rowsAt((sent) => recordLike({ id: 0, content: '' }, sent), 'activity/templateRule', sized(query))
+
+/** The store's own activities. */
+export const storeActivities = (query: Query) => rowsAt(activityOf, 'activity', query)
+export const stopActivity = (activityID: number) => post('activity/stopActivity', { activityID })
+export const deleteActivity = (activityID: number) => remove('activity/delete', { activityID })
+
+/** The code that leads a customer to it. */
+export const activityCode = (id: number) => read(codeIn, get('activity/shareQrcode', { id }, { quiet: true }))
+
+type Shared = 'wechat_share_num' | 'timeline_share_num' | 'download_share_num'
+/** Only counts: nobody waits for it. */
+export const countShare = (activityID: number, action: Shared) =>
+  post('activity/activityStatistics', { activityID, action }, { quiet: true })
+
+export const activityStats = (id: string | undefined) => readOne(activityStatsOf, get('activity/stats', { id }))
+export const activitySignups = (query: Query) => rowsAt(activitySignupOf, 'activity/signupListV2', query)

@@ -1,3 +1,4 @@
+import { codeIn } from '@/model/code'
 import { hasCode, platformActivityOf, signupDetailOf, signupOf, type Signup } from '@/model/platformActivity'
 import type { Answer } from '@/runtime/answer'
 import { get, post, read, readOne, readRows, rowsAt, type Query } from '@/utils/call'
@@ -29,6 +30,5 @@ export const campaignSignup = (signup_id: string | undefined) =>
 export const writeOffSignup = (signup_id: number, code: string) =>
   post('platformActivity/writeOff', { signup_id, code })
 
-const codeFrom = (sent: unknown) => (isRecord(sent) && typeof sent.qrcode_path === 'string' ? sent.qrcode_path : '')
 export const campaignCode = (activity_id: string | undefined) =>
-  read(codeFrom, get('platformActivity/shareQrcode', { activity_id }))
+  read(codeIn, get('platformActivity/shareQrcode', { activity_id }, { quiet: true }))

@@ -19,6 +19,8 @@ export const config = Object.freeze({
   /** Of the activity that a new one can begin with. */
   ACTIVITY_COVER: env.VITE_ACTIVITY_COVER || `${origin()}/static/images/activity-cover.png`,
   ACTIVITY_DETAIL: env.VITE_ACTIVITY_DETAIL || `${origin()}/static/images/activity-detail.png`,
+  /** On the card of a store's activity. */
+  ACTIVITY_PICTURE: env.VITE_ACTIVITY_PICTURE || `${origin()}/client/image/static/shopActivityShare.jpg`,
   STATIC_PATH: '',
   /** The app's own link scheme and the marks by which the deep-link service's links are told apart. */
   APP_SCHEME: env.VITE_APP_SCHEME || 'mvrshopapp',

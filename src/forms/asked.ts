@@ -6,6 +6,7 @@ type Options = Parameters<typeof useSubmit<[id: number], unknown>>[1] & {
   /** Takes something away. */
   ends?: boolean
   title?: string
+  /** What the button says that goes on. */
   confirmText?: string
 }
 

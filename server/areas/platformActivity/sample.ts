@@ -42,15 +42,17 @@ const periods: [from: number, to: number][] = [
   [-58, -30],
 ]
 
-export const campaignsOf = part((world): Campaign[] =>
-  periods.map(([from, to], index) => ({
+export const campaignsOf = part((world): Campaign[] => {
+  /** Ten in the morning, in China. */
+  const today = world.now() - (world.now() % DAY) + 2 * HOUR
+  return periods.map(([from, to], index) => ({
     id: 43 - index,
     title: nth(campaignPosters, index).title,
-    start_time: world.now() + from * DAY,
-    stop_time: world.now() + to * DAY,
+    start_time: today + from * DAY,
+    stop_time: today + to * DAY,
     share_poster_image: `/static/sample/posters/${nth(campaignPosters, index).file}`,
-  })),
-)
+  }))
+})
 
 export const campaignOf = (world: World, { activity_id }: Entry) =>
   campaignsOf(world).find(({ id }) => id === activity_id)

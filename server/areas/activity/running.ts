@@ -1,0 +1,114 @@
+import { ENDED, RUNNING } from '../../../src/model/activity'
+import { ok, paged, refuse, type Area } from '../../calls'
+import { codePicture } from '../../codes'
+import { DAY } from '../../sample'
+import type { World } from '../../world'
+import { modelOf } from '../car/models'
+import { appUsersOf } from '../user'
+import { activitiesOf, activityFor, activityRow, statusOf, type Activity } from './activities'
+import { mayPublish } from './publishing'
+import { signUpsOf, type SignUp } from './signUps'
+
+const GONE = '活动不存在或已被删除'
+/** A poster that was only kept on a phone has not been passed on. */
+const passedOn = ['wechat_share_num', 'timeline_share_num']
+
+/** Days are those of China. */
+const dayOf = (seconds: number) => Math.floor((seconds + 8 * 3600) / DAY)
+const dayName = (day: number) => new Date(day * DAY * 1000).toISOString().slice(5, 10)
+
+/** A count as it came about: more on some days than on others, and all of it in the end. */
+function spread(total: number, days: number) {
+  const until = (day: number) => Math.round((total * (day + 0.3 * Math.sin(day * 2))) / days)
+  return Array.from({ length: days }, (_, day) => (day === days - 1 ? total : until(day + 1)) - until(day))
+}
+
+const signUpsFor = (world: World, { id }: Activity) => signUpsOf(world).filter(({ activity_id }) => activity_id === id)
+
+function trend(world: World, activity: Activity, signUps: SignUp[]) {
+  const first = dayOf(Math.min(activity.start_time, world.now()))
+  const days = dayOf(Math.min(world.now(), activity.end_time)) - first + 1
+  const came = Array.from({ length: days }, (_, at) => {
+    return signUps.filter(({ create_time }) => dayOf(create_time) === first + at).length
+  })
+  return {
+    bottom: came.map((_, at) => dayName(first + at)),
+    series: [
+      { name: '详情浏览量', data: spread(activity.view_count, days) },
+      { name: '转发总数', data: spread(activity.share_count, days) },
+      { name: '报名人数', data: came },
+    ],
+  }
+}
+
+function signUpRow(world: World, signUp: SignUp) {
+  const user = appUsersOf(world).find(({ id }) => id === signUp.user_id)
+  const model = modelOf(signUp.carxing_id)
+  return {
+    ...signUp,
+    username: user?.username,
+    user: user && { avatar_image: user.avatar_image, phone: user.phone },
+    carxing: model ? { fullname: model.fullname, price: model.price } : null,
+    subAccount: { name: world.account(signUp.sub_account_id)?.name ?? '' },
+  }
+}
+
+/** What becomes of a store's activities once they are published. */
+export const calls: Area = (app, world) => {
+  app.get('activity', ({ account, query }) => {
+    const rows = activitiesOf(world)
+      .filter(({ shop_id }) => shop_id === account.shop_id)
+      .filter((activity) => !query.text('status') || statusOf(world, activity) === query.number('status'))
+    const { data, total } = paged(rows, query)
+    return ok({ data: data.map((activity) => activityRow(world, activity)), total })
+  })
+
+  app.post('activity/stopActivity', ({ account, body }) => {
+    const activity = activityFor(world, account, body.number('activityID'))
+    if (!activity) return refuse(GONE)
+    if (!mayPublish(account)) return refuse('您没有终止活动的权限')
+    if (statusOf(world, activity) !== RUNNING) return refuse('活动不在进行中')
+    activity.isStopped = true
+    return ok(null, '终止成功')
+  })
+
+  app.delete('activity/delete', ({ account, query }) => {
+    const activity = activityFor(world, account, query.number('activityID'))
+    if (!activity) return refuse(GONE)
+    if (!mayPublish(account)) return refuse('您没有删除活动的权限')
+    if (statusOf(world, activity) === RUNNING) return refuse('活动进行中，请先终止')
+    const all = activitiesOf(world)
+    all.splice(all.indexOf(activity), 1)
+    return ok(null, '删除成功')
+  })
+
+  app.get('activity/shareQrcode', ({ account, query }) => {
+    const activity = activityFor(world, account, query.number('id'))
+    if (!activity || statusOf(world, activity) === ENDED) return refuse('活动已结束')
+    return ok({ qrcode_path: codePicture(world, `activity-${activity.id}`, `沐弗车商门店活动：${activity.id}`) })
+  })
+
+  app.post('activity/activityStatistics', ({ account, body }) => {
+    const activity = activityFor(world, account, body.number('activityID'))
+    if (!activity) return refuse(GONE)
+    if (passedOn.includes(body.text('action'))) activity.share_count++
+    return ok()
+  })
+
+  app.get('activity/stats', ({ account, query }) => {
+    const activity = activityFor(world, account, query.number('id'))
+    if (!activity) return refuse(GONE)
+    const signUps = signUpsFor(world, activity)
+    return ok({
+      detail: { ...activityRow(world, activity), signup_count: signUps.length },
+      chartData: { list: trend(world, activity, signUps) },
+    })
+  })
+
+  app.get('activity/signupListV2', ({ account, query }) => {
+    const activity = activityFor(world, account, query.number('id'))
+    if (!activity) return refuse(GONE)
+    const { data, total } = paged(signUpsFor(world, activity), query)
+    return ok({ data: data.map((signUp) => signUpRow(world, signUp)), total })
+  })
+}

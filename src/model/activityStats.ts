@@ -1,0 +1,41 @@
+import { activityOf } from './activity'
+import { recordLike } from './rows'
+
+/** How many it reached, from the mouth of the funnel to its goal. */
+const blankCounts = { expose_count: 0, click_count: 0, view_count: 0, share_count: 0, signup_count: 0 }
+type Counts = typeof blankCounts
+
+const names: [keyof Counts, string][] = [
+  ['expose_count', '曝光量'],
+  ['click_count', '点击总数'],
+  ['view_count', '详情浏览量'],
+  ['share_count', '转发总数'],
+  ['signup_count', '报名人数'],
+]
+export const countsOf = (counts: Counts) => names.map(([key, name]) => ({ name, value: counts[key] }))
+
+const blankTrend = { bottom: [''], series: [{ name: '', data: [0] }] }
+
+/** An activity with its counters, and how they grew. */
+export function activityStatsOf(sent: unknown) {
+  const { detail, chartData } = recordLike({ detail: blankCounts, chartData: { list: blankTrend } }, sent)
+  return { ...detail, ...activityOf(detail), trend: chartData.list }
+}
+export type ActivityStats = ReturnType<typeof activityStatsOf>
+
+/** A customer who signed up for a store's activity, as a rule for one of its models. */
+const blankActivitySignup = {
+  id: 0,
+  /** In the customers' app, where he can be written to. */
+  user_id: 0,
+  username: '',
+  user: { avatar_image: '', phone: '' },
+  create_time: 0,
+  /** Without a name for who only comes. */
+  carxing: { fullname: '', price: 0 },
+  marketing_price: 0,
+  /** The salesperson who looks after him. */
+  subAccount: { name: '' },
+}
+export type ActivitySignup = typeof blankActivitySignup
+export const activitySignupOf = (sent: unknown): ActivitySignup => recordLike(blankActivitySignup, sent)

@@ -1,0 +1,94 @@
+import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
+import { ENDED, RUNNING } from '../../src/model/activity'
+import { addressBook } from '../helpers/addresses'
+import { at, expect, says, sent, shownPage, test } from '../helpers/phone'
+
+const LIST = '/pages/marketing/storeActivity/storeActivity'
+const STATS = '/pages/marketing/storeActivityStat/storeActivityStat'
+const QR_CODE = '/apishop/activity/shareQrcode'
+
+test('an activity is shared and signed up for; its statistics say so; it is ended and taken away', async ({
+  page,
+  open,
+  world,
+}) => {
+  const activity = activitiesOf(world).find((one) => statusOf(world, one) === RUNNING)
+  const shares = activity?.share_count ?? 0
+  await open(LIST)
+  await shownPage(page).getByRole('tab', { name: '进行中' }).click()
+  const card = shownPage(page).locator('article:visible').first()
+  await card.getByRole('button', { name: '分享' }).click()
+  await page.getByRole('button', { name: '微信朋友圈' }).click()
+  await page.getByRole('dialog', { name: '分享到朋友圈' }).getByRole('button', { name: '成功' }).click()
+  await expect.poll(() => activity?.share_count).toBe(shares + 1)
+  await page.locator('.cancel:visible').click()
+
+  for (const _ of '12') await page.request.post('/world/signUpForActivity', { data: {} })
+  await card.getByRole('button', { name: '统计' }).click()
+  await at(page, STATS)
+  await expect(shownPage(page).locator('dl')).toContainText(`${shares + 1}转发总数25报名人数`)
+  await expect(shownPage(page).getByRole('button', { name: '在线联系' }).first()).toBeVisible()
+  await page.goBack()
+
+  await card.getByRole('button', { name: '终止' }).click()
+  await page.getByRole('button', { name: '确认终止' }).click()
+  await says(page, '终止成功')
+  await expect.poll(() => activity && statusOf(world, activity)).toBe(ENDED)
+  await expect(shownPage(page).locator('article:visible')).toHaveCount(2)
+  await shownPage(page).getByRole('tab', { name: '已结束' }).click()
+  const ended = shownPage(page).locator('article:visible').first()
+  await expect(ended.getByRole('button')).toHaveText(['删除', '统计', '详情'])
+  await ended.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await says(page, '删除成功')
+  expect(activitiesOf(world)).not.toContain(activity)
+  expect(sent(world, '/apishop/activity/stopActivity')).toEqual([JSON.stringify({ activityID: activity?.id })])
+})
+
+test('the poster is that of the activity in the sheet, whatever comes late of another', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(LIST)
+  const cards = shownPage(page).locator('article')
+  const late = world.holdNext(QR_CODE)
+  await cards.nth(0).getByRole('button', { name: '分享' }).click()
+  await expect.poll(() => world.requests.at(-1)?.path).toBe(QR_CODE)
+  await page.locator('.cancel:visible').click()
+  await cards.nth(1).getByRole('button', { name: '分享' }).click()
+  const code = page.locator('svg image[href*="codes/activity"]')
+  const second = `activity-${activitiesOf(world)[1]?.id}.svg`
+  await expect(code).toHaveAttribute('href', new RegExp(second))
+  late()
+  await page.getByRole('button', { name: '保存海报' }).click()
+  await says(page, '保存成功')
+  await expect(code).toHaveAttribute('href', new RegExp(second))
+
+  world.answerNext(QR_CODE, { code: 1, message: '稍后再试', times: 3 })
+  await page.locator('.cancel:visible').click()
+  await cards.nth(2).getByRole('button', { name: '分享' }).click()
+  await page.getByRole('button', { name: '微信朋友圈' }).click()
+  await says(page, '二维码生成失败')
+})
+
+test.describe('a salesperson', () => {
+  test.use({ account: '13800000028' })
+
+  test('shares and reads on, and neither publishes nor reads whole phone numbers', async ({
+    page,
+    open,
+    world,
+    server,
+  }) => {
+    const account = world.known('13800000028')
+    account.auth_ids = account.auth_ids.filter((id) => id !== 5)
+    await open(LIST)
+    const running = shownPage(page).locator('article', { hasText: '进行中' }).first()
+    await expect(running.getByRole('button')).toHaveText(['分享', '统计', '详情'])
+    await expect(shownPage(page).getByRole('button', { name: '发布', exact: true })).toHaveCount(0)
+
+    await open((await addressBook(server))(STATS))
+    await expect(shownPage(page).locator('article').first()).toContainText(/\d{3}\*{4}\d{4}/)
+  })
+})
