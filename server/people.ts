@@ -69,6 +69,7 @@ export function people(world: World) {
     is_resource: 1,
     shop_type: 0,
     main_business: '北岭、朗汀、南屿整车批发',
+    jieshao_str: '港区自有仓库，常备现车百余台。手续当天交接，长三角三天内送到店。',
     shopcoin: 4200,
     balance: 86400,
     shopstar: 4.6,

@@ -25,6 +25,10 @@ export async function ownPosts(query: PostQuery) {
   return 'failed' in answer ? answer : { ...answer, data: answer.data.filter(({ shop }) => shop.id !== 0) }
 }
 
+/** What one person has written. */
+export const postsBy = (query: Query & { accountID: number | string }) =>
+  rowsAt(postFrom, 'business/personalList', query)
+
 export const postDetail = (businessID: number | string) =>
   readOne(postFrom, get('business/businessInfo', { businessID }))
 

@@ -4,7 +4,7 @@ import { findCarOf } from '@/model/findCar'
 import type { offerBody } from '@/model/offer'
 import { keptSourceOf } from '@/model/kept'
 import { carSourceOf } from '@/model/recommendCar'
-import { listFrom, pageLike, recordLike } from '@/model/rows'
+import { listFrom, pageLike, recordLike, rowsLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
@@ -83,6 +83,16 @@ export const storeSources = (query: OfStore) => rowsAt(sourceOf, 'resource/getRe
 /** The same, searched by brand or model. */
 export const searchStoreSources = (query: OfStore & { keyword: string }) =>
   rowsAt(sourceOf, 'resource/getResourceList', query)
+
+const blankOwnBrand = { id: 0, pinpai_id: 0, brandName: '', brandImage: '', total: 0 }
+export type BrandOnOffer = typeof blankOwnBrand
+
+/** The brands that a store has on offer, or one of its people, with how many cars of each. */
+export const brandsOnOffer = (shop_id: number, subAccountID = 0) =>
+  read(
+    (sent) => rowsLike(blankOwnBrand, sent),
+    post('resource/brandList', { search: { shop_id, subAccountID, status: 1 } }),
+  )
 
 /** New cars that the account keeps for later. */
 export const keptSources = (query: { page: number; limit: number }) =>

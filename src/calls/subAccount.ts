@@ -21,6 +21,10 @@ export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'sub
 /** Anybody's staff account, also in another store. */
 export const staffAccount = (id: number | string) => readOne(subAccountOf, get('subAccount/accountInfoV2', { id }))
 
+/** Whether the account follows somebody. */
+export const hasFollowed = (accountID: number | string) =>
+  read((sent) => recordLike({ hasFollow: false }, sent).hasFollow, get('subAccount/hasFollow', { accountID }))
+
 const blankMember = { id: 0, name: '', head_image: '' }
 /** The people of one department; 0 stands for the whole company. */
 export const departmentStaff = (id: number) =>

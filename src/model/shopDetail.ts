@@ -38,3 +38,5 @@ const blankShopDetail = {
 export type ShopDetail = typeof blankShopDetail
 
 export const shopDetailOf = (sent: unknown): ShopDetail => recordLike(blankShopDetail, sent)
+
+export const shopKind = ({ lianying }: Pick<ShopDetail, 'lianying'>) => (lianying === 1 ? '联营店' : '认证店')

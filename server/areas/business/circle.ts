@@ -36,6 +36,12 @@ export const calls: Area = (app, world) => {
     return signedPage(world, found, query, (post) => more(post, account))
   })
 
+  /** What one person has written. */
+  app.get('business/personalList', ({ account, query }) => {
+    const own = postsOf(world).filter(({ sub_account_id }) => sub_account_id === query.number('accountID'))
+    return signedPage(world, own, query, (post) => more(post, account))
+  })
+
   app.get('business/businessInfo', ({ account, query }) => {
     const post = postsOf(world).find(({ id }) => id === query.number('businessID'))
     return post ? ok({ ...post, ...signers(world, post), ...more(post, account) }) : refuse('该同行圈已被删除')

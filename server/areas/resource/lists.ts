@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import { postsOf } from '../business/posts'
-import { brandIndex } from '../car/brands'
+import { brandIndex, brands } from '../car/brands'
 import { seriesAmong } from '../car/catalogue'
 import { isWantedCar } from '../car/filter'
 import { pictureOf } from '../car/looks'
@@ -43,6 +43,20 @@ export const calls: Area = (app, world) => {
     const shop = query.number('resourceID')
     const own = onSale().filter((source) => source.shop_id === shop && isWanted({ ...source, price: 0 }))
     return page(own, query)
+  })
+
+  /** The brands that a store, or one of its people, has on offer, with how many cars of each. */
+  app.post('resource/brandList', ({ body }) => {
+    const asked = body.record('search')
+    const [store, person] = ['shop_id', 'subAccountID'].map((key) => asked.number(key))
+    const found = onSale().filter(
+      ({ shop_id, sub_account_id }) => shop_id === store && (!person || sub_account_id === person),
+    )
+    const rows = brands.map(({ id, name, logo_image }) => ({
+      ...{ id, pinpai_id: id, brandName: name, brandImage: logo_image },
+      total: found.filter(({ pinpai_id }) => pinpai_id === id).length,
+    }))
+    return ok(rows.filter(({ total }) => total > 0))
   })
 
   app.get('resource/statistic', ({ query }) => {

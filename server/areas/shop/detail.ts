@@ -17,7 +17,7 @@ export const calls: Area = (app, world) => {
       is_resource: store.is_resource,
       op_name: manager?.name ?? store.name,
       op_phone: manager?.phone ?? store.phone,
-      addr: [addr_province, addr_city, addr_area, addr_detail].join(''),
+      addr: [...new Set([addr_province, addr_city, addr_area, addr_detail])].join(''),
       ...{ addr_province, addr_city, addr_area, addr_detail, addr_latitude, addr_longitude },
       authentication_type: store.authentication_type,
       jieshao_str: store.jieshao_str,

@@ -6,7 +6,7 @@ import { seal } from '../../password'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { joinRequestsOf } from '../auth/joining'
-import { NOTICES } from '../communication/chats'
+import { NOTICES, STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { subordinatesOf } from '../customer/staff'
 import { departmentOf, departmentsOf } from './departments'
@@ -84,6 +84,10 @@ export const calls: Area = (app, world) => {
     const found = world.account(query.number('id'))
     return found ? ok(personRecord(world, account, found)) : refuse('没有找到该员工')
   })
+
+  app.get('subAccount/hasFollow', ({ account, query }) =>
+    ok({ hasFollow: chatsOf(world).follows(account.id, { id: query.number('accountID'), type: STAFF }) }),
+  )
 
   // Also for who registers himself and has no account yet.
   app.open.post('subAccount/sendVerificationCode', ({ body }) => {

@@ -1,4 +1,4 @@
-import { circlePosts, ownPosts, posts as postsOnTabs } from '@/calls/business'
+import { circlePosts, ownPosts, posts as postsOnTabs, postsBy } from '@/calls/business'
 import { CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { onEvent } from '@/runtime/bus'
 import { usePaging, type Asked, type Rows } from '@/runtime/ui'
@@ -36,3 +36,6 @@ export function useOwnPosts() {
   onEvent('postPublished', posts.reload)
   return posts
 }
+
+/** What one person has written. */
+export const usePostsBy = (accountID: string) => usePostList((at) => postsBy({ accountID, ...at }), CIRCLE_FOLD, true)

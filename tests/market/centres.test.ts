@@ -1,0 +1,61 @@
+import { chatsOf } from '../../server/areas/communication/conversations'
+import { STAFF } from '../../server/areas/communication/chats'
+import { postsOf } from '../../server/areas/business/posts'
+import { at, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
+
+const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
+const PERSON = '/pages/client/sourceStaffCentre/sourceStaffCentre'
+
+test('a provider’s store narrows its cars to a brand, keeps that through other tabs, and opens the map', async ({
+  page,
+  open,
+  world,
+}) => {
+  const store = world.store(world.known('13800000036').shop_id)
+  await open(`${SHOP}?shopID=${store?.id}`)
+  await says(page, '营业执照')
+  const total = shownPage(page).locator('.total-line').first()
+  const all = await total.innerText()
+
+  await tap(page, '品牌筛选')
+  const brand = page.getByRole('button', { name: /^北岭/ })
+  const [count = ''] = /\d+$/.exec(await brand.innerText()) ?? []
+  await brand.click()
+  await expect(total).toHaveText(new RegExp(`共${count}条车源`))
+  expect(await total.innerText()).not.toBe(all)
+  const asked = () => world.requests.findLast(({ path }) => path.endsWith('resource/getResourceList'))?.query
+  expect(asked()).toMatchObject({ keyword: '北岭', page: '1', limit: '10' })
+
+  await shownPage(page).getByRole('tab', { name: '同行圈' }).click()
+  const own = postsOf(world).filter(({ shop_id }) => shop_id === store?.id)
+  await says(page, `共${own.length}条生意圈`)
+  await shownPage(page).getByRole('tab', { name: '门店信息' }).click()
+  await says(page, /^加入时间：\d{4}-\d\d-\d\d$/)
+  await shownPage(page).getByRole('tab', { name: '车源' }).click()
+  await expect(total).toContainText(`共${count}条车源`)
+})
+
+test('who follows somebody sees it confirmed by the server, once, on a slow line too', async ({
+  page,
+  open,
+  world,
+}) => {
+  const person = world.known('13800000036')
+  const follows = () => chatsOf(world).follows(world.known('13800000026').id, { id: person.id, type: STAFF })
+  await open(`${PERSON}?subID=${person.id}`)
+  const before = follows()
+  const [now, then] = before ? ['已关注', '关注'] : ['关注', '已关注']
+  const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
+  await expect(button(now)).toBeVisible()
+
+  const letGo = world.holdNext(before ? 'communication/delFriends' : 'communication/addFriends')
+  await tapTwice(button(now))
+  letGo()
+  await expect(button(then)).toBeVisible()
+  expect(follows()).toBe(!before)
+  expect(world.requests.filter(({ path }) => /(add|del)Friends$/.test(path))).toHaveLength(1)
+
+  await shownPage(page).getByRole('button', { name: /查看$/ }).click()
+  await at(page, SHOP)
+  await says(page, '成交量')
+})
