@@ -1,0 +1,146 @@
+import { postsOf, type Post } from '../../server/areas/business/posts'
+import type { World } from '../../server/world'
+import { at, drawn, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
+import type { Page } from '@playwright/test'
+
+const CIRCLE = '/pages/marketing/moment/moment'
+const OWN = '/pages/marketing/mineMoment/mineMoment'
+const FORM = '/pages/marketing/issueBusiness/issueBusiness'
+const DETAIL = '/pages/marketing/mineMomentDetail/mineMomentDetail'
+const LIST = '/apishop/business/getBusinessList'
+const RELEASE = '/apishop/business/release'
+
+const posts = (page: Page) => shownPage(page).getByRole('article')
+const asked = (world: World) =>
+  world.requests.filter(({ path }) => path === LIST).map(({ query }) => `${query.type}/${query.page}/${query.keyword}`)
+
+const write = (world: World, phone: string, content: string, more: Partial<Post> = {}) => {
+  const { id, shop_id } = world.known(phone)
+  const post = { id: world.newId(), shop_id, sub_account_id: id, content, businessGallery: [], createtime: world.now() }
+  postsOf(world).unshift({ ...post, ...more })
+}
+
+/** The first text that begins on the screen, and where. */
+const reading = (page: Page) =>
+  page.evaluate(() => {
+    const texts = [...document.querySelectorAll<HTMLElement>('.page:not(.hidden) .text')]
+    const text = texts.find((text) => text.getBoundingClientRect().top > 100)
+    return text && { words: text.innerText, top: Math.round(text.getBoundingClientRect().top) }
+  })
+
+test('a board that was left begins anew with the word of now, and authors are at home where they belong', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(`${CIRCLE}?keyword=${encodeURIComponent('合格证')}`)
+  await expect(posts(page).first()).toContainText('合格证随车')
+  await shownPage(page).getByRole('tab', { name: '二手车' }).click()
+  await expect(posts(page).first()).not.toContainText('上海市')
+  await shownPage(page).getByPlaceholder('搜索同行生意圈').fill('脚垫')
+  await expect(posts(page).first()).toContainText('脚垫')
+
+  const letGo = world.holdNext(LIST)
+  await shownPage(page).getByRole('tab', { name: '新车' }).click()
+  await expect(posts(page)).toHaveCount(0)
+  await expect(shownPage(page)).not.toContainText('暂无数据')
+  letGo()
+  await expect(posts(page).first()).toContainText('脚垫')
+  expect(asked(world)).toEqual(['0/1/合格证', '1/1/合格证', '1/1/脚垫', '0/1/脚垫'])
+
+  await posts(page)
+    .first()
+    .getByRole('button', { name: /的主页/ })
+    .click()
+  await at(page, '/pages/client/sourceStaffCentre/sourceStaffCentre')
+})
+
+test('what people type is text; a long one unfolds in its place, and a reader comes back to where he was', async ({
+  page,
+  open,
+  world,
+}) => {
+  write(world, '13800000036', '长'.repeat(101))
+  write(world, '13800000036', `<b>现车</b>&amp;#128077; 试驾&amp;置换${'好'.repeat(60)}`)
+  await open(CIRCLE)
+  await expect(posts(page).first()).toContainText('<b>现车</b>👍 试驾&置换')
+  await expect(posts(page).first().getByRole('button', { name: '全文' })).toHaveCount(0)
+  await posts(page).nth(1).getByRole('button', { name: '全文' }).click()
+  await at(page, CIRCLE)
+  await expect(posts(page).nth(1).getByRole('button', { name: '收起' })).toBeVisible()
+
+  const scroller = shownPage(page).locator('.scroller')
+  for (let i = 0; i < 6; i++) await scroller.evaluate((box) => box.scrollBy(0, 4000))
+  await expect(posts(page).filter({ hasText: '<b>现车</b>' })).toHaveCount(0)
+  await drawn(page)
+  const read = await reading(page)
+  await shownPage(page)
+    .getByText(read?.words ?? '')
+    .first()
+    .click()
+  await at(page, DETAIL)
+  await shownPage(page).getByRole('button', { name: '返回' }).click()
+  await at(page, CIRCLE)
+  expect(await reading(page)).toEqual(read)
+})
+
+test('a post waits for its pictures, goes out once, stands among the own ones, and leaves every list when deleted', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(OWN)
+  await expect(posts(page).first()).toBeVisible()
+  await tap(page, '发布')
+  await at(page, FORM)
+  const text = shownPage(page).getByRole('textbox')
+  await type(text, '两台现车👍')
+  await says(page, '6/3000')
+  const arrives = world.holdNext('/apishop/home/upload_image')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加照片')
+  await (await chooser).setFiles('public/static/sample/photos/suv-grey-side.png')
+  await says(page, '1/9')
+  await tap(page, '提交')
+  await says(page, '请等待图片上传完成后操作')
+  arrives()
+  await expect(shownPage(page).getByRole('button', { name: '删除图片' })).toBeVisible()
+
+  await shownPage(page).getByRole('button', { name: '返回' }).click()
+  await says(page, '是否保存后退出？')
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await at(page, OWN)
+  await tap(page, '发布')
+  await expect(text).toHaveValue('两台现车👍')
+  await tap(page, '提交')
+  await says(page, '发布成功')
+  await at(page, OWN)
+  const body = { content: '两台现车&#128077;', type: 1, gallery: [expect.stringContaining('/uploads/')] }
+  expect(sent(world, RELEASE).map((text) => JSON.parse(text))).toEqual([body])
+  await expect(posts(page).first()).toContainText('两台现车👍')
+
+  await posts(page).first().getByText('两台现车').click()
+  await at(page, DETAIL)
+  await tap(page, '更多')
+  const count = asked(world).length
+  await page.getByRole('button', { name: '删除', exact: true }).click()
+  await says(page, '删除成功')
+  await at(page, OWN)
+  await expect(posts(page).filter({ hasText: '两台现车' })).toHaveCount(0)
+  expect(asked(world)).toHaveLength(count)
+})
+
+test('one store day by day; only the store itself can take a post back', async ({ page, open, world }) => {
+  const provider = world.known('13800000036')
+  const photos = Array.from({ length: 5 }, (_, id) => ({ id, img_path: '/static/sample/photos/suv-grey-side.png' }))
+  write(world, '13800000036', '五张照片', { businessGallery: photos })
+  await open(`/pages/mine/myshengyiList/myshengyiList?id=${provider.shop_id}&name=${encodeURIComponent('北港')}`)
+  await says(page, '北港的生意圈')
+  const first = shownPage(page).getByRole('link').first()
+  await expect(first).toContainText('五张照片共5张')
+  await expect(first.locator('img')).toHaveCount(4)
+  await first.click()
+  await at(page, '/pages/marketing/businessDetail/businessDetail')
+  await says(page, '许望舟(上海市)')
+  await expect(shownPage(page).getByRole('button', { name: '更多' })).toHaveCount(0)
+})
