@@ -33,10 +33,12 @@ test('a board that was left begins anew with the word of now, and authors are at
   open,
   world,
 }) => {
+  write(world, '13800000026', '合格证在手')
   await open(`${CIRCLE}?keyword=${encodeURIComponent('合格证')}`)
   await expect(posts(page).first()).toContainText('合格证随车')
   await shownPage(page).getByRole('tab', { name: '二手车' }).click()
   await expect(posts(page).first()).not.toContainText('上海市')
+  await expect(posts(page).filter({ hasText: '林晓禾' }).first()).not.toContainText('免费咨询')
   await shownPage(page).getByPlaceholder('搜索同行生意圈').fill('脚垫')
   await expect(posts(page).first()).toContainText('脚垫')
 

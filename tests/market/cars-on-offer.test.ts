@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { postsOf } from '../../server/areas/business/posts'
 import { modelAt } from '../../server/areas/car/models'
 import { sourcesOf, sourcesOnSale } from '../../server/areas/resource/sources'
 import type { World } from '../../server/world'
@@ -147,18 +146,15 @@ test('a store takes an offer down; its filter stays while it looks at the others
 test('from a brand to a model that nobody offers, and on to a search for it', async ({ page, open, world }) => {
   const { id, brand, series, fullname } = modelAt(0)
   for (const source of sourcesOf(world)) if (source.carxing_id === id) source.status = -1
-  const me = world.known('13800000026')
-  const [post] = postsOf(world).filter(({ content }) => content.includes(series.name))
-  Object.assign(post ?? {}, { shop_id: me.shop_id, sub_account_id: me.id })
 
   await open(`/pages/shop/carxiFilter/carxiFilter?pinpaiID=${brand.id}&pinpaiName=${encodeURIComponent(brand.name)}`)
   await choose(page, series.name)
   await choose(page, fullname)
   await at(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
   await expect(shownPage(page)).toContainText('共0条车源')
-  const posts = shownPage(page).locator('.circle-post')
-  await expect(posts.first().getByRole('button', { name: '免费咨询' })).toHaveCount(0)
-  await expect(posts.nth(1).getByRole('button', { name: '免费咨询' })).toBeVisible()
+  const post = shownPage(page).locator('.circle-post').first()
+  await expect(post).toContainText(series.name)
+  await expect(post.getByRole('button', { name: '免费咨询' })).toBeVisible()
   await tap(page, '一键寻车')
   await at(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
