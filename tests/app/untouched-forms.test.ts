@@ -1,3 +1,4 @@
+import { activitiesOf } from '../../server/areas/activity/activities'
 import { recommendedOf } from '../../server/areas/car/recommended'
 import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
@@ -69,6 +70,12 @@ const forms: Record<string, Edited> = {
     route: '/pages/marketing/agentForm/agentForm?id=',
     record: (world) => partnersOf(world)[0],
     change: { occupation: '摄影师', wechat_num: 'wechat_2027', gender: 2 },
+    save: '保存',
+  },
+  'store activity': {
+    route: '/pages/marketing/storeActivityForm/storeActivityForm?type=edit&id=',
+    record: (world) => activitiesOf(world)[0],
+    change: { title: '国庆看车&#127881;', rule: '<p>5 &#60; 6</p>', end_time: 1_900_000_000 },
     save: '保存',
   },
   script: {

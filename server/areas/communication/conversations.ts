@@ -53,8 +53,8 @@ const advised = carrying('txt_img_msg', '[图文信息]', {
 const activity = carrying('txt_img_msg', '[图文信息]', {
   txt_img_type: 'activity',
   id: 1,
-  title: '周六试驾日，到店有礼',
-  show_picture: '/static/sample/photos/suv-grey-front.png',
+  title: '周末试驾会',
+  show_picture: '/static/sample/covers/activity-1.svg',
 })
 const question = carrying('question', '您想了解哪方面？', [
   { id: 1, question: '有哪些颜色现车？' },

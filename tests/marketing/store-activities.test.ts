@@ -1,0 +1,125 @@
+import { activitiesOf } from '../../server/areas/activity/activities'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+
+const FORM = '/pages/marketing/storeActivityForm/storeActivityForm'
+const MODELS = '/pages/marketing/storeActCarxing/storeActCarxing'
+
+test('an activity is put together from what is there, priced, previewed and published once', async ({
+  page,
+  open,
+  world,
+}) => {
+  await open(`${FORM}?type=add`)
+  const form = shownPage(page)
+  await tap(page, '预览')
+  await says(page, '请输入活动主题')
+  await form.getByText('结束时间').click()
+  await says(page, '请先选择开始时间')
+
+  await tap(page, '封面素材')
+  await shownPage(page).getByText('新能源体验日').click()
+  await expect(form.getByPlaceholder('请输入主题')).toHaveValue('新能源体验日')
+  for (const row of ['开始时间', '结束时间']) {
+    await form.getByText(row).click()
+    await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
+  }
+  await tap(page, '规则模板')
+  await shownPage(page).getByText('旧车到店评估').click()
+  await form.getByText('旧车到店评估').click()
+  await at(page, '/pages/marketing/editor/editor')
+  await shownPage(page).getByRole('textbox', { name: '内容' }).press('End')
+  await page.keyboard.type('当天打款🎁')
+  await tap(page, '保存')
+  await expect(form.locator('.rule')).toContainText('当天打款🎁')
+
+  await tap(page, '详情素材')
+  const pictures = shownPage(page).getByRole('checkbox')
+  for (const index of [1, 0, 2]) await pictures.nth(index).click()
+  await pictures.nth(3).click()
+  await says(page, '最多能选择3张图片！')
+  await tap(page, '确定')
+  await expect(form.getByRole('button', { name: /查看图片/ })).toHaveCount(4)
+
+  await tap(page, '增加车型')
+  await tap(page, '去添加')
+  for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
+  await shownPage(page).getByText('1.5T 自动舒适型').first().click()
+  await at(page, MODELS)
+  const models = shownPage(page)
+  await tap(page, '保存')
+  await says(page, '请检查价格!')
+  await models.getByLabel('优惠幅度').fill('99999')
+  await says(page, '优惠超50%无法发布，请重新输入')
+  await page
+    .getByRole('button', { name: /^(确定|确认|我知道了)$/ })
+    .filter({ visible: true })
+    .click()
+  await expect(models.getByLabel('门店销售价')).toHaveValue('')
+  await models.getByLabel('门店销售价').fill('12.98')
+  // What was typed last counts, however quick the thumb is.
+  await tap(page, '保存')
+  await at(page, FORM)
+  await expect(form.locator('.activity-car')).toContainText('降1.00万')
+
+  const letGo = world.holdNext('/apishop/activity/store')
+  await tapTwice(form.getByRole('button', { name: '提交' }))
+  letGo()
+  await says(page, '发布成功')
+  await expect(form).not.toHaveAttribute('data-route', FORM)
+  expect(sent(world, '/apishop/activity/store')).toHaveLength(1)
+  const [activity] = activitiesOf(world)
+  expect(activity).toMatchObject({
+    title: '新能源体验日',
+    carModel: [{ marketing_price: 129_800, margin_price: 10_000 }],
+  })
+  expect(activity?.rule).toContain('当天打款&#127873;')
+  expect(activity?.gallery.map(({ img_path }) => img_path.match(/\d+/)?.[0])).toEqual(['1', '2', '3'])
+})
+
+test('a picture of the own album is cut to its shape and travels as text', async ({ page, open, world }) => {
+  await open(`${FORM}?type=add`)
+  const form = shownPage(page)
+  const chooser = page.waitForEvent('filechooser')
+  await form.getByText('上传图片').click()
+  await (await chooser).setFiles('public/static/images/usedcar-banner.png')
+  const cropper = page.getByRole('dialog', { name: '裁剪图片' })
+  await expect(cropper.locator('.cut-out')).toBeVisible()
+  await cropper.getByRole('button', { name: '确定' }).click()
+  const cover = form.getByRole('button', { name: '查看图片1' })
+  await expect(cover).toBeVisible()
+  await expect(cover).not.toContainText('%')
+  const [body = ''] = sent(world, '/apishop/home/upload_base64')
+  expect(body).toMatch(/^{"fileName":"activity","activity":"data:image\/jpeg;base64,/)
+  const shape = await cover
+    .locator('img')
+    .evaluate((image: HTMLImageElement) => image.naturalWidth / image.naturalHeight)
+  expect(shape).toBeCloseTo(680 / 300, 1)
+
+  // What was begun waits for the next visit.
+  await tap(page, '返回')
+  await says(page, '是否保存后退出？')
+  await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
+  await open(`${FORM}?type=add`)
+  await expect(cover).toBeVisible()
+})
+
+test('a running activity keeps its period; a past one can be had again', async ({ page, open, world }) => {
+  const running = activitiesOf(world)[2]
+  await open(`${FORM}?type=edit&id=${running?.id}`)
+  const form = shownPage(page)
+  await form.getByText('开始时间').click()
+  await says(page, '进行中无法修改时间')
+  await expect(page.getByText('选择时间', { exact: true })).toHaveCount(0)
+
+  const period = await form.locator('.pick-cell').allInnerTexts()
+  const cars = await form.locator('.activity-car').count()
+  await tap(page, '复制活动')
+  await shownPage(page).getByText('以旧换新月', { exact: true }).click()
+  await expect(form.getByPlaceholder('请输入主题')).toHaveValue('以旧换新月')
+  const copied = activitiesOf(world).find(({ title }) => title === '以旧换新月')
+  await expect(form.locator('.activity-car')).toHaveCount(cars + (copied?.carModel.length ?? 0))
+  expect(await form.locator('.pick-cell').allInnerTexts()).toEqual(period)
+  await form.getByPlaceholder('请输入主题').fill('一二三四五六七八九十一二三四五六七八九🚗')
+  await tap(page, '保存')
+  await says(page, '活动标题长度不能超出20')
+})
