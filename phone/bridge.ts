@@ -14,7 +14,16 @@ import { Media } from '@capacitor-community/media'
 import { TextToSpeech } from '@capacitor-community/text-to-speech'
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
-import type { Choice, chooseImage, chooseVideo, Contact, Notice, Place, Shortcut } from '../src/runtime/device'
+import type {
+  Choice,
+  chooseImage,
+  chooseVideo,
+  Contact,
+  Notice,
+  OtherApp,
+  Place,
+  Shortcut,
+} from '../src/runtime/device'
 import { toChinaGrid } from '../src/runtime/device/china-grid'
 import { tellPhone } from '../src/runtime/device/events'
 import { addressOf } from '../src/runtime/device/places'
@@ -79,6 +88,7 @@ window.phone = {
   quit: isAndroid ? () => void App.exitApp() : undefined,
 
   openAddress: open,
+  launchApp: ({ packageName = '', scheme = '' }: OtherApp) => open(isAndroid ? packageName : scheme),
   makePhoneCall: (number: string) => open(`tel:${number.replace(/[^\d+*#,]/g, '')}`),
   openLocation({ latitude, longitude, name }: Place) {
     const [at, called] = [`${latitude},${longitude}`, encodeURIComponent(name)]
