@@ -70,6 +70,14 @@ export const storeHeader: Picture = {
     rect(0, 0, 375, 115, sky) + building(205, 8, 2) + car('suv', '#2F5F93', 150, 48, 110) + rect(0, 94, 375, 21, road),
 }
 
+/** The ground of a store's own lines on a poster. */
+export const posterPanel: Picture = {
+  width: 690,
+  height: 284,
+  scale: 2,
+  body: '<rect width="690" height="284" rx="24" fill="#fff"/>',
+}
+
 /** What is laid over an identity photo on the screen. */
 export const watermark: Picture = {
   width: 200,

@@ -87,6 +87,8 @@ export const pictures: Record<string, Picture> = {
   '/static/share-icon1.png': disc('chat-circle-dots', 48, chat),
   '/static/share-icon2.png': disc('users-three', 48, chat),
   '/static/share-icon3.png': disc('download-simple', 48),
+  '/static/share-icon4.png': disc('copy', 48),
+  '/static/images/poster-panel.png': scene.posterPanel,
   '/static/pages/mine/pay-WeChat.png': disc('chat-circle-dots', 28, chat),
   '/static/pages/mine/pay-alipay.png': disc('wallet', 28, pay),
   '/static/common/pay-vx.png': disc('chat-circle-dots', 28, chat),

@@ -21,6 +21,8 @@ export const config = Object.freeze({
   ACTIVITY_DETAIL: env.VITE_ACTIVITY_DETAIL || `${origin()}/static/images/activity-detail.png`,
   /** On the card of a store's activity. */
   ACTIVITY_PICTURE: env.VITE_ACTIVITY_PICTURE || `${origin()}/client/image/static/shopActivityShare.jpg`,
+  /** The ground of a store's own lines on a poster. */
+  POSTER_PANEL: env.VITE_POSTER_PANEL || `${origin()}/static/images/poster-panel.png`,
   STATIC_PATH: '',
   /** The app's own link scheme and the marks by which the deep-link service's links are told apart. */
   APP_SCHEME: env.VITE_APP_SCHEME || 'mvrshopapp',

@@ -40,6 +40,23 @@ const withItsWords = <Of extends { content: string }>(material: Of): Of => ({
 export const haibaoOf = (sent: unknown): Haibao => withItsWords(recordLike(blankHaibao, sent))
 export const materialVideoOf = (sent: unknown): MaterialVideo => withItsWords(recordLike(blankMaterialVideo, sent))
 
+/** What a `<material-tile>` shows of either. */
+export const posterTile = ({ id, image, name, click_num, share_num }: Haibao) => ({
+  id,
+  picture: image,
+  name,
+  views: click_num,
+  shares: share_num,
+})
+export const videoTile = ({ id, cover_image, title, view_num, share_num }: MaterialVideo) => ({
+  id,
+  picture: cover_image,
+  name: title,
+  views: view_num,
+  shares: share_num,
+  film: true,
+})
+
 const THREE_DAYS = 259_200
 export const isNew = (published: number, now: number) => published >= now - THREE_DAYS
 

@@ -1,10 +1,13 @@
 import { onBeforeUnmount, onMounted, shallowRef, type ShallowRef } from 'vue'
 
-/** How wide an element is, also after the phone was turned; 0 until it has its place. */
-export function useWidth(element: Readonly<ShallowRef<Element | null>>) {
-  const width = shallowRef(0)
-  const observer = new ResizeObserver(([entry]) => (width.value = entry?.contentRect.width ?? 0))
+function useSide(element: Readonly<ShallowRef<Element | null>>, side: 'width' | 'height') {
+  const length = shallowRef(0)
+  const observer = new ResizeObserver(([entry]) => (length.value = entry?.contentRect[side] ?? 0))
   onMounted(() => element.value && observer.observe(element.value))
   onBeforeUnmount(() => observer.disconnect())
-  return width
+  return length
 }
+
+/** How wide an element is, also after the phone was turned; 0 until it has its place. */
+export const useWidth = (element: Readonly<ShallowRef<Element | null>>) => useSide(element, 'width')
+export const useHeight = (element: Readonly<ShallowRef<Element | null>>) => useSide(element, 'height')
