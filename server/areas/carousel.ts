@@ -25,6 +25,7 @@ const sampleAdverts = (): Record<string, Advert[]> => ({
     shipping('mine-shipping'),
   ],
   lunbotu_shop_shengyiquan: [advert('circle-exchange', '以旧换新季', '/uploads/documents/rules.html', WEB_PAGE)],
+  newCarAd: [spring('full-spring')],
   full_screen_ad: [spring('full-spring')],
 })
 

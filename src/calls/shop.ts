@@ -3,11 +3,12 @@ import { haibaoOf } from '@/model/library'
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
 import { shopDetailOf } from '@/model/shopDetail'
+import { blankShownBrand, blankShownCar } from '@/model/showcase'
 import type { StoreProfile } from '@/model/storeProfile'
 import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, put, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
 
 /** Any store as it shows itself. */
 export const shopDetail = (shopID: number | string | undefined) =>
@@ -16,6 +17,13 @@ export const shopDetail = (shopID: number | string | undefined) =>
 /** The code of the platform's official account: the address of its picture. */
 export const officialAccountCode = () =>
   readOne((sent) => recordLike({ url: '' }, sent).url, get('shop/officialAccountQrcode'))
+
+/** What a store's page shows its customers: the brands that they ask for, its new cars, and the platform's advert. */
+export const shownBrands = () => allAt((sent) => recordLike(blankShownBrand, sent), 'shop/hotBrand')
+export const shownNewCars = () =>
+  rowsAt((sent) => recordLike(blankShownCar, sent), 'shop/newCarRecommend', { page: 1, limit: 20 })
+export const newCarAdverts = () =>
+  allAt((sent) => recordLike({ img_path: '' }, sent), 'shop/carousel', { name: 'newCarAd' })
 
 export const changeStore = (profile: StoreProfile) => put('shop/updateStore', profile)
 

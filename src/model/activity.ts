@@ -115,7 +115,13 @@ const blankModel = {
 /** What a page was handed as text; one that nobody can read is blank. */
 export function activityDraftIn(text?: string): ActivityDraft {
   const draft = recordLike({ ...blankActivityDraft(), detail_picture: [''], cars: [blankModel] }, fromJson(text))
-  return { ...draft, start_time: Number(draft.start_time) || '', end_time: Number(draft.end_time) || '' }
+  return {
+    ...draft,
+    title: entitiesToUtf16(draft.title) ?? '',
+    rule: entitiesToUtf16(draft.rule) ?? '',
+    start_time: Number(draft.start_time) || '',
+    end_time: Number(draft.end_time) || '',
+  }
 }
 
 export const activityModelsIn = (text?: string): ActivityModel[] => rowsLike(blankModel, fromJson(text))

@@ -1,4 +1,4 @@
-import { entitiesToUtf16 } from '@/utils/emoji'
+import { entitiesToUtf16, withoutEscapes } from '@/utils/emoji'
 import { dayText } from '@/utils/times'
 import { recordLike } from './rows'
 
@@ -47,9 +47,6 @@ export const foldPosts = <Of extends { content: string }>(posts: Of[], { signs, 
     const isLong = text.length > signs || text.split('\n').length > lines
     return post.content ? { ...post, isShowMoreBtn: isLong, isEllipsis: isLong } : post
   })
-
-/** The server writes an & as "&amp;", also the one that begins an emoji's entity. */
-const withoutEscapes = (text: string) => text.replaceAll('amp;', '')
 
 /** The words of a post, as they were typed. */
 export const postText = ({ content }: Pick<Post, 'content'>) => entitiesToUtf16(withoutEscapes(content)) ?? ''

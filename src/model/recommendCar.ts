@@ -1,4 +1,4 @@
-import { entitiesToUtf16, utf16toEntities } from '@/utils/emoji'
+import { entitiesToUtf16, utf16toEntities, withoutEscapes } from '@/utils/emoji'
 import type { CarModel } from './carChoice'
 import { fixed, times, wanOf } from './money'
 import { recordLike } from './rows'
@@ -22,12 +22,9 @@ const blankRecommendCar = {
 
 export type RecommendCar = typeof blankRecommendCar
 
-/** Some reasons come escaped twice. */
-const reasonOf = (sent: string) => entitiesToUtf16(sent.replaceAll('amp;', '')) ?? ''
-
 export function recommendCarOf(sent: unknown): RecommendCar {
   const car = recordLike(blankRecommendCar, sent)
-  return { ...car, reason: reasonOf(car.reason) }
+  return { ...car, reason: entitiesToUtf16(withoutEscapes(car.reason)) ?? '' }
 }
 
 /** What the platform's dealers ask for a model; all blank where nobody offers it. */

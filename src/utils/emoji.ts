@@ -10,3 +10,6 @@ export function entitiesToUtf16(text: string | null | undefined): string | undef
     return code > 0xffff && code <= 0x10ffff ? String.fromCodePoint(code) : entity
   })
 }
+
+/** Some texts come with each & written as "&amp;", also the one that begins an emoji's entity. */
+export const withoutEscapes = (text: string) => text.replaceAll('amp;', '')

@@ -9,6 +9,7 @@ export const addresses: Addresses = (world) => {
     '/pages/marketing/storeActivityForm/storeActivityForm': { type: 'edit', id: first?.id },
     '/pages/marketing/storeActCarxing/storeActCarxing': { dataList: JSON.stringify(draft?.cars) },
     '/pages/marketing/editor/editor': { content: JSON.stringify(draft?.rule) },
+    '/pages/shop/storePreview/storePreview': { type: 'activity', actItem: JSON.stringify(draft) },
     '/pages/shop/previewActdetail/previewActdetail': { data: JSON.stringify(draft) },
   }
 }

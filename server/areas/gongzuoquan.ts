@@ -1,0 +1,14 @@
+import { ok, paged, type Area } from '../calls'
+import { circlesOf } from './workCircle/sample'
+
+/** What a store tells its customers, as its page for them reads it. */
+export const calls: Area = (app, world) => {
+  app.post('gongzuoquan/thelist', ({ body }) => {
+    const own = circlesOf(world).filter(({ shop_id }) => shop_id === body.number('shop_id'))
+    const list = paged(own, body).data.map(({ id, context, createtime, gallery }) => ({
+      ...{ id, context, createtime },
+      images: gallery.flatMap(({ img_path, attachment_type }) => (attachment_type === 'image' ? img_path : [])).join(),
+    }))
+    return { ...ok({ list }), code: 1 }
+  })
+}
