@@ -82,4 +82,4 @@ export const genders = [
   { value: MALE, name: '男' },
   { value: FEMALE, name: '女' },
 ]
-export const genderText = (gender: number) => genders.find(({ value }) => value === gender)?.name ?? ''
+export const genderText = (gender: number) => (gender === MALE ? '男' : gender ? '女' : '')
