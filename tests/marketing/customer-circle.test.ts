@@ -17,9 +17,6 @@ test('a post with pictures waits for them, survives a visit elsewhere, and stand
   await tap(page, '发布')
   await at(page, PUBLISH)
   const form = shownPage(page)
-  await tap(page, '提交')
-  await says(page, '请输入内容')
-
   const letGo = world.holdNext('/apishop/home/upload_image')
   const chooser = page.waitForEvent('filechooser')
   await form.getByText('添加照片').click()
@@ -58,6 +55,7 @@ test('a film takes the place of the pictures; one that did not arrive is not pub
   open,
   world,
 }) => {
+  await page.clock.install()
   await open(PUBLISH)
   const form = shownPage(page)
   const choose = async () => {
@@ -75,7 +73,11 @@ test('a film takes the place of the pictures; one that did not arrive is not pub
   await expect(form.getByText('添加照片')).toBeVisible()
   await choose()
   await says(page, '视频上传成功')
+  await page.clock.fastForward(3000)
+  await tap(page, '提交')
+  await says(page, '请输入内容')
   await form.getByPlaceholder('请输入内容…').fill('新车到店')
+  await page.clock.fastForward(3000)
   await tap(page, '提交')
   await says(page, '发布成功')
   expect(circlesOf(world)[0]).toMatchObject({ context: '新车到店', gallery: [{ attachment_type: 'video' }] })
