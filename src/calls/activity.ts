@@ -43,5 +43,6 @@ type Shared = 'wechat_share_num' | 'timeline_share_num' | 'download_share_num'
 export const countShare = (activityID: number, action: Shared) =>
   post('activity/activityStatistics', { activityID, action }, { quiet: true })
 
-export const activityStats = (id: string | undefined) => readOne(activityStatsOf, get('activity/stats', { id }))
+export const activityStats = (id: string | undefined) =>
+  readOne(activityStatsOf, get('activity/stats', { id }), 'detail')
 export const activitySignups = (query: Query) => rowsAt(activitySignupOf, 'activity/signupListV2', query)

@@ -25,7 +25,7 @@ export async function signupWithCode(shop_activity_id: string | undefined, code:
 }
 
 export const campaignSignup = (signup_id: string | undefined) =>
-  readOne(signupDetailOf, get('platformActivity/bargainDetail', { signup_id }))
+  readOne(signupDetailOf, get('platformActivity/bargainDetail', { signup_id }), 'signup')
 
 export const writeOffSignup = (signup_id: number, code: string) =>
   post('platformActivity/writeOff', { signup_id, code })

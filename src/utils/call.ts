@@ -101,11 +101,21 @@ export async function read<Of>(reader: Reader<Of>, coming: Promise<Answer<unknow
   return 'data' in answer ? { ...answer, data: reader(answer.data) } : answer
 }
 
-/** One record that stands for somebody or something: an answer without any field says that there is none. */
-export async function readOne<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Answer<Of>> {
+const isAnything = (sent: unknown) => isRecord(sent) && Object.keys(sent).length > 0
+
+/**
+ * One record that stands for somebody or something: an answer without any field says that there is none. Where more
+ * comes along with it, `part` names the record itself.
+ */
+export async function readOne<Of>(
+  reader: Reader<Of>,
+  coming: Promise<Answer<unknown>>,
+  part?: string,
+): Promise<Answer<Of>> {
   const answer = await coming
   if ('failed' in answer) return answer
-  const isThere = isRecord(answer.data) && Object.keys(answer.data).length > 0
+  const { data } = answer
+  const isThere = isAnything(part && isRecord(data) ? data[part] : data)
   return isThere ? { ...answer, data: reader(answer.data) } : { failed: '数据不存在或已被删除' }
 }
 

@@ -22,6 +22,12 @@ const actions = [
     sends: '/apishop/subAccount/agreeBusinessApply',
     reads: '/apishop/subAccount/applyInfo',
   },
+  {
+    page: '/pages/usedcar/platformActivityDetail/platformActivityDetail',
+    taps: ['核 销'],
+    sends: '/apishop/platformActivity/writeOff',
+    reads: '/apishop/platformActivity/bargainDetail',
+  },
 ]
 
 /** At once, as an impatient thumb does it: what isn't there, or can't be pressed, is missed. */

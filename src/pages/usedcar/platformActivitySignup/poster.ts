@@ -29,7 +29,7 @@ export function useCampaignPoster(activity_id: string | undefined, picture: stri
       { x: 130, y: 1180, text: account?.shop?.name ?? '', size: 24, colour: '#708494', width: 410, line: 32, lines: 2 },
       { x: 548, y: 1132, width: 172, height: 172, picture: address },
       { x: 30, y: 1244, width: 392, height: 60, fill: '#fdeeee' },
-      { x: 50, y: 1254, text: '长按识别二维码参与活动', size: 32, colour: '#ED5757' },
+      { x: 50, y: 1254, text: '长按识别二维码参与活动', size: 32, colour: '#ED5757', line: 34 },
       { x: 130, y: 1128, text: account?.name ?? '', size: 32, colour: '#333', width: 410, line: 42, lines: 1 },
     ]
   })
