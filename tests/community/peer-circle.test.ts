@@ -62,16 +62,23 @@ test('what people type is text; a long one unfolds in its place, and a reader co
   open,
   world,
 }) => {
-  write(world, '13800000036', '长'.repeat(101))
+  write(world, '13800000036', '长'.repeat(3000))
   write(world, '13800000036', `<b>现车</b>&amp;#128077; 试驾&amp;置换${'好'.repeat(60)}`)
   await open(CIRCLE)
   await expect(posts(page).first()).toContainText('<b>现车</b>👍 试驾&置换')
   await expect(posts(page).first().getByRole('button', { name: '全文' })).toHaveCount(0)
   await posts(page).nth(1).getByRole('button', { name: '全文' }).click()
   await at(page, CIRCLE)
-  await expect(posts(page).nth(1).getByRole('button', { name: '收起' })).toBeVisible()
-
+  const long = posts(page).filter({ hasText: '长长' })
   const scroller = shownPage(page).locator('.scroller')
+  // Read to its end, it stays there though its beginning is several screens away.
+  for (let i = 0; i < 9; i++) {
+    await scroller.evaluate((box) => box.scrollBy(0, 500))
+    await drawn(page)
+  }
+  await long.getByRole('button', { name: '收起' }).click()
+  await expect(long.getByRole('button', { name: '全文' })).toBeInViewport()
+
   for (let i = 0; i < 6; i++) await scroller.evaluate((box) => box.scrollBy(0, 4000))
   await expect(posts(page).filter({ hasText: '<b>现车</b>' })).toHaveCount(0)
   await drawn(page)

@@ -1,3 +1,4 @@
+import { reactive } from 'vue'
 import { circlePosts, ownPosts, posts as postsOnTabs, postsBy } from '@/calls/business'
 import { CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { onEvent } from '@/runtime/bus'
@@ -39,3 +40,12 @@ export function useOwnPosts() {
 
 /** What one person has written. */
 export const usePostsBy = (accountID: string) => usePostList((at) => postsBy({ accountID, ...at }), CIRCLE_FOLD, true)
+
+/** Long posts that a reader has opened; they stay so while he scrolls. */
+export function useUnfolded() {
+  const ids = reactive(new Set<number>())
+  return {
+    has: ({ id }: Post) => ids.has(id),
+    turn: ({ id }: Post) => void (ids.delete(id) || ids.add(id)),
+  }
+}

@@ -111,10 +111,15 @@ export function useDrawnLines<Row>(
     if (up < far && down < far) return false
     measure()
     const { from, to } = drawn.value
-    const room = up + screen() + down
-    const spare = (reached: number) =>
-      reached < far ? 0 : Math.floor(((to - from) * (reached - 2 * AHEAD * screen())) / room)
-    return draw(Math.min(from + spare(up), to - 1), Math.max(to - spare(down), from + 1))
+    /** From an edge inwards; a line as high as several screens goes when its end is far away. */
+    const spare = (lines: Line<Row>[], reached: number) => {
+      if (reached < far) return 0
+      let room = reached - 2 * AHEAD * screen()
+      const near = lines.findIndex((line) => (room -= heightOf(line)) < 0)
+      return Math.max(0, near)
+    }
+    const [first, last] = [spare(shown.value, up), spare(shown.value.toReversed(), down)]
+    return draw(from + first, to - last)
   }
 
   // A line that was drawn stays so, whatever came or went above it.
