@@ -167,3 +167,27 @@ test('comments are written, answered and deleted; a deleted post leaves the list
   await says(page, '去发布客户圈')
   expect(world.requests.filter(({ path }) => path === LIST)).toHaveLength(questions)
 })
+
+test('a poster of the library joins the pictures with its words; a film takes their place', async ({ page, open }) => {
+  await open(PUBLISH)
+  const form = shownPage(page)
+  const words = form.getByPlaceholder('请输入内容…')
+  const choose = async (kind: string) => {
+    await tap(page, '素材库')
+    await shownPage(page).getByRole('tab', { name: kind }).click()
+    await shownPage(page).locator('.material-tile').first().click()
+    await at(page, PUBLISH)
+  }
+  await words.fill('先写一点')
+  await choose('图文')
+  await expect(form).toContainText('1/9')
+  await expect(words).not.toHaveValue('先写一点')
+  await choose('视频')
+  await expect(form.locator('video')).toBeVisible()
+  await expect(form).not.toContainText('1/9')
+  await choose('图文')
+  await expect(form.locator('video')).toBeVisible()
+  await tap(page, '重置')
+  await expect(form.getByText('添加视频')).toBeVisible()
+  await expect(words).toHaveValue('')
+})
