@@ -41,15 +41,13 @@ export const haibaoOf = (sent: unknown): Haibao => withItsWords(recordLike(blank
 export const materialVideoOf = (sent: unknown): MaterialVideo => withItsWords(recordLike(blankMaterialVideo, sent))
 
 /** What a `<material-tile>` shows of either. */
-export const posterTile = ({ id, image, name, click_num, share_num }: Haibao) => ({
-  id,
+export const posterTile = ({ image, name, click_num, share_num }: Haibao) => ({
   picture: image,
   name,
   views: click_num,
   shares: share_num,
 })
-export const videoTile = ({ id, cover_image, title, view_num, share_num }: MaterialVideo) => ({
-  id,
+export const videoTile = ({ cover_image, title, view_num, share_num }: MaterialVideo) => ({
   picture: cover_image,
   name: title,
   views: view_num,

@@ -25,7 +25,7 @@ export function posterOf(picture: string, { name = '', head_image = '', shop }: 
     { x: 170, y: top + 50, text: store, colour: '#708494', width: 288, ...small },
     { x: 70, y: foot, text: '地址：', size: 24, colour: '#999' },
     { x: 145, y: foot, text: addr, colour: '#999', width: 330, ...small },
-    { x: 520, y: 1060, width: 172, height: 172, picture: code, otherwise: '' },
+    { x: 520, y: 1060, width: 172, height: 172, picture: code },
     { x: 560, y: 1250, text: '立即扫码', size: 24, colour: '#999' },
     { x: 170, y: top, text: name, size: 28, colour: '#333', width: 288, line: 42, lines: 1, bold: true },
   ]

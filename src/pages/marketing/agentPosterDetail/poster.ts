@@ -1,20 +1,18 @@
 import { partnerCode } from '@/calls/partner'
+import { NO_CODE, posterQr } from '@/components/posters/code'
 import { linesOf } from '@/components/posters/drawn-picture'
 import { usePoster } from '@/components/posters/poster'
-import { dataOf } from '@/runtime/answer'
 import { useJuser } from '@/store'
 import { isIOS } from '@/utils'
 
 /** A poster by which somebody finds partners: with his own name and the code that leads to him. */
 export function usePartnerPoster(picture: () => string) {
   const juser = useJuser()
-  let code = partnerCode()
+  const code = posterQr(partnerCode)
 
   return usePoster(750, 1334, async () => {
-    // What did not come when the page opened is asked for once more.
-    if (!dataOf(await code)) code = partnerCode()
-    const address = dataOf(await code)
-    if (!address) return { failed: '二维码生成失败' }
+    const address = await code()
+    if (!address) return NO_CODE
     const account = juser.JuserInfo
     const shop = account?.shop?.name ?? ''
     const [top, face, name, store] =

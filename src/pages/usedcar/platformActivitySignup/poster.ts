@@ -1,18 +1,16 @@
 import { campaignCode } from '@/calls/platformActivity'
+import { NO_CODE, posterQr } from '@/components/posters/code'
 import { usePoster } from '@/components/posters/poster'
-import { dataOf } from '@/runtime/answer'
 import { useJuser } from '@/store'
 
 /** The campaign's poster with the store's name and a code to scan. */
 export function useCampaignPoster(activity_id: string | undefined, picture: string) {
   const juser = useJuser()
-  let code = campaignCode(activity_id)
+  const code = posterQr(() => campaignCode(activity_id))
 
   return usePoster(750, 1334, async () => {
-    // What did not come when the page opened is asked for once more.
-    if (!dataOf(await code)) code = campaignCode(activity_id)
-    const address = dataOf(await code)
-    if (!address) return { failed: '二维码生成失败' }
+    const address = await code()
+    if (!address) return NO_CODE
     const account = juser.JuserInfo
     return [
       { x: 0, y: 0, width: 750, height: 1334, picture },
