@@ -3,6 +3,13 @@ import { textAs } from '@/utils/times'
 import { customerFrom, type Customer } from './customer'
 import { recordLike } from './rows'
 
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** What is written down about a partner has changed. */
+    refreshPartner: undefined
+  }
+}
+
 const blankPartner = {
   /** His account in the customers' app, by which he is also written to. */
   id: 0,
