@@ -2,7 +2,7 @@ import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type Party, type 
 import { part } from '../../part'
 import { DAY, HOUR, MINUTE } from '../../sample'
 import type { World } from '../../world'
-import { FIRST_CIRCLE, FIRST_COMMENT, replyPage } from '../workCircle/notices'
+import { readNotices } from '../workCircle/notices'
 import { partnersOf } from '../partner/partners'
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
@@ -162,10 +162,8 @@ export const chatsOf = part((world: World) => {
   for (const { id, shop_id } of world.accounts) {
     if (shop_id) chats.notify(id, 'system', '欢迎使用沐弗车商，完善门店资料后客户更容易找到您', now - 30 * DAY)
   }
-  const comment = replyPage(FIRST_CIRCLE, FIRST_COMMENT)
-  chats.notify(boss.id, 'system', '客户评论了您的客户圈：周六下午还能试驾吗？', now - 31 * MINUTE, comment)
-  // Read, but not answered yet.
-  chats.conversation(boss.id, { id: 0, type: NOTICES }, 'system').unread--
+  for (const [words, page] of readNotices) chats.notify(boss.id, 'system', words, now - 30 * MINUTE, page)
+  chats.conversation(boss.id, { id: 0, type: NOTICES }, 'system').unread -= readNotices.length
   chats.notify(boss.id, 'system', '您发布的车源「澄途 行川」将于明天到期，请及时更新', now - 4 * MINUTE)
 
   const qingshi = shop('青石桥车行')

@@ -5,8 +5,10 @@ import type { Account } from '../../records'
 import type { World } from '../../world'
 import { chatsOf } from '../communication/conversations'
 import { signers } from '../shop/signers'
+import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
-import { replyPage } from './notices'
+import { leaveSign } from '../workbench/menu'
+import { circlePage, replyPage } from './notices'
 import { circlesOf, commentsOf, readersOf, type Circle, type Comment } from './sample'
 
 const MOST_PICTURES = 9
@@ -41,6 +43,7 @@ const keeperOf = (world: World, { sub_account_id, shop_id }: Circle) =>
 export const calls: Area = (app, world) => {
   const circles = circlesOf(world)
   const comments = commentsOf(world)
+  handsOver(world, { rows: () => circles, owner: 'sub_account_id' })
 
   app.post('workCircle/release', ({ account, body }) => {
     const content = body.text('content').trim()
@@ -130,8 +133,11 @@ export const calls: Area = (app, world) => {
     if (!circle) throw new Error('该账号没有发布过客户圈')
     return circle
   }
-  const tell = (circle: Circle, words: string, location: string) =>
-    chatsOf(world).notify(keeperOf(world, circle), 'system', words, world.now(), location)
+  function tell(circle: Circle, words: string, location: string) {
+    const keeper = keeperOf(world, circle)
+    chatsOf(world).notify(keeper, 'system', words, world.now(), location)
+    leaveSign(world, keeper, 'customerCircle')
+  }
 
   const readerField = { name: 'customer', label: '客户姓名' }
   world.outside.push(
@@ -159,7 +165,7 @@ export const calls: Area = (app, world) => {
         if (isShared) circle.share_num++
         else circle.likes_count++
         const words = `${input.text('customer') || '何文舟'}${isShared ? '分享' : '点赞'}了您的客户圈动态`
-        tell(circle, words, `/pages/marketing/customerCircleDetail/customerCircleDetail?id=${circle.id}`)
+        tell(circle, words, circlePage(circle.id))
       },
     },
   )

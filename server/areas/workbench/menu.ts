@@ -25,6 +25,12 @@ export function leaveWork(world: World, who: number | string, sum: number, sign 
   waitingOf(world).set(world.known(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
 }
 
+/** Something new waits for an account in one of its tools. */
+export function leaveSign(world: World, account: number, tool: string) {
+  const left = waitingOf(world).get(account) ?? {}
+  waitingOf(world).set(account, { ...left, [tool]: (left[tool] ?? 0) + 1 })
+}
+
 /** The tools of a store, what waits in them, and which ones an account uses. */
 export const calls: Area = (app, world) => {
   const frequent = frequentOf(world)

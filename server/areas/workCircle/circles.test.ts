@@ -1,0 +1,35 @@
+// @vitest-environment node
+import { afterAll, expect, test } from 'vitest'
+import { startServer } from '../..'
+import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
+
+const server = await startServer()
+const { world } = server
+afterAll(() => server.close())
+
+async function call(phone: string, method: string, path: string, body?: object) {
+  const token = world.signIn(world.known(phone))
+  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
+  const answer = await fetch(url, { method, body: body && JSON.stringify(body) })
+  return (await answer.json()) as { code: number; message: string; data: { total: number } }
+}
+
+const reply = { commentID: FIRST_COMMENT, content: '可以', replyID: FIRST_COMMENT }
+
+test.each([
+  ['GET', `workCircle/info?id=${FIRST_CIRCLE}`, undefined],
+  ['GET', `workCircle/commentList?gzqID=${FIRST_CIRCLE}`, undefined],
+  ['GET', `customerCircle/commentInfo?commentID=${FIRST_COMMENT}`, undefined],
+  ['POST', 'workCircle/replyComment', reply],
+  ['DELETE', `workCircle/delComment?commentID=${FIRST_COMMENT}`, undefined],
+  ['DELETE', `workCircle/delete?id=${FIRST_CIRCLE}`, undefined],
+])('%s %s is for the own store alone', async (method, path, body) => {
+  expect((await call('13800000051', method, path, body)).code).toBe(1)
+  if (method === 'GET' || body) expect((await call('13800000026', method, path, body)).code).toBe(0)
+})
+
+test('a colleague deletes no post of the boss', async () => {
+  const path = `workCircle/delete?id=${FIRST_CIRCLE}`
+  expect(await call('13800000027', 'DELETE', path)).toMatchObject({ code: 1, message: '只能删除自己发布的动态' })
+  expect((await call('13800000026', 'DELETE', path)).code).toBe(0)
+})
