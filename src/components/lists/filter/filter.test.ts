@@ -86,3 +86,18 @@ test('the choice that holds from the start, and the one that stands for all, nar
   filter.take('type', '')
   expect([filter.ask().type, filter.titleOf('type')]).toEqual([0, '类型'])
 })
+
+test('a menu that went back to all says its title and stays marked; an order that always holds only turns', () => {
+  const filter = useFilter({
+    sort: order('发起时间', { '': 1, asc: 1, desc: 2 }, 'asc'),
+    status: choices('状态', [{ name: '全部', value: 0 }, ...states.slice(1)], { start: 0, all: true }),
+  })
+  const shown = () => [filter.titleOf('status'), filter.isSet('status'), filter.isSet('sort')]
+  expect([filter.ask(), shown()]).toEqual([{ sort: 1, status: 0 }, ['状态', false, false]])
+  filter.choose('status', { name: '待交车', value: 4 })
+  filter.arrange('sort', 'desc')
+  expect([filter.ask(), shown()]).toEqual([{ sort: 2, status: 4 }, ['待交车', true, true]])
+  filter.choose('status', { name: '全部', value: 0 })
+  filter.arrange('sort', 'asc')
+  expect([filter.ask(), shown()]).toEqual([{ sort: 1, status: 0 }, ['状态', true, false]])
+})
