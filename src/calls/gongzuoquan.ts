@@ -1,6 +1,9 @@
-import { dynamicsFrom } from '@/model/showcase'
-import { post, read } from '@/utils/call'
+import { dynamicOf } from '@/model/showcase'
+import { post, read, readRows, type Query } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 
-/** The latest of what a store tells its customers, as its own page shows it. */
-export const storeDynamics = (shop_id: number | undefined) =>
-  read(dynamicsFrom, post('gongzuoquan/thelist', { page: 1, limit: 20, shop_id }, { success: 1 }))
+const listIn = (sent: unknown) => (isRecord(sent) ? sent.list : undefined)
+
+/** What a store tells its customers, as its own page shows it. */
+export const storeDynamics = (query: Query & { shop_id: number | undefined }) =>
+  readRows(dynamicOf, read(listIn, post('gongzuoquan/thelist', query, { success: 1 })))

@@ -23,7 +23,7 @@ test("the store's page shows what the store has, and leads back to its recommend
   const { shop_id } = world.known('13800000026')
   const [car] = recommendedOf(world).filter((one) => one.shop_id === shop_id)
   await open(PREVIEW)
-  await expect(shownPage(page).locator('.day article').first()).toContainText('到店啦')
+  await expect(shownPage(page).locator('article').first()).toContainText('到店啦')
   await shownPage(page).getByRole('tab', { name: '新车直购' }).click()
   const models = shownPage(page).locator('.recommended-row')
   await expect(models).toHaveCount(4)
