@@ -37,7 +37,15 @@ const names = [
 ]
 /** The later ones have brought nobody yet. */
 const ACTIVE = 18
-const faces = ['', 'liang', '', 'zhou', '', '', 'hill']
+const faces: Record<string, string> = {
+  李若溪: 'liang',
+  溪边小鹿: 'tree',
+  爱车的老周: 'song',
+  晚风与海: 'sea',
+  橙子妈妈: 'zhou',
+  山野自驾: 'hill',
+  北岸: 'night',
+}
 const occupations = ['保险代理人', '', '健身教练', '房产经纪人', '', '中学老师', '网约车司机']
 
 export const partnersOf = part((world: World): Partner[] => {
@@ -48,12 +56,12 @@ export const partnersOf = part((world: World): Partner[] => {
   return names.map((username, index) => {
     const become_partner_time = Math.floor(world.now() - (1 + 0.6 * (names.length - 1 - index) ** 2) * DAY)
     const isKnown = index % 3 !== 2
-    const face = nth(faces, index)
+    const face = faces[username]
     return {
       id: 90001 + index,
       shop_id,
       username,
-      avatar_image: face && `/static/sample/faces/${face}.png`,
+      avatar_image: face ? `/static/sample/faces/${face}.png` : '',
       phone: `137000020${10 + index}`,
       level_id: nth(levels, index).id,
       honorific_title: isKnown && index < 8 ? username : '',
