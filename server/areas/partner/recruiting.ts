@@ -1,6 +1,10 @@
 import { ok, type Area } from '../../calls'
 import { codePicture } from '../../codes'
 import { partnerPosters } from '../../materials'
+import { timesTold } from '../shop/told'
+
+/** As the app tells that a poster goes to a chat or to the moments. */
+const SHARED = ['60001', '60002']
 
 const words = [
   '身边有朋友要买车吗？介绍给我，成交就有现金谢礼，到账快，不用您跑一趟。',
@@ -18,7 +22,7 @@ export const calls: Area = (app, world) => {
         url: `/static/sample/posters/${file}`,
         title,
         click_statis: 86 + index * 57,
-        share_statis: 9 + index * 13,
+        share_statis: 9 + index * 13 + timesTold(world, SHARED, 'id', 6001 + index),
       })),
       total: partnerPosters.length,
     }),

@@ -11,6 +11,8 @@ export function usePartnerPoster(picture: () => string) {
   const code = posterQr(partnerCode)
 
   return usePoster(750, 1334, async () => {
+    // Whatever is swiped to while the code is on its way is another poster.
+    const ground = picture()
     const address = await code()
     if (!address) return NO_CODE
     const account = juser.JuserInfo
@@ -18,7 +20,7 @@ export function usePartnerPoster(picture: () => string) {
     const [top, face, name, store] =
       linesOf(shop, 24, 380).length > 1 ? [1020, 1055, 1060, 1110] : [1044, 1080, 1085, 1135]
     return [
-      { x: 0, y: 0, width: 750, height: 1334, picture: picture() },
+      { x: 0, y: 0, width: 750, height: 1334, picture: ground },
       { x: 0, y: top, width: 750, height: 320, fill: '#fff' },
       { x: 30, y: 1190, width: 480, height: 60, fill: '#F49393' },
       { x: 45, y: isIOS() ? 1199 : 1205, text: '长按识别二维码成为门店合伙人', size: 32, colour: '#fff' },
