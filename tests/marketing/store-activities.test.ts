@@ -61,6 +61,15 @@ test('an activity is put together from what is there, priced, previewed and publ
   await at(page, FORM)
   await expect(form.locator('.activity-car')).toContainText('降1.00万')
 
+  await tap(page, '预览')
+  await shownPage(page).locator('.activity-card').click()
+  await at(page, '/pages/shop/previewActdetail/previewActdetail')
+  await says(page, '12.98万')
+  await says(page, /当天打款🎁/)
+  await tap(page, '退出')
+  await shownPage(page).locator('.dark').getByRole('button', { name: '退出' }).click()
+  await at(page, FORM)
+
   const letGo = world.holdNext('/apishop/activity/store')
   await tapTwice(form.getByRole('button', { name: '提交' }))
   letGo()
