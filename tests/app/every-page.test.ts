@@ -55,14 +55,17 @@ const watchRefusals = (screen: Page, faults: string[]) =>
     const path = new URL(response.url()).pathname
     if (!path.startsWith('/apishop/')) return
     const answer = (await response.json().catch(() => null)) as { code?: number; message?: string } | null
-    if (answer?.code) faults.push(`${path}: ${answer.message}`)
+    // One old list says 1 where others say 0.
+    const done = path.startsWith('/apishop/gongzuoquan/') ? 1 : 0
+    if ((answer?.code ?? done) !== done) faults.push(`${path}: ${answer?.message}`)
   })
 
-/** What stands below the title bar counts; a picture or another site is something to see too. */
+/** What stands below the title bar counts; a picture or another site is something to see too, and so is a search. */
 const isBlank = (screen: Page) =>
   shownPage(screen)
     .locator('.scroller')
     .evaluate((scroller) => {
+      if (scroller.closest('.page')?.querySelector('[role=search]')) return false
       const inside = scroller.querySelector('main') ?? (scroller as HTMLElement)
       return (
         !inside.innerText.trim() && !inside.querySelector('img') && !scroller.querySelector('iframe, input, textarea')
