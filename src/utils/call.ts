@@ -101,11 +101,13 @@ export async function read<Of>(reader: Reader<Of>, coming: Promise<Answer<unknow
   return 'data' in answer ? { ...answer, data: reader(answer.data) } : answer
 }
 
-const isAnything = (sent: unknown) => isRecord(sent) && Object.keys(sent).length > 0
+/** What has no field, or an id that is empty, stands for nothing. */
+const isOne = (sent: unknown) =>
+  isRecord(sent) && Object.keys(sent).length > 0 && (!('id' in sent) || (sent.id ?? '') !== '')
 
 /**
- * One record that stands for somebody or something: an answer without any field says that there is none. Where more
- * comes along with it, `part` names the record itself.
+ * One record that stands for somebody or something: an answer that holds none says so. Where more comes along with it,
+ * `part` names the record itself.
  */
 export async function readOne<Of>(
   reader: Reader<Of>,
@@ -115,7 +117,7 @@ export async function readOne<Of>(
   const answer = await coming
   if ('failed' in answer) return answer
   const { data } = answer
-  const isThere = isAnything(part && isRecord(data) ? data[part] : data)
+  const isThere = isOne(part && isRecord(data) ? data[part] : data)
   return isThere ? { ...answer, data: reader(answer.data) } : { failed: '数据不存在或已被删除' }
 }
 
@@ -132,10 +134,6 @@ export async function readAnyway<Of>(
   return data === undefined ? failureOf(reply, NOTHING_CAME) : { data, words: wordsOf(reply) }
 }
 
-/** One broken row must not cost the others: what is no record, or has no id where rows have one, is left out. */
-const isRow = (sent: unknown) =>
-  isRecord(sent) && Object.keys(sent).length > 0 && (!('id' in sent) || (sent.id ?? '') !== '')
-
 /** A page of rows with their total, or the rows alone. */
 function rowsIn(sent: unknown): { data: unknown[]; total?: number } {
   if (Array.isArray(sent)) return { data: sent }
@@ -150,7 +148,8 @@ export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<
   const answer = await coming
   if ('failed' in answer) return answer
   const { data, total } = rowsIn(answer.data)
-  return { data: data.filter(isRow).map(reader), total, came: data.length }
+  // One broken row must not cost the others.
+  return { data: data.filter(isOne).map(reader), total, came: data.length }
 }
 
 /** `rowsAt(sourceOf, 'resource/list', query)`: what `usePaging` asks for. */
