@@ -1,16 +1,14 @@
 import { recordLike } from '@/model/rows'
-import { blankEntry, blankTotals, type FinanceEntry } from '@/model/wallet'
-import { get, post, read, readOne, readRows } from '@/utils/call'
+import { blankTotals, entryFrom } from '@/model/wallet'
+import { get, post, readOne, readRows } from '@/utils/call'
 
-const entryOf = (sent: unknown): FinanceEntry => recordLike(blankEntry, sent)
-
-export const walletTotals = () => read((sent) => recordLike(blankTotals, sent), get('finance/finance'))
+export const walletTotals = () => readOne((sent) => recordLike(blankTotals, sent), get('finance/finance'))
 
 /** `createTime` is empty for all entries, or the first and last second of a span. */
 export const financeEntries = (query: { page: number; limit: number; search: { createTime: number[] } }) =>
-  readRows(entryOf, post('finance/list', query))
+  readRows(entryFrom, post('finance/list', query))
 
-export const financeEntry = (id: string | undefined) => readOne(entryOf, get('finance/info', { id }))
+export const financeEntry = (id: string | undefined) => readOne(entryFrom, get('finance/info', { id }))
 
 interface Withdrawal {
   /** 2 Alipay, 3 the company's bank account. */

@@ -1,3 +1,5 @@
+import { recordLike } from './rows'
+
 export const blankAlipay = {
   /** 1 when an account is bound. */
   is_bind: 0,
@@ -9,7 +11,7 @@ export const blankAlipay = {
 export const blankTotals = { balance: '0', canWithDrw: '0', freeze: '0' }
 
 /** Money that came or went. */
-export const blankEntry = {
+const blankEntry = {
   id: 0,
   action: '',
   create_time: 0,
@@ -23,6 +25,7 @@ export const blankEntry = {
 }
 
 export type FinanceEntry = typeof blankEntry
+export const entryFrom = (sent: unknown): FinanceEntry => recordLike(blankEntry, sent)
 
 export const entryStates: Partial<Record<number, string>> = { 1: '处理中', 2: '成功', 3: '失败' }
 export const FAILED = 3
