@@ -4,7 +4,7 @@ import { part } from '../part'
 import { DAY, nth } from '../sample'
 import type { World } from '../world'
 import { CUSTOMER, STAFF, type Party } from './communication/chats'
-import { chatsOf } from './communication/conversations'
+import { agentsOf, chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
 import { dealers } from './shop/signers'
 
@@ -46,7 +46,7 @@ function contacts(world: World, account: number): Record<string, Receiver[]> {
     customer: own
       .slice(0, 80)
       .map(({ user_id, customer_name: name }) => ({ ...receiver('customer')({ id: user_id, type: CUSTOMER }), name })),
-    agent: chats.customers.filter(({ is_agent }) => is_agent).map(receiver('agent')),
+    agent: agentsOf(world, account).map(receiver('agent')),
     peer: dealers(world)
       .filter(({ shop_id, sub_account_id }) => shop_id !== store && sub_account_id)
       .map(({ sub_account_id: id }) => receiver('peer')({ id, type: STAFF })),

@@ -2,7 +2,7 @@ import { ok, type Area } from '../../calls'
 import { customersOf } from '../customer/sample'
 import { dealers, providers } from '../shop/signers'
 import { CUSTOMER, STAFF, type Party } from './chats'
-import { chatsOf } from './conversations'
+import { agentsOf, chatsOf } from './conversations'
 
 const MOST = 60
 
@@ -27,7 +27,7 @@ export const calls: Area = (app, world) => {
         .filter(({ sub_account_id: id }) => id && id !== account.id)
         .map(({ sub_account_id: id }) => entry({ id, type: STAFF }))
     const list = {
-      agent: chats.customers.filter(({ is_agent }) => is_agent).map(entry),
+      agent: agentsOf(world, account.id).map(entry),
       dealer: people(dealers(world)),
       resource: people(providers(world)),
       user: [

@@ -264,3 +264,10 @@ export const chatsOf = part((world: World) => {
   for (const partner of [qingshi, he]) chats.conversation(boss.id, partner).set_top = 1
   return chats
 })
+
+/** Of those who bring customers, whom an account looks after. */
+export const agentsOf = (world: World, account: number) =>
+  chatsOf(world).customers.filter(
+    ({ id, is_agent }) =>
+      is_agent && !partnersOf(world).some((partner) => partner.id === id && partner.sub_account_id !== account),
+  )

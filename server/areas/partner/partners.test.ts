@@ -1,0 +1,59 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startServer, type RunningServer } from '../../index'
+import { createWorld } from '../../world'
+import { partnersOf } from './partners'
+
+const world = createWorld()
+let server: RunningServer
+beforeAll(async () => void (server = await startServer({ world })))
+afterAll(() => server.close())
+const [BOSS, MANAGER, SELLER] = ['13800000026', '13800000027', '13800000028'] as const
+
+interface Row {
+  id: number
+  customer_recommend_count: number
+  order_count: number
+}
+interface Reply {
+  message: string
+  data: { data: Row[]; total: number; sub_total: number } & Record<string, number>
+}
+
+async function call(who: string, path: string, body?: object): Promise<Reply> {
+  const token = world.signIn(world.known(who))
+  const answer = await fetch(`${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'content-type': 'application/json' },
+    body: body && JSON.stringify(body),
+  })
+  return (await answer.json()) as Reply
+}
+
+test('what a partner has brought is counted as his lists show it', async () => {
+  const { data } = await call(BOSS, 'partner/list', { limit: 100, search: {} })
+  const owned = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === world.known(BOSS).id)
+  expect([data.total, data.total + data.sub_total]).toEqual([owned.length, partnersOf(world).length])
+  expect(Math.max(...data.data.map((row) => row.customer_recommend_count))).toBeGreaterThan(10)
+  for (const { id, customer_recommend_count, order_count } of data.data.slice(0, 5)) {
+    const [customers, orders] = await Promise.all([
+      call(BOSS, `clueV2/partnerRecommendList?user_id=${id}`),
+      call(BOSS, `userOrder/partnerRecommendList?user_id=${id}`),
+    ])
+    expect([customers.data.total, orders.data.total]).toEqual([customer_recommend_count, order_count])
+  }
+})
+
+test('a partner belongs to who looks after him, and passes on when that one leaves', async () => {
+  const [seller, manager] = [world.known(SELLER), world.known(MANAGER)]
+  const partner = partnersOf(world).find(({ sub_account_id }) => sub_account_id === manager.id)
+  const edit = { id: partner?.id, honorificTitle: '方远', wechatNum: '', gender: 1, birth: '', occupation: '' }
+  expect((await call(SELLER, 'partner/editPartner', edit)).message).toBe(`该合伙人由${manager.name}负责`)
+  expect((await call(BOSS, 'partner/editPartner', edit)).message).toBe('保存成功')
+  expect(partner?.honorific_title).toBe('方远')
+
+  const leaver = { accountID: seller.id }
+  expect((await call(BOSS, `subAccount/hasResource?accountID=${seller.id}`)).data.partnerNum).toBeGreaterThan(0)
+  await call(BOSS, 'subAccount/batchTransferV2', { ...leaver, originalAccountID: seller.id, accountID: manager.id })
+  expect(partnersOf(world).some(({ sub_account_id }) => sub_account_id === seller.id)).toBe(false)
+})
