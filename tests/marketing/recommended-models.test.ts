@@ -65,10 +65,11 @@ test.describe('who has no right to recommend', () => {
   test.use({ account: '13800000028' })
   test('asks for it, and loses no word to a form that he could not send', async ({ page, open, world }) => {
     await open(LIST)
-    await shownPage(page).locator('.recommended-card').first().click()
+    await tapTwice(shownPage(page).locator('.recommended-card').first())
     await says(page, '您当前无推荐车型权限')
     await page.getByRole('button', { name: '去申请' }).click()
     await says(page, /^申请完成,待店总确认$|已提交过申请/)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
     expect(sent(world, '/apishop/subAccount/businessApply')).toEqual([
       JSON.stringify({ type: 'permission_application', relationID: 6, param: { authID: 6 } }),
     ])

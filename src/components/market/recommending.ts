@@ -12,10 +12,14 @@ export function useRecommending() {
   const account = useJuser()
   const apply = useSubmit(() => askForRight('recommendModels'), { loading: true, toast: '申请完成,待店总确认' })
 
+  let isAsking = false
   async function isAllowed() {
     if (may(account, 'recommendModels')) return true
+    if (isAsking) return false
+    isAsking = true
     const words = { content: '您当前无推荐车型权限', cancelColor: 'var(--hint)' }
     const answer = await page.here(showModal({ ...words, confirmText: '去申请', confirmColor: '#0084FD' }))
+    isAsking = false
     if (answer === 'confirm') apply.run()
     return false
   }
