@@ -77,6 +77,14 @@ test('each kind has its categories, and a late answer never fills the other', as
   await shownPage(page).getByRole('tab', { name: '图文' }).click()
   await expect(tiles.first()).toContainText('本周到店新车')
   await expect(shownPage(page).getByRole('radio', { name: '新车推荐' })).toBeChecked()
+
+  const byTime = world.holdNext('/apishop/shop/posterList')
+  await shownPage(page).getByRole('radio', { name: '以旧换新' }).click()
+  await shownPage(page).getByRole('radio', { name: '按热度' }).click()
+  byTime()
+  const views = async () => (await tiles.getByLabel('浏览').allTextContents()).map(Number)
+  await expect.poll(async () => (await views()).length).toBe(10)
+  await expect.poll(views).toEqual((await views()).toSorted((a, b) => b - a))
 })
 
 test('a post to customers takes its film from the library', async ({ page, open, world }) => {
