@@ -87,13 +87,25 @@ test('each kind has its categories, and a late answer never fills the other', as
   await expect.poll(views).toEqual((await views()).toSorted((a, b) => b - a))
 })
 
-test('a post to customers takes its film from the library', async ({ page, open, world }) => {
+test('a post to customers takes its film from the library, also one that was searched for', async ({
+  page,
+  open,
+  world,
+}) => {
   await open('/pages/marketing/publishMoment/publishMoment')
   await tap(page, '素材库')
   await shownPage(page).getByRole('tab', { name: '视频' }).click()
   await shownPage(page).getByRole('button', { name: '三十秒看懂新车到店' }).click()
   await at(page, '/pages/marketing/publishMoment/publishMoment')
   await expect(shownPage(page).locator('textarea')).toHaveValue(/三十秒看懂新车到店/)
+
+  await tap(page, '素材库')
+  await tap(page, '搜索')
+  await shownPage(page).getByRole('searchbox').fill('高速爆胎')
+  await tap(page, '搜索')
+  await shownPage(page).getByRole('button', { name: '高速爆胎' }).click()
+  await at(page, '/pages/marketing/publishMoment/publishMoment')
+  await expect(shownPage(page).locator('textarea')).toHaveValue(/高速爆胎/)
   expect(toldOf(world).traces.filter(({ eventID }) => eventID === '20141')).toEqual([])
 })
 

@@ -1,0 +1,42 @@
+import type { Haibao, MaterialVideo } from '@/model/library'
+import { emitEvent } from '@/runtime/bus'
+import { goBack, usePage } from '@/runtime/pages'
+import { jumpToPage } from '@/utils'
+import { leaveTrace } from '@/utils/trace'
+
+/** The page that takes what is chosen here. */
+const TAKER = 'kehuquan'
+
+/**
+ * What a tap on a poster or a film does: whoever writes a post to customers takes it along, over so many pages; for
+ * everybody else it opens.
+ */
+export function useChosen(pagesBack: number) {
+  const { from } = usePage<{ from: string }>().query
+  const isTaken = from === TAKER
+
+  function choosePoster(poster: Haibao, more: { sort?: number } = {}) {
+    if (isTaken) {
+      emitEvent('selSucaikuImg', poster)
+      return goBack(pagesBack)
+    }
+    void leaveTrace('60007', { haibao_id: poster.id })
+    const data = { item: JSON.stringify(poster), ...more }
+    void jumpToPage({ url: '/pages/management/posterDetail/posterDetail', data })
+  }
+
+  function chooseVideo(video: MaterialVideo) {
+    if (isTaken) {
+      emitEvent('selSucaikuVideo', video)
+      return goBack(pagesBack)
+    }
+    void leaveTrace('20141', { videoID: video.id })
+    void jumpToPage({ url: '/pages/usedcar/videoDetail/videoDetail', data: { videoID: video.id }, known: video })
+  }
+
+  /** The search chooses for the same page. */
+  const search = () =>
+    jumpToPage({ url: '/pages/marketing/poster/search/search', ...(isTaken && { data: { from: TAKER } }) })
+
+  return { choosePoster, chooseVideo, search }
+}
