@@ -19,6 +19,9 @@ test('a car that is kept no longer leaves the list, and only one row stands open
   await expect(cards).toHaveCount(3)
   await expect(shownPage(page).getByText(name)).toHaveCount(0)
   expect(sent(world, '/apishop/resource/cancelCollection')).toHaveLength(1)
+
+  await cards.first().locator('.name').click()
+  await at(page, '/pages/client/youshiDetail/youshiDetail')
 })
 
 test("a provider's cars are searched once the typing pauses, and open", async ({ page, open, world }) => {
