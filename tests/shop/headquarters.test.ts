@@ -142,10 +142,12 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
 
   // Back leaves the form, not the page: what was typed goes, what was photographed stays.
   await field(page, '客户名称').fill('别人')
+  const letGo = world.holdNext('/apishop/receiveOrder/info')
   await tap(page, '返回')
   await says(page, '收单详情')
   await tap(page, '修改')
   await expect(field(page, '客户名称')).toHaveValue(order.customer_name)
+  letGo()
   await field(page, '要求发票价(元)').fill('')
   await tap(page, '提交')
   await says(page, '请输入要求发票价')

@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { carInfo } from '@/calls/car'
 import { advanceQuota } from '@/calls/receiveOrder'
 import { $Helper } from '@/common/Helper'
@@ -24,17 +24,23 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   const way = orderWays[kind]
   const page = usePage()
   const form = reactive(blankForm())
+  const isModelComing = shallowRef(false)
+  /** Picks of photos that are still being made smaller. */
+  const picks = shallowRef(0)
   /** What must be there before the order can go on. */
-  const waits = shallowRef('')
+  const waits = computed(() => {
+    if (isModelComing.value) return '车型信息加载中，请稍候'
+    return picks.value > 0 ? '照片处理中，请稍候' : ''
+  })
   let question = 0
 
   async function takeModel(id: number) {
     const mine = ++question
-    waits.value = '车型信息加载中，请稍候'
+    isModelComing.value = true
     const answer = await page.here(carInfo(`${id}`))
     // Another model has been chosen or typed meanwhile.
     if (mine !== question) return
-    waits.value = ''
+    isModelComing.value = false
     if ('failed' in answer) return answer.told || showTips(answer.failed)
     const { seats_num, displacement } = answer.data
     Object.assign(form, {
@@ -49,7 +55,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   onChoice('singleForm', ({ chexing_id }) => void (chexing_id && takeModel(chexing_id)))
   onChoice('inputModel', (typed) => {
     question++
-    waits.value = ''
+    isModelComing.value = false
     Object.assign(form, { is_custom_car_model: 1, inputModelInfo: typed })
   })
   onChoice('chooseCarExterior', ({ name }) => (form.carxing_appearance = name))
@@ -59,7 +65,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     const count = isProof(field) ? Math.min(A_PICK, way.most - form[field].length) : 1
     const chosen = await $Helper.upload.chooseImage(count).catch(() => undefined)
     if (!chosen) return
-    waits.value = '照片处理中，请稍候'
+    picks.value++
     try {
       const names: string[] = []
       for (const path of chosen.tempFilePaths)
@@ -69,7 +75,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     } catch {
       showTips('照片无法读取，请重新选择')
     } finally {
-      waits.value = ''
+      picks.value--
     }
   }
 
