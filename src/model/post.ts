@@ -1,5 +1,6 @@
 import { entitiesToUtf16, withoutEscapes } from '@/utils/emoji'
 import { dayText } from '@/utils/times'
+import { isProvider, type AccountRecord } from './account'
 import { recordLike } from './rows'
 
 /** A post in the circle of dealers. */
@@ -61,6 +62,9 @@ export const postDay = ({ createtime }: Pick<Post, 'createtime'>) => dayText(cre
 
 /** The moment that a day's head tells the age of: 08:00 in China. */
 export const dayStart = (day: string) => Date.parse(day)
+
+/** The board on which an account writes: 0 for new cars, which providers have, 1 for used ones. */
+export const boardOf = (account: AccountRecord | null) => (isProvider(account) ? 0 : 1)
 
 /** What the form sends; pictures by their addresses, in the order chosen. */
 export interface PostBody {

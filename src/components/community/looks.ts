@@ -83,7 +83,7 @@ export const looks = {
   /** The two boards of the circle. */
   新车: { ...feed, home: () => 'sourceStaffCentre' },
   二手车: { ...feed, home: () => 'dealerStaffCentre' },
-  own: { signed: authorOrStore, home: () => 'dealerStaffCentre', age: agoText, band: true, plain: true },
+  own: { signed: authorOrStore, home: byStore, age: agoText, band: true, plain: true },
   detail: { signed: authorOrStore, home: byStore, age: agoText, ask: '', band: true, plain: true, whole: true },
   /** The same page as a provider's own store opens it. */
   storeDetail: {

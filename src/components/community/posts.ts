@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { circlePosts, ownPosts, posts as postsOnTabs, postsBy } from '@/calls/business'
-import { CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
+import { boardOf, CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { onEvent } from '@/runtime/bus'
 import { usePaging, type Asked, type Rows } from '@/runtime/ui'
 import { useJuser } from '@/store'
@@ -21,18 +21,25 @@ function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_
   return posts
 }
 
-/** The circle of dealers on the main tabs; with a store, only what that one has written. */
-export const usePosts = ({ store, lazy }: { store?: () => number | undefined; lazy?: boolean } = {}) =>
-  usePostList((at) => postsOnTabs(store ? { shop_id: store(), ...at } : at), HOME_FOLD, lazy)
+/** The circle of dealers on the main tabs; with the signed-in person's store, only what that one has written. */
+export function usePosts({ store, lazy }: { store?: () => number | undefined; lazy?: boolean } = {}) {
+  const posts = usePostList((at) => postsOnTabs(store ? { shop_id: store(), ...at } : at), HOME_FOLD, lazy)
+  if (store) onEvent('postPublished', posts.reload)
+  return posts
+}
 
 /** The circle on its own pages, narrowed by board, store, person or word. */
 export const useCirclePosts = (of: () => Parameters<typeof circlePosts>[0], { lazy }: { lazy?: boolean } = {}) =>
   usePostList((at) => circlePosts({ ...of(), ...at }), CIRCLE_FOLD, lazy)
 
-/** What the signed-in dealer has written. Whatever is published while the list is open joins it. */
+/** What the signed-in person has written. Whatever is published while the list is open joins it. */
 export function useOwnPosts() {
   const account = useJuser()
-  const own = () => ({ type: 1, shop_id: account.JuserInfo?.shop?.id, accountID: account.JuserInfo?.id })
+  const own = () => ({
+    type: boardOf(account.JuserInfo),
+    shop_id: account.JuserInfo?.shop?.id,
+    accountID: account.JuserInfo?.id,
+  })
   const posts = usePostList((at) => ownPosts({ ...own(), ...at }), CIRCLE_FOLD)
   onEvent('postPublished', posts.reload)
   return posts
