@@ -86,6 +86,14 @@ test('a draft or a picture from elsewhere joins those on their way; nobody can a
   expect(shown()).toEqual([...'bcdefg'])
 })
 
+test('a picture that is there twice goes one at a time', async () => {
+  const { form, field, change } = open(['/old'])
+  await change(['/old', '/old'])
+  await field.findAll('.remove')[0]?.trigger('click')
+  await flushPromises()
+  expect(form.pictures).toEqual(['/old'])
+})
+
 test('one film takes the place of the pictures', async () => {
   const { form, field, finish } = open([], '')
   const add = () => field.findAll('.add-photo')
