@@ -19,11 +19,12 @@ vi.mock('@/runtime/device', async (real) => ({
   chooseVideo: async () => ({ tempFilePath: 'film', size: phone.picked.length * 1_000_000 }),
 }))
 
-/** A form with nine places, and what it would send. */
-function open(given: string[] = [], video?: string) {
+/** A form with its places, and what it would send. */
+function open(given: string[] = [], video?: string, most = 9) {
   const form = reactive({ pictures: given, video })
   const field = mount(PictureField, {
     props: {
+      most,
       modelValue: form.pictures,
       'onUpdate:modelValue': (urls: string[]) => (form.pictures = urls),
       video: form.video,
@@ -92,6 +93,14 @@ test('a picture that is there twice goes one at a time', async () => {
   await field.findAll('.remove')[0]?.trigger('click')
   await flushPromises()
   expect(form.pictures).toEqual(['/old'])
+})
+
+test('one place keeps what was chosen last, whatever arrives after it', async () => {
+  const { form, shown, pick, finish, change } = open([], undefined, 1)
+  await pick('own')
+  await change(['/ready'])
+  await finish('own')
+  expect([form.pictures, shown()]).toEqual([['/ready'], ['/ready']])
 })
 
 test('one film takes the place of the pictures', async () => {
