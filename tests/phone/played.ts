@@ -1,0 +1,98 @@
+// A played phone under Capacitor's own bridge, with the methods that the plug-ins' Android sources declare: it answers
+// what a test tells it to, and writes down every call.
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { root } from '../../scripts/setup.mjs'
+import { test as base } from '../helpers/phone'
+
+const modules = join(root, 'phone/node_modules/')
+const android = `${modules}@capacitor/android/capacitor/src/main/`
+const read = (file: string) => readFileSync(file, 'utf8')
+const methodsIn = (code: string) =>
+  [...code.matchAll(/@PluginMethod[^]*?(?:void|fun) (\w+)\(/g)].map(([, name]) => name)
+const common = methodsIn(read(`${android}java/com/getcapacitor/Plugin.java`))
+
+const plugins = Object.keys(JSON.parse(read(join(root, 'phone/package.json'))).dependencies)
+  .filter((name) => !/^@capacitor\/(core|cli|android|ios)$/.test(name))
+  .flatMap((name) => {
+    const folder = `${modules}${name}/android/src/main/`
+    const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(java|kt)$/.test(file))
+    return files.map((file) => read(folder + file)).filter((code) => code.includes('@CapacitorPlugin'))
+  })
+  .map((code) => ({
+    name: /@CapacitorPlugin\([^]*?name = "(\w+)"/.exec(code)?.[1],
+    methods: [...common, ...methodsIn(code)].map((name) => ({
+      name,
+      rtype: name === 'addListener' ? undefined : 'promise',
+    })),
+  }))
+
+type Told = Record<string, object>
+
+interface Played {
+  calls: [name: string, options: Record<string, unknown>][]
+  happen: (event: string, data?: object) => void
+}
+declare global {
+  interface Window {
+    played: Played
+    Capacitor: { fromNative: (answer: object) => void }
+  }
+}
+
+type System = 'android' | 'ios'
+
+interface Call {
+  callbackId: string
+  pluginId: string
+  methodName: string
+  options: Record<string, unknown> & { eventName?: string }
+}
+
+/** Runs in the page. `waiting` are events that happened before the app could hear them. */
+function play({
+  plugins,
+  answers,
+  waiting,
+  system,
+}: {
+  plugins: object
+  answers: Told
+  waiting: Told
+  system: System
+}) {
+  const heard: Record<string, string> = {}
+  const answer = (callbackId: string | undefined, data: object = {}, save = false) =>
+    setTimeout(() => window.Capacitor.fromNative({ callbackId, success: true, save, data }))
+  const happen = (event: string, data = {}) => {
+    if (heard[event]) answer(heard[event], data, true)
+    else waiting[event] = data
+  }
+  const calls: Played['calls'] = []
+  const take = ({ callbackId, pluginId, methodName, options }: Call) => {
+    if (options.eventName) {
+      heard[options.eventName] = callbackId
+      if (waiting[options.eventName]) happen(options.eventName, waiting[options.eventName])
+    } else {
+      calls.push([`${pluginId}.${methodName}`, options])
+      answer(callbackId, answers[`${pluginId}.${methodName}`])
+    }
+  }
+  const bridge =
+    system === 'ios'
+      ? { webkit: { messageHandlers: { bridge: { postMessage: take } } } }
+      : { androidBridge: { postMessage: (text: string) => take(JSON.parse(text)) } }
+  const Capacitor = { PluginHeaders: plugins, isLoggingEnabled: false }
+  Object.assign(window, { played: { calls, happen }, Capacitor, ...bridge, WEBVIEW_SERVER_URL: location.origin })
+}
+
+/** The app as a native shell starts it. */
+export const test = base.extend<{ start: (answers?: Told, waiting?: Told, system?: System) => Promise<void> }>({
+  build: 'SHELL_APP',
+  start: ({ page, open }, use) =>
+    use(async (answers = {}, waiting = {}, system = 'android') => {
+      await page.addInitScript(play, { plugins, answers, waiting, system })
+      await page.addInitScript(read(`${android}assets/native-bridge.js`))
+      await open()
+    }),
+})
