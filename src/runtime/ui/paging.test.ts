@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { tellNews } from '../bus'
 import { notice } from './feedback'
 import { usePaging, type Asked, type Rows } from './paging'
 
@@ -177,6 +178,19 @@ test('until the answer to a new question the old rows are known to be old', asyn
   const reloaded = list.refresh()
   await Promise.all([restarted, reloaded])
   expect(list).toMatchObject({ stale: false, round: 1 })
+})
+
+test('an empty list does not say so any more once a first row was made', async () => {
+  const shop = server([])
+  const list = usePaging(shop.ask)
+  await settled()
+  await list.reload()
+  expect(list.stale).toBe(false)
+  shop.rows = cars(1, 1)
+  tellNews(() => void list.refresh())
+  expect(list.stale).toBe(true)
+  await settled()
+  expect(list).toMatchObject({ stale: false, rows: cars(1, 1) })
 })
 
 test('one row changes in its place, and the total follows what was deleted', async () => {

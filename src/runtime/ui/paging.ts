@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Done, Failed } from '../answer'
+import { isNews } from '../bus'
 import { showToast } from './feedback'
 import { addReading } from './readings'
 
@@ -27,7 +28,7 @@ interface State<Row> {
   answered: boolean
   /** Goes up with every new question: its rows are read from the top. */
   round?: number
-  /** The rows belong to the last question, and the answer to the new one is on its way. */
+  /** What stands there holds no more, and the answer is on its way: another question was asked, or a first row made. */
   stale?: boolean
   /** How many there are in all, as far as known. */
   total?: number | undefined
@@ -102,7 +103,7 @@ export function usePaging<Row>(
     askAnew = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
     state.loading = true
     state.failed = ''
-    if (isNewQuestion) state.stale = state.rows.length > 0
+    state.stale ||= state.rows.length > 0 ? isNewQuestion : isNews()
     // Of several questions in one moment only the last goes out.
     await Promise.resolve()
     if (mine !== question) return
