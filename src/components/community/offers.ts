@@ -1,18 +1,21 @@
 import { shallowReactive } from 'vue'
 import { brandsOnOffer, type BrandOnOffer } from '@/calls/resource'
 import type { Source } from '@/model/source'
-import { dataOf } from '@/runtime/answer'
-import { usePaging, type Asked, type Rows } from '@/runtime/ui'
+import { usePaging, useRecord, type Asked, type Rows } from '@/runtime/ui'
 
 /** What a provider's store, or one of its people, has on offer, and the brands to which that can be narrowed. */
 export function useOffers(ask: (at: Asked, brand?: BrandOnOffer) => Promise<Rows<Source>>) {
-  const state = shallowReactive<{ brands: BrandOnOffer[]; brand?: BrandOnOffer }>({ brands: [] })
+  const state = shallowReactive<{ brand?: BrandOnOffer }>({})
   const sources = usePaging((at) => ask(at, state.brand), { lazy: true })
+  let whose: Parameters<typeof brandsOnOffer> = [0]
+  const brands = useRecord(() => brandsOnOffer(...whose), { lazy: true })
 
   return Object.assign(state, {
     sources,
-    async findBrands(shop: number, person?: number) {
-      state.brands = dataOf(await brandsOnOffer(shop, person)) ?? []
+    brands,
+    findBrands(...of: typeof whose) {
+      whose = of
+      void brands.reload()
     },
     narrow(brand: BrandOnOffer) {
       state.brand = brand
