@@ -89,7 +89,7 @@ window.phone = {
 
   openAddress: open,
   launchApp: ({ packageName = '', scheme = '' }: OtherApp) => open(isAndroid ? packageName : scheme),
-  makePhoneCall: (number: string) => open(`tel:${number.replace(/[^\d+*#,]/g, '')}`),
+  makePhoneCall: (number: string) => open(`tel:${number}`),
   openLocation({ latitude, longitude, name }: Place) {
     const [at, called] = [`${latitude},${longitude}`, encodeURIComponent(name)]
     return open(isAndroid ? `geo:0,0?q=${at}(${called})` : `https://maps.apple.com/?ll=${at}&q=${called}`)

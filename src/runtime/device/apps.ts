@@ -47,8 +47,11 @@ export const apps = {
     await openAddress(address)
   },
   /** Starts another app as it stands; rejects when the phone doesn't have it. */
-  async launch({ packageName, scheme = '' }: OtherApp): Promise<void> {
-    await launchApp({ packageName, scheme: isHarmless(scheme) ? scheme : undefined })
+  async launch({ packageName = '', scheme = '' }: OtherApp): Promise<void> {
+    await launchApp({
+      packageName: /^[\w.]+$/.test(packageName) ? packageName : undefined,
+      scheme: isHarmless(scheme) ? scheme : undefined,
+    })
   },
   /** Installs a downloaded version of this app. */
   install: ability('installApp', (path: string): Promise<Done> =>
