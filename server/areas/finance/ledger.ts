@@ -1,6 +1,7 @@
 import { minus, plus } from '../../../src/model/money'
 import { part } from '../../part'
 import { DAY, HOUR, nth } from '../../sample'
+import type { Store } from '../../records'
 import type { World } from '../../world'
 
 export const [WAITING, DONE, REFUSED] = [1, 2, 3] as const
@@ -109,3 +110,6 @@ export const frozenOf = (world: World, shop_id: number) =>
       .filter((entry) => entry.shop_id === shop_id && entry.status === WAITING && entry.finance_type === 'pay')
       .map(({ amount }) => amount),
   )
+
+/** What a store can still spend. */
+export const freeOf = (world: World, { id, balance }: Store) => minus(balance, frozenOf(world, id))

@@ -3,7 +3,7 @@ import { ok, refuse, type Area } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { usableCoupon } from '../coupon/coupons'
-import { book } from '../finance/ledger'
+import { book, freeOf } from '../finance/ledger'
 import { levelOf, partnersOf } from '../partner/partners'
 import { applicationRules, pendingRequest, withdraw } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
@@ -27,7 +27,7 @@ function pay(world: World, account: Account, order: Order, amount: number, coupo
   const cash = minus(amount, coupon?.amount ?? 0)
   if (amount < least) return `当前等级最低金额为${least}，请修改金额`
   if (cash <= 0) return '返佣金额必须大于优惠券金额'
-  if (cash > store.balance) return '余额不足请充值'
+  if (cash > freeOf(world, store)) return '余额不足请充值'
   const movement = { action: '合伙人返佣', finance_type: 'pay', amount: cash, amount_source: 'balance' } as const
   book(world, { shop_id: store.id, ...movement, remark: `${partner.username}，订单${order.out_trade_no}` })
   if (coupon) coupon.isUsed = true
