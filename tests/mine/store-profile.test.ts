@@ -178,7 +178,7 @@ test('back leaves a web page at once, also after a link inside it', async ({ pag
   })
   const site = shownPage(page).frameLocator('iframe')
   await site.getByText('活动').click()
-  await expect(site.getByText('积分每月结算一次')).toBeVisible()
+  await expect(site.getByText('每个兑换码只能核销一次')).toBeVisible()
   await tap(page, '返回')
   await at(page, '/pages/mine/setting/safetyInfo/safetyInfo')
   await expect(page).toHaveURL(/safetyInfo$/)
