@@ -28,6 +28,9 @@ let chosen: Place | undefined
 
 const beijing = { latitude: 39.9, longitude: 116.41 }
 
+/** Within walls a phone looks for itself for many seconds; whoever wants to choose a place doesn't wait for that. */
+const soon = () => new Promise<never>((_, reject) => setTimeout(reject, 1000))
+
 /** The user picks a place, near the given point; rejects when they pick none. */
 export const chooseLocation = ability(
   'chooseLocation',
@@ -36,7 +39,8 @@ export const chooseLocation = ability(
     longitude,
     keyword = '',
   }: { latitude?: number; longitude?: number; keyword?: string } = {}): Promise<Place> => {
-    const near = latitude && longitude ? { latitude, longitude } : await getLocation().catch(() => beijing)
+    const near =
+      latitude && longitude ? { latitude, longitude } : await Promise.race([getLocation(), soon()]).catch(() => beijing)
     const place = await askPlace(keyword, near)
     if (!place) throw { errMsg: 'chooseLocation:fail cancel' }
     chosen = place
