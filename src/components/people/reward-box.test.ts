@@ -2,8 +2,10 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { rewardPartner } from '@/calls/coinsystem'
+import { openForm } from '@/forms/page.fixture'
 import type { Answer } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
+import { pageKey } from '@/runtime/pages/page'
 import { modals, notice } from '@/runtime/ui/feedback'
 import RewardBox from './reward-box.vue'
 
@@ -18,7 +20,9 @@ beforeEach(() => {
 
 async function open(shopcoin: number | string, props = {}) {
   storage.set('JuserInfo', { shop: { shopcoin } })
-  const sheet = mount(RewardBox, { props: { value: false, userId: 7, ...props } })
+  const { page } = await openForm(() => {})
+  const global = { provide: { [pageKey]: page } }
+  const sheet = mount(RewardBox, { global, props: { value: false, userId: 7, ...props } })
   await sheet.setProps({ value: true })
   return { sheet, send: () => sheet.findAll('button').at(-1)?.trigger('click') }
 }
