@@ -1,5 +1,6 @@
 import { config } from '@/config'
 import { share, type Share } from '@/runtime/device'
+import { topPage } from '@/runtime/pages'
 import { smallPicture } from '@/forms/smallPicture'
 
 export interface ShareCard extends Omit<Share, 'miniProgram'> {
@@ -21,6 +22,16 @@ const miniProgram = (path?: string) => ({
   webUrl: config.API_SERVER,
 })
 
+const ANSWERED_BY = 1000
+
+/** WeChat may never say how it went: whoever has been back from there for a moment can go on. */
+function orBack<Of>(sharing: Promise<Of>): Promise<Of> {
+  return new Promise((resolve, reject) => {
+    const stop = topPage()?.onShow(() => setTimeout(reject, ANSWERED_BY, { errMsg: 'share:fail' }))
+    void sharing.then(resolve, reject).finally(stop)
+  })
+}
+
 export function sendShare({
   provider = 'weixin',
   scene = 'WXSceneSession',
@@ -30,12 +41,14 @@ export function sendShare({
   path,
   ...card
 }: ShareCard) {
-  return share({
-    ...card,
-    provider,
-    scene,
-    type,
-    imageUrl: imageUrl && compress ? small(imageUrl) : imageUrl,
-    miniProgram: type === MINI_PROGRAM_CARD ? miniProgram(path) : undefined,
-  })
+  return orBack(
+    share({
+      ...card,
+      provider,
+      scene,
+      type,
+      imageUrl: imageUrl && compress ? small(imageUrl) : imageUrl,
+      miniProgram: type === MINI_PROGRAM_CARD ? miniProgram(path) : undefined,
+    }),
+  )
 }

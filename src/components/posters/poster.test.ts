@@ -84,12 +84,13 @@ test('what fails says why, and the next tap tries again', async () => {
 
 test('whoever comes back from WeChat can go on, though it never said how the share went', async () => {
   const { page, poster } = await open()
-  void poster.share()
+  const sharing = poster.share()
   await begun('one')
   finish('one')
   await vi.waitFor(() => expect(outside).toHaveLength(1))
   page.see(false)
   page.see(true)
+  expect(await sharing).toBe(false)
   expect(notice.value).toBeUndefined()
   expect(await poster.save()).toBe(true)
   outside[0]?.answer('cancel')

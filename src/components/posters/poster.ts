@@ -2,7 +2,7 @@ import { isRefusal, explainRefusal, saveImageToAlbum, type Share } from '@/runti
 import { forgetFile } from '@/runtime/device/local-files'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
-import { sendShare, type ShareCard } from '@/utils/share'
+import { sendShare } from '@/utils/share'
 import { drawPicture, type Drawn, type Thing } from './drawn-picture'
 
 /** What stands on a poster, or why there can be none, such as a code that did not come. */
@@ -44,24 +44,13 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
   }
 
   /** Does one thing at a time with the file, and nothing once the user is elsewhere. */
-  async function withFile(
-    words: string,
-    fault: string,
-    use: (path: string, end: () => void) => Promise<unknown>,
-  ): Promise<boolean> {
+  async function withFile(words: string, fault: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
     if (isWaiting) {
       showLoading({ title: '海报生成中,请稍等' })
       return false
     }
     isWaiting = true
     showLoading({ title: words })
-    let isOver = false
-    const end = () => {
-      if (isOver) return
-      isOver = true
-      isWaiting = false
-      hideLoading()
-    }
     try {
       const drawn = await file()
       if (!page.visible.value) return false
@@ -69,12 +58,13 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
         showToast({ title: drawn.failed || fault })
         return false
       }
-      await use(drawn.data, end)
+      await use(drawn.data)
       return true
     } catch {
       return false
     } finally {
-      end()
+      isWaiting = false
+      hideLoading()
     }
   }
 
@@ -94,18 +84,12 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
     }
   }
 
-  /** WeChat may never say how it went: whoever is back from there can go on. */
-  async function send(card: ShareCard, end: () => void) {
-    const stop = page.onShow(end)
-    await sendShare(card).finally(stop)
-  }
-
   return {
     file,
     save: (words = '海报生成中') => withFile(words, NOT_SAVED, keep),
     /** As a picture, to a chat or to the moments; who changes their mind hears nothing. */
     share: (scene: Share['scene'] = 'WXSceneSession', words = '正在分享中') =>
-      withFile(words, '分享失败，请稍后重试', (imageUrl, end) => send({ type: 2, scene, imageUrl }, end)),
+      withFile(words, '分享失败，请稍后重试', (imageUrl) => sendShare({ type: 2, scene, imageUrl })),
     preview: () => withFile('海报生成中', '海报生成失败，请稍后重试', async (path) => previewImage({ urls: [path] })),
   }
 }

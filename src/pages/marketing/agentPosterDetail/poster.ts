@@ -4,6 +4,7 @@ import { linesOf } from '@/components/posters/drawn-picture'
 import { usePoster } from '@/components/posters/poster'
 import { useJuser } from '@/store'
 import { isIOS } from '@/utils'
+import { strToEmoji } from '@/utils/filters'
 
 /** A poster by which somebody finds partners: with his own name and the code that leads to him. */
 export function usePartnerPoster(picture: () => string) {
@@ -16,14 +17,14 @@ export function usePartnerPoster(picture: () => string) {
     const address = await code()
     if (!address) return NO_CODE
     const account = juser.JuserInfo
-    const shop = account?.shop?.name ?? ''
+    const shop = strToEmoji(account?.shop?.name)
     const [top, face, name, store] =
       linesOf(shop, 24, 380).length > 1 ? [1020, 1055, 1060, 1110] : [1044, 1080, 1085, 1135]
     return [
       { x: 0, y: 0, width: 750, height: 1334, picture: ground },
       { x: 0, y: top, width: 750, height: 320, fill: '#fff' },
       { x: 30, y: 1190, width: 480, height: 60, fill: '#F49393' },
-      { x: 45, y: isIOS() ? 1199 : 1205, text: '长按识别二维码成为门店合伙人', size: 32, colour: '#fff' },
+      { x: 45, y: isIOS() ? 1199 : 1205, text: '长按识别二维码成为门店合伙人', size: 32, colour: '#fff', line: 38 },
       {
         x: 35,
         y: 1288,
@@ -45,7 +46,7 @@ export function usePartnerPoster(picture: () => string) {
       {
         x: 130,
         y: name,
-        text: account?.name ?? '',
+        text: strToEmoji(account?.name),
         size: 28,
         colour: '#333',
         width: 380,
