@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openForm } from '@/forms/page.fixture'
 import { outside } from '@/runtime/device/outside'
-import { goBack, pushPage } from '@/runtime/pages'
+import { goBack, pressBack, pushPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
 import { cutAfter, drawPicture, type Drawn, type Thing } from './drawn-picture'
 import { usePoster } from './poster'
@@ -94,6 +94,17 @@ test('whoever comes back from WeChat can go on, though it never said how the sha
   expect(notice.value).toBeUndefined()
   expect(await poster.save()).toBe(true)
   outside[0]?.answer('cancel')
+})
+
+test('back ends the wait for a drawing, not the page', async () => {
+  const { page, poster } = await open()
+  const sharing = poster.share()
+  await begun('one')
+  pressBack()
+  expect(await sharing).toBe(false)
+  finish('one')
+  expect([outside.length, notice.value, page.visible.value]).toEqual([0, undefined, true])
+  expect(await poster.save()).toBe(true)
 })
 
 test.each([

@@ -43,7 +43,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
     return drawn
   }
 
-  /** Does one thing at a time with the file, and nothing once the user is elsewhere. */
+  /** Does one thing at a time with the file, and nothing once the user is elsewhere. Back ends the wait for it. */
   async function withFile(words: string, fault: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
     if (isWaiting) {
       showLoading({ title: '海报生成中,请稍等' })
@@ -51,9 +51,11 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
     }
     isWaiting = true
     showLoading({ title: words })
+    let endWait = () => {}
+    const givenUp = new Promise<void>((giveUp) => (endWait = page.layer(giveUp)))
     try {
-      const drawn = await file()
-      if (!page.visible.value) return false
+      const drawn = await Promise.race([file(), givenUp]).finally(endWait)
+      if (!drawn || !page.visible.value) return false
       if ('failed' in drawn) {
         showToast({ title: drawn.failed || fault })
         return false
