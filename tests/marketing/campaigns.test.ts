@@ -25,7 +25,17 @@ test('a typed code leads to the sign-up that it names, which is written off once
   await find.click()
   await says(page, '核销码不存在')
 
-  for (const sign of `${bargain?.code}7`) await keys.getByRole('button', { name: sign.toUpperCase() }).click()
+  const type = async () => {
+    for (const sign of `${bargain?.code}7`) await keys.getByRole('button', { name: sign.toUpperCase() }).click()
+  }
+  await type()
+  const late = world.holdNext('/apishop/platformActivity/bargainList')
+  await find.click()
+  // Who closes the keypad meanwhile stays with the list.
+  await page.goBack()
+  late()
+  await tap(page, '核销')
+  await type()
   await find.click()
   await at(page, DETAIL)
   await says(page, bargain?.code ?? '')
