@@ -32,9 +32,15 @@ test('a store follows up a private person: state, note and reward; what fails ch
   const coins = world.store(boss.shop_id)?.shopcoin ?? 0
   await tap(page, '奖励金币')
   await page.getByRole('button', { name: /^20000/ }).click()
-  await page.getByRole('button', { name: '奖励金币' }).first().click()
+  const letGo = world.holdNext('/apishop/ershouche/detail')
+  const pay = page.locator('.reward-box').getByRole('button', { name: '奖励金币' })
+  await pay.click()
+  await expect(pay).toBeHidden()
+  await tap(page, '奖励金币')
+  letGo()
   await expect(shownPage(page).getByRole('main').getByText('20000金币')).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '已奖金币' })).toBeDisabled()
+  await expect(pay).toBeHidden()
   expect(world.store(boss.shop_id)?.shopcoin).toBe(coins - 20000)
 })
 
