@@ -5,6 +5,7 @@ import fastify, { type FastifyReply } from 'fastify'
 import { areas } from './areas'
 import { callsOf } from './calls'
 import { outside } from './outside-page'
+import { fill } from './part'
 import { createWorld, type World } from './world'
 
 const LARGEST_UPLOAD = 50 * 1024 * 1024
@@ -74,6 +75,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     done()
   })
   outside(http, world)
+  fill(world)
 
   if (dist) {
     await http.register(serveFiles, {

@@ -14,6 +14,7 @@ import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
+import { appUsersOf } from '../user'
 
 const CALLED = 1003
 const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
@@ -68,7 +69,8 @@ export function added(world: World, account: Account, body: Fields, more: Partia
     tags: [],
     sub_account_id: 0,
     assistant_sub_account_id: 0,
-    user_id: 0,
+    // Who has used the customers' app before is known there by his number.
+    user_id: appUsersOf(world).find(({ phone }) => phone === body.text('phone'))?.id ?? 0,
     intention: '',
     info_last_visit_time: 0,
     info_first_visit_time: 0,

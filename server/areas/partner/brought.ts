@@ -38,7 +38,7 @@ export function countsOf(world: World, partner: Partner) {
 export function bring(world: World, partner: Partner, name: string, phone: string) {
   const user_id = world.newId() + 95000
   const owner = world.known(partner.sub_account_id)
-  const answer = added(world, owner, new Fields({ name, phone, source: '9' }), {
+  const answer = added(world, owner, new Fields({ name, phone, source: '9', recommender: partner.username }), {
     is_temporary: 1,
     status: 0,
     create_source: 2,
