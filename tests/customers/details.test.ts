@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
+import { appUsersOf } from '../../server/areas/user'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
@@ -132,6 +133,8 @@ test.describe('a salesperson', () => {
     const customer = newest(world, BOSS, 0)
     const { id, phone } = customer
     customer.user_id = 7
+    const inApp = { id: 7, username: customer.customer_name, phone, avatar_image: '', reg_region: '' }
+    appUsersOf(world).push(inApp)
     await open(`${CUSTOMER}?id=${id}`)
     // Neither in the head nor as that of his own app.
     await expect(shownPage(page).getByText(`${phone.slice(0, 3)}****${phone.slice(-4)}`)).toHaveCount(2)

@@ -27,7 +27,9 @@ test('an activity is put together from what is there, priced, previewed and publ
   await shownPage(page).getByText('旧车到店评估').click()
   await form.getByText('旧车到店评估').click()
   await at(page, '/pages/marketing/editor/editor')
-  await shownPage(page).getByRole('textbox', { name: '内容' }).press('End')
+  const rule = shownPage(page).getByRole('textbox', { name: '内容' })
+  await expect(rule).toHaveAttribute('contenteditable', 'true')
+  await rule.press('End')
   await page.keyboard.type('当天打款🎁')
   await tap(page, '保存')
   await expect(form.locator('.rule')).toContainText('当天打款🎁')
@@ -82,6 +84,12 @@ test('an activity is put together from what is there, priced, previewed and publ
     carModel: [{ marketing_price: 129_800, margin_price: 10_000 }],
   })
   expect(activity?.rule).toContain('当天打款&#127873;')
+
+  // Once it runs, it counts who comes, and nobody else.
+  if (activity) activity.start_time = world.now() - 60
+  for (const _ of '12') await page.request.post('/world/signUpForActivity', { data: { activity: activity?.id } })
+  await open(`/pages/marketing/storeActivityStat/storeActivityStat?id=${activity?.id}`)
+  await expect(shownPage(page).locator('dl')).toContainText('2报名人数')
   expect(activity?.gallery.map(({ img_path }) => img_path.match(/\d+/)?.[0])).toEqual(['1', '2', '3'])
 })
 

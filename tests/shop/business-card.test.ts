@@ -44,6 +44,20 @@ test('a card is sent as a link and as a picture, and who opens it is seen', asyn
   await says(page, '打开了您的个人名片')
 })
 
+test('a stranger who opens the card becomes a customer, and what he did there is told', async ({ page, open }) => {
+  await page.request.post('/world/visitCard', { data: { account: '13800000026', user: '叶初晴' } })
+  await open(CARD)
+  await shownPage(page).locator('.card-visit', { hasText: '叶初晴' }).click()
+  await tap(page, '新增客户')
+  await tap(page, '保存')
+  await says(page, '添加成功')
+  await at(page, '/pages/management/customerDynamic/customerDynamic')
+  await open('/pages/management/customer/customer')
+  await shownPage(page).getByText('叶初晴').click()
+  await shownPage(page).getByRole('tab', { name: '客户动态' }).click()
+  await expect(shownPage(page)).toContainText('总浏览数')
+})
+
 test('the log goes on below, under the day on which the card was sent', async ({ page, world, open }) => {
   const me = world.known('13800000026')
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)

@@ -1,0 +1,56 @@
+import { phone } from '../../playwright.config'
+import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+
+const FEED = '/pages/marketing/moment/moment'
+const photos = ['front', 'inside', 'lamp', 'rear', 'side', 'wheel'].map((part) => `hatch-red-${part}`)
+const nine = [...photos, 'mpv-blue-front', 'mpv-blue-rear', 'mpv-blue-side']
+
+test('what one dealer posts brings him another as a friend and into a chat; taken back, it is gone for both', async ({
+  page,
+  open,
+  server,
+  browser,
+}) => {
+  await open('/pages/marketing/mineMoment/mineMoment')
+  await tap(page, '发布')
+  await shownPage(page).getByRole('textbox').fill('两台现车，长沙可提')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加照片')
+  await (await chooser).setFiles(nine.map((name) => `public/static/sample/photos/${name}.png`))
+  await expect(shownPage(page).getByRole('button', { name: '删除图片' })).toHaveCount(9)
+  await tap(page, '提交')
+  await at(page, '/pages/marketing/mineMoment/mineMoment')
+
+  const storageState = storedOn(server, '13800000036')
+  const context = await browser.newContext({ ...phone, ...phone.contextOptions, baseURL: server.url, storageState })
+  const other = await context.newPage()
+  await openPage(other, `/#${FEED}`)
+  await shownPage(other).getByRole('tab', { name: '二手车' }).click()
+  const seen = shownPage(other).getByRole('article').filter({ hasText: '两台现车' })
+  await expect(seen.locator('img')).toHaveCount(9)
+  await seen.getByRole('button', { name: '林晓禾的主页' }).click()
+  await tap(other, '关注')
+  await says(other, '已关注')
+  await tap(other, '免费咨询')
+  await shownPage(other).getByLabel('输入消息').fill('红色那台还在吗')
+  await tap(other, '发送')
+
+  await open('/pages/tabBar/message/message')
+  await shownPage(page).getByText('红色那台还在吗').click()
+  await at(page, '/pages/marketing/chatRoom/chatRoom')
+  await says(page, '红色那台还在吗')
+
+  await open(FEED)
+  await shownPage(page).getByRole('tab', { name: '二手车' }).click()
+  await shownPage(page).getByText('两台现车').click()
+  await tap(page, '更多')
+  await page.getByRole('button', { name: '删除', exact: true }).click()
+  await at(page, FEED)
+  await expect(shownPage(page).getByText('两台现车')).toHaveCount(0)
+
+  await openPage(other, `/#${FEED}`)
+  await shownPage(other).getByRole('tab', { name: '二手车' }).click()
+  await says(other, '吴小满')
+  await expect(shownPage(other).getByText('两台现车')).toHaveCount(0)
+  await context.close()
+})
