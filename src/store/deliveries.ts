@@ -59,7 +59,7 @@ async function sendOne({ photo, kind, orderID }: Delivery): Promise<string> {
 async function send(deliveries: Delivery[]) {
   const same = sameSession()
   const waiting = deliveries.filter(({ photo }) => !moving.has(photo))
-  const lost: Delivery[] = []
+  const lost = new Set<Delivery>()
   for (const { photo } of waiting) moving.add(photo)
 
   async function line() {
@@ -71,12 +71,13 @@ async function send(deliveries: Delivery[]) {
       // Whoever has signed out meanwhile finds it on its way again when he is back.
       else if (same() && all.value.some((one) => one.photo === photo)) {
         mark(photo, failed)
-        lost.push(next)
+        lost.add(next)
       }
     }
   }
   await Promise.all(Array.from({ length: LINES }, line))
-  if (lost.length > 0) showTips(lossOf(lost))
+  // Named in the order of the form, whichever failed first.
+  if (lost.size > 0) showTips(lossOf(deliveries.filter((one) => lost.has(one))))
 }
 
 const namesOf = (deliveries: Delivery[]) => [...new Set(deliveries.map(({ kind }) => attachmentKinds[kind]))].join('、')

@@ -153,12 +153,16 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   await says(page, '请输入要求发票价')
   await field(page, '要求发票价(元)').fill('150000')
   await page.clock.fastForward(3000)
-  world.answerNext(UPLOAD, { message: '存储繁忙', times: 6 })
+  world.answerNext(UPLOAD, { message: '存储繁忙', times: 3 })
+  // The second try fails once somebody looks at the list.
+  let failAgain = () => {}
+  world.answerNext(UPLOAD, { message: '存储繁忙', until: new Promise((done) => (failAgain = done)), times: 3 })
   await tap(page, '提交')
   await says(page, '提交成功')
   await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(3)
   await page.clock.fastForward(1500)
   await at(page, LIST)
+  failAgain()
   await says(page, /收单有3张照片上传失败：身份证正面照片、已付总部定金凭证/)
   const [body] = sent(world, '/apishop/receiveOrder/edit')
   expect(body).toMatch(new RegExp(`^{"orderID":${order.id},"receive_time":.*"invoice_price":"150000.00"}$`))

@@ -34,6 +34,12 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   })
   let question = 0
 
+  /** Another one was typed, or the change was given up. */
+  function dropModel() {
+    question++
+    isModelComing.value = false
+  }
+
   async function takeModel(id: number) {
     const mine = ++question
     isModelComing.value = true
@@ -54,8 +60,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
 
   onChoice('singleForm', ({ chexing_id }) => void (chexing_id && takeModel(chexing_id)))
   onChoice('inputModel', (typed) => {
-    question++
-    isModelComing.value = false
+    dropModel()
     Object.assign(form, { is_custom_car_model: 1, inputModelInfo: typed })
   })
   onChoice('chooseCarExterior', ({ name }) => (form.carxing_appearance = name))
@@ -100,7 +105,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     deliver({ id: orderID, customer_name: form.customer_name }, picked, way.deliverAfter)
   }
 
-  return { way, form, waits, choose, dropLost, deliverPhotos }
+  return { way, form, waits, isModelComing, dropModel, choose, dropLost, deliverPhotos }
 }
 
 /** Until headquarters has answered, nobody knows whether there is nothing left. */
