@@ -8,7 +8,7 @@ import { openPage, shownPage, storedOn } from '../helpers/phone'
 const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/
 const ELSEWHERE = '/pages/mine/settingAbout/settingAbout'
 const BEFORE = '/pages/mine/feedback/feedback'
-const PARTS = 8
+const MOST_PAGES = 12
 /** Things of one page: further down mostly the same ones follow. */
 const MOST = 12
 
@@ -40,14 +40,21 @@ const drawn = (screen: Page) =>
     .evaluate(() => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))))
     .catch(() => screen.waitForLoadState())
 
+const areaOf = (route: string) => route.split('/')[2] ?? ''
+const routes = builtRoutes.filter((route) => !LEFT_OUT.test(route))
+/** By areas, so that `npm run walk -- -g marketing` goes through one; a large one is cut. */
+const parts = [...new Set(routes.map(areaOf))].flatMap((area) => {
+  const own = routes.filter((route) => areaOf(route) === area)
+  return own.flatMap((_, at) => (at % MOST_PAGES ? [] : [{ area, from: at + 1, own: own.slice(at, at + MOST_PAGES) }]))
+})
+
 /**
  * Every thing on every page is tapped while no answer comes; then the user leaves and opens something else, and the
  * answers arrive: nothing may happen there.
  */
-for (let part = 0; part < PARTS; part++) {
-  test(`an answer that comes late changes no other page, part ${part + 1}`, async ({ browser }) => {
+for (const { area, from, own } of parts) {
+  test(`an answer that comes late changes no other page: ${area}, from page ${from}`, async ({ browser }) => {
     test.setTimeout(600_000)
-    const routes = builtRoutes.filter((route) => !LEFT_OUT.test(route)).filter((_, i) => i % PARTS === part)
     const server = await startServer({ dist: process.env.APP })
     const { world } = server
     const addressOf = await addressBook(server)
@@ -74,7 +81,7 @@ for (let part = 0; part < PARTS; part++) {
       await calm()
     }
 
-    for (const route of routes) {
+    for (const route of own) {
       const isThere = async () => {
         const { route: now, over } = await state(screen)
         return now === route && over.length === 0
