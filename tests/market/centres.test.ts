@@ -42,11 +42,16 @@ test('who follows somebody sees it confirmed by the server, once, on a slow line
 }) => {
   const person = world.known('13800000036')
   const follows = () => chatsOf(world).follows(world.known('13800000026').id, { id: person.id, type: STAFF })
-  await open(`${PERSON}?subID=${person.id}`)
   const before = follows()
   const [now, then] = before ? ['已关注', '关注'] : ['关注', '已关注']
   const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
-  await expect(button(now)).toBeVisible()
+  const asked = () => world.requests.filter(({ path }) => path.endsWith('hasFollow')).length
+  // Whoever can't learn it at first finds no dead button.
+  world.answerNext('/apishop/subAccount/hasFollow', { message: '服务繁忙' })
+  await open(`${PERSON}?subID=${person.id}`)
+  await button('关注').click()
+  await expect.poll(asked).toBe(2)
+  await expect(button(now)).toBeEnabled()
 
   const letGo = world.holdNext(before ? 'communication/delFriends' : 'communication/addFriends')
   await tapTwice(button(now))
