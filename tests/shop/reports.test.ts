@@ -69,10 +69,10 @@ test('a count of one person leads to its details, for the days that are marked',
   await at(page, '/pages/shop/sales-report/sales-report')
   await expect(shownPage(page).getByRole('radio', { name: '上月' })).toBeChecked()
   const { id } = world.known('13800000028')
+  await expect(shownPage(page).getByRole('row', { name: '苏小棠' })).toBeVisible()
   expect(asked(world, 'saleReport/detail')).toMatchObject([
     { departmentID: '0', subAccountID: `${id}`, dateType: '4', type: 'customer' },
   ])
-  await expect(shownPage(page).getByRole('row', { name: '苏小棠' })).toBeVisible()
 
   await shownPage(page).getByRole('tab', { name: '新增线索' }).click()
   await says(page, '线索总量')
