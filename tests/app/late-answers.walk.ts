@@ -22,11 +22,29 @@ const state = (screen: Page) =>
     }
   })
 
+/** In the page: a form that is empty would only refuse. */
+function fill() {
+  const fields = document.querySelectorAll<HTMLInputElement>('.page:not(.hidden) :is(input:not([type=file]), textarea)')
+  for (const field of fields) {
+    if (field.readOnly || field.disabled || field.value || !field.checkVisibility()) continue
+    const text = field.type === 'tel' ? '13800000026' : /numeric|decimal/.test(field.inputMode) ? '12' : '测试'
+    const kind = field instanceof HTMLTextAreaElement ? HTMLTextAreaElement : HTMLInputElement
+    Object.getOwnPropertyDescriptor(kind.prototype, 'value')?.set?.call(field, text)
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+  }
+}
+
+/** In the page: says yes to the question that a tap may have brought. */
+function agree() {
+  const answers = [...document.querySelectorAll<HTMLElement>('.van-dialog__confirm')]
+  answers.find((answer) => answer.checkVisibility({ visibilityProperty: true }))?.click()
+}
+
 /** Taps one thing of the page in sight; gives what it says, or nothing where the page has no more. */
 const tapAt = (screen: Page, place: number) =>
   screen.evaluate((place) => {
     const things = document.querySelectorAll<HTMLElement>(
-      '.page:not(.hidden) :is(button, .van-cell--clickable, [role="button"], [role="switch"], a)',
+      '.page:not(.hidden) :is(button, .van-cell--clickable, [role="button"], [role="switch"], [role="link"], a)',
     )
     const seen = [...things].filter((thing) => thing.checkVisibility({ visibilityProperty: true }))
     const thing = seen[place]
@@ -94,7 +112,10 @@ for (const { area, from, own } of parts) {
         }
         let letGo = () => {}
         world.answerNext('*', { until: new Promise((done) => (letGo = done)), times: Infinity })
+        await screen.evaluate(fill)
         const name = await tapAt(screen, place)
+        await drawn(screen)
+        await screen.evaluate(agree)
         await drawn(screen)
         const asks = open.size > 0
         if (name && asks && (await isThere())) {
