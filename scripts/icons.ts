@@ -12,6 +12,12 @@ export const drawing = (name: string) => {
   return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '')
 }
 
+/** Its paths by their attributes: a phone builds them quicker than it reads markup. */
+const paths = (name: string) =>
+  [...drawing(name).matchAll(/<path([^>]*?)\/?>/g)].map(([, given = '']) =>
+    Object.fromEntries([...given.matchAll(/([\w-]+)="([^"]*)"/g)].map(([, key, value]) => [key, value])),
+  )
+
 /** `<i-caret-left-bold />` in a view is that icon, as large as the text around it; only icons in use are built in. */
 export const iconResolver: ComponentResolver = {
   type: 'component',
@@ -27,10 +33,11 @@ export const iconPlugin = (): Plugin => ({
   resolveId: (id) => (id.startsWith('icon:') ? `\0${id}` : undefined),
   load(id) {
     if (!id.startsWith('\0icon:')) return
-    const inner = JSON.stringify(drawing(id.slice('\0icon:'.length)))
+    const drawn = JSON.stringify(paths(id.slice('\0icon:'.length)))
     return `import { h } from 'vue'
-const props = { class: 'icon', viewBox: '0 0 256 256', fill: 'currentColor', 'aria-hidden': 'true', innerHTML: ${inner} }
+const props = { class: 'icon', viewBox: '0 0 256 256', fill: 'currentColor', 'aria-hidden': 'true' }
+const paths = ${drawn}
 export default ({ 'aria-label': name }) =>
-  h('svg', name ? { ...props, 'aria-hidden': undefined, role: 'img', 'aria-label': name } : props)`
+  h('svg', name ? { ...props, 'aria-hidden': undefined, role: 'img', 'aria-label': name } : props, paths.map((path) => h('path', path)))`
   },
 })
