@@ -40,19 +40,22 @@ const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateEle
 
 // Text takes one of the seven sizes, which bring their line height; 0 and 1 are for signs and pictures.
 const ownLine = /line-height:(?! *(?:[01]|var\(--t\d+-line\));)/g
+/** Finds in a view what its styles should not say. */
+const without = (pattern, message) => ({
+  create: ({ sourceCode, report }) => ({
+    Program() {
+      for (const { index } of sourceCode.text.matchAll(pattern))
+        report({ loc: sourceCode.getLocFromIndex(index), message })
+    },
+  }),
+})
 const type = {
   rules: {
-    sizes: {
-      create: ({ sourceCode, report }) => ({
-        Program() {
-          for (const { index } of sourceCode.text.matchAll(ownLine))
-            report({
-              loc: sourceCode.getLocFromIndex(index),
-              message: 'Write font-size: var(--t14): the sizes of look.css bring their line height along.',
-            })
-        },
-      }),
-    },
+    sizes: without(ownLine, 'Write font-size: var(--t14): the sizes of look.css bring their line height along.'),
+    neighbours: without(
+      /\* \+ /g,
+      'Write :not(:first-child): with * + … the browser styles the whole app anew whenever anything is added to it.',
+    ),
   },
 }
 
@@ -103,6 +106,7 @@ export default ts.config(
     plugins: { type },
     rules: {
       'type/sizes': 'error',
+      'type/neighbours': 'error',
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/no-v-html': 'error',

@@ -26,7 +26,7 @@ import type {
 } from '../src/runtime/device'
 import { toChinaGrid } from '../src/runtime/device/china-grid'
 import { tellPhone } from '../src/runtime/device/events'
-import { addressOf } from '../src/runtime/device/places'
+import { addressOf } from '../src/runtime/device/cities'
 
 const isAndroid = Capacitor.getPlatform() === 'android'
 /** The app's modules look for these abilities as they load: here they may only be imported once it runs. */

@@ -61,5 +61,5 @@ test('a poster is drawn from pictures of another host that the page has shown be
 test('without its picture there is a reason and no poster', async ({ page }) => {
   await page.goto('#/pages/poster?picture=/static/nowhere.png')
   await page.getByRole('button', { name: 'share' }).tap()
-  await expect(page.getByText('图片加载失败，请检查网络后重试')).toBeVisible()
+  await expect(page.getByText('分享失败，请稍后重试')).toBeVisible()
 })

@@ -2,7 +2,7 @@ import { showAlert } from '../ui/feedback'
 import { handOver } from './apps'
 import { toChinaGrid } from './china-grid'
 import { askOutside } from './outside'
-import { addressOf, askPlace, type Address, type Place, type Point } from './places'
+import { askPlace, type Address, type Place, type Point } from './places'
 import { ability } from './shell'
 
 export type { Address, Place }
@@ -11,12 +11,19 @@ export interface Position extends Point {
   address?: Address
 }
 
+/** The start of the app needs no cities. */
+const cityNear = async (point: Point) =>
+  import('./cities').then(
+    ({ addressOf }) => addressOf(point),
+    () => undefined,
+  )
+
 /** On the grid of Chinese maps. Rejects with `errCode`; 1 and 22 say that the app may not know where the phone is. */
 export const getLocation = ability('getLocation', (): Promise<Position> => {
   if (!navigator.geolocation) return Promise.reject({ errCode: 1, errMsg: 'getLocation:fail' })
   return new Promise((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve({ ...toChinaGrid(coords), address: addressOf(coords) }),
+      async ({ coords }) => resolve({ ...toChinaGrid(coords), address: await cityNear(coords) }),
       ({ code, message }) => reject({ errCode: code, errMsg: `getLocation:fail ${message}` }),
       { timeout: 10_000, maximumAge: 60_000 },
     ),
@@ -55,7 +62,7 @@ export const addressAt = ability(
     if (chosen?.latitude === latitude && chosen.longitude === longitude) {
       return { latitude, longitude, address: chosen.address }
     }
-    const near = addressOf({ latitude, longitude })
+    const near = await cityNear({ latitude, longitude })
     if (!near) throw { errMsg: 'addressAt:fail' }
     const { province, city } = near
     return { latitude, longitude, address: province === city ? city : `${province}${city}` }

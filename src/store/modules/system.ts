@@ -1,8 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, type ShallowRef } from 'vue'
-import { catalogueBrands } from '@/calls/car'
 import { sourceBrands } from '@/calls/resource'
-import { usedCarBrands } from '@/calls/usedcar'
 import { findCarBrands } from '@/calls/xunche'
 import { config } from '@/config'
 import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/brand'
@@ -19,6 +17,11 @@ function newId(): string {
 }
 
 type Brands = Promise<Answer<BrandsByLetter>>
+
+/** The start of the app needs no catalogue: these calls come with the first page that asks for it. */
+const late = (coming: Brands): Brands => coming.catch(() => ({ failed: '加载失败' }))
+const catalogueBrands = () => late(import('@/calls/car').then((calls) => calls.catalogueBrands()))
+const usedCarBrands = () => late(import('@/calls/usedcar').then((calls) => calls.usedCarBrands()))
 
 /** This phone's id, and the brands that the pickers offer. */
 export const useSystem = defineStore('system', () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { toChinaGrid } from './china-grid'
-import { addressOf, findPlaces } from './places'
+import { addressOf, findPlaces } from './cities'
 
 const hangzhou = { latitude: 30.25, longitude: 120.17 }
 
