@@ -53,6 +53,9 @@ export function installPackages(folder = '.') {
   run('npm', how, '依赖没有装好，请检查网络后再试。')
 }
 
+// `node scripts/setup.mjs phone`, for commands that need no more than a folder's packages.
+if (process.argv[1] === fileURLToPath(import.meta.url)) installPackages(process.argv[2])
+
 // Made to run without a screen, the shell takes less than half the work of the whole browser.
 const SHELL = 'chromium-headless-shell'
 const names = [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']

@@ -21,7 +21,6 @@ export function activityStatsOf(sent: unknown) {
   const { detail, chartData } = recordLike({ detail: blankCounts, chartData: { list: blankTrend } }, sent)
   return { ...detail, ...activityOf(detail), trend: chartData.list }
 }
-export type ActivityStats = ReturnType<typeof activityStatsOf>
 
 /** A customer who signed up for a store's activity, as a rule for one of its models. */
 const blankActivitySignup = {

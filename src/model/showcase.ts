@@ -29,5 +29,3 @@ export function dynamicOf(sent: unknown) {
     day: dayText(createtime),
   }
 }
-
-export type Dynamic = ReturnType<typeof dynamicOf>

@@ -1,8 +1,12 @@
 import { BRIDGE, built } from '../../scripts/build'
+import { installPackages } from '../../scripts/setup.mjs'
 
 const builds: Record<string, () => ReturnType<typeof built>> = {
   APP: () => built(),
-  SHELL_APP: () => built('index.html', BRIDGE),
+  SHELL_APP: () => {
+    installPackages('phone')
+    return built('index.html', BRIDGE)
+  },
   STAND: () => built('tests/stand/index.html'),
 }
 
