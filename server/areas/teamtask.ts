@@ -27,7 +27,7 @@ interface Task {
 
 export const tasksOf = part((): Task[] => [])
 /** What each store breaks its tasks down with, where it has changed that. */
-const ratesOf = part(() => new Map<number, Rates>())
+export const ratesOf = part(() => new Map<number, Rates>())
 const usualRates: Rates = { arrival_to_turnover: 0.3, customer_to_arrival: 0.5, clue_to_customer: 0.25 }
 
 /** The last two months, this one and the next, whose targets are still open. */

@@ -21,6 +21,7 @@ const { world } = server
 vi.stubEnv('VITE_API_SERVER', server.url)
 const { request } = await import('@/utils/request')
 const { adapter } = await import('@/utils/adapter')
+const { put, remove } = await import('@/utils/call')
 const { chat, useJuser, useSystem, useUser } = await import('@/store')
 const { connect } = await import('./connect')
 
@@ -105,6 +106,26 @@ test('a late server and a phone without network are told apart', async () => {
   const offline = '当前无网络，请检查网络配置后重试'
   expect(await ask()).toMatchObject({ message: offline, lost: 'harmless' })
   expect(toasts).toEqual(['Error: 请求超时', offline, offline])
+})
+
+test('what was deleted without an answer is done when it is gone the next time', async () => {
+  const gone = { code: 1, message: '报价不存在' }
+  for (const answer of [gone, { drop: true }, { code: 1, message: '您无权删除' }, { drop: true }, gone, gone])
+    world.answerNext('/apishop/calc_offer', answer)
+  const answers: unknown[] = []
+  for (let i = 0; i < 6; i++) answers.push(await remove('calc_offer', { id: 7 }))
+  const refused = { failed: gone.message }
+  const lost = { failed: unreachable, lost: 'harmless', told: true }
+  expect(answers).toEqual([refused, lost, { failed: '您无权删除' }, lost, { data: '' }, refused])
+})
+
+test('a change says when it counts each time', async () => {
+  for (const countsTwice of [undefined, true]) {
+    world.answerNext('/apishop/usedcar/editResource', { drop: true })
+    expect(await put('usedcar/editResource', {}, { countsTwice })).toMatchObject({
+      lost: countsTwice ? 'twice' : 'harmless',
+    })
+  }
 })
 
 test('native pages get every answer with a code, and nothing else happens', async () => {

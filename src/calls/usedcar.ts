@@ -43,7 +43,8 @@ export const offeredUsedCar = (resource_id: string) =>
   readOne(usedCarDetailOf, get('usedcar/resourceDetail', { resource_id }))
 
 export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResource', car)
-export const changeUsedCar = (car: UsedCarBody) => put('usedcar/editResource', car)
+/** Each time, the car is announced to the other dealers. */
+export const changeUsedCar = (car: UsedCarBody) => put('usedcar/editResource', car, { countsTwice: true })
 export const offerUsedCarAgain = (resourceID: number) => post('usedcar/onSaleResource', { resourceID })
 export const takeDownUsedCar = (resourceID: number) => post('usedcar/cancelResource', { resourceID })
 

@@ -1,21 +1,39 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import type { Answer } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
-import { appShown, currentRoute, pressBack, relaunch } from '@/runtime/pages'
+import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
-import { useDraft } from './draft'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
+import { useDraft, useEdit, useTyped, type Work } from './draft'
 import { openForm } from './page.fixture'
+import { useSubmit } from './submit'
 
-const empty = () => ({ name: '', photos: [] as string[], isTemporary: 0 })
+const KEEP = '是否保存后退出？'
+const LOSE = '内容尚未保存，确定退出？'
 
-async function openLead(options = {}) {
-  const form = empty()
-  const { made } = await openForm(() => useDraft('clueForm', form, options))
-  return { form, draft: made }
+const empty = () => ({ name: '', price: 12, photos: [] as string[] })
+type Form = ReturnType<typeof empty>
+
+const kinds = {
+  new: (form: Form) => useDraft('clueForm', form),
+  'new, for somebody': (form: Form) => useDraft('clueForm', form, { of: '13911112222' }),
+  edit: useEdit,
+  'without a draft': useTyped,
+} satisfies Record<string, (form: Form) => Work>
+
+/** An edit is filled with the record, as the server has it by then. */
+async function open(kind: keyof typeof kinds, record?: Partial<Form>, query = '') {
+  const form = reactive(kind.startsWith('new') ? { ...empty(), price: 0 } : empty())
+  const { made: work } = await openForm(() => kinds[kind](form), query)
+  if (record) work.take(record)
+  return { form, work }
 }
 
 const answer = async (given: 'confirm' | 'cancel' | 'back') => {
   modals[0]?.answer(given)
+  await Promise.resolve()
+  await Promise.resolve()
   await Promise.resolve()
 }
 
@@ -24,80 +42,154 @@ beforeEach(async () => {
   storage.clear()
 })
 
-test('a form that holds nothing closes without a question', async () => {
-  await openLead()
-  pressBack()
-  expect([modals.length, currentRoute()]).toEqual([0, '/pages/list'])
-})
+test.each(Object.keys(kinds) as (keyof typeof kinds)[])(
+  'a form that nobody has touched closes unasked: %s',
+  async (kind) => {
+    await open(kind, kind === 'edit' ? { name: '山行' } : undefined)
+    pressBack()
+    expect([modals.length, currentRoute()]).toEqual([0, '/pages/list'])
+    expect(storage.get('JformHistory')).not.toContainEqual(expect.objectContaining({ data: expect.anything() }))
+  },
+)
 
 test.each([
-  ['confirm', '/pages/list', '陈先生'],
-  ['cancel', '/pages/list', ''],
-  ['back', '/pages/form', undefined],
-] as const)('leaving a filled form and answering "%s"', async (given, route, nextName) => {
-  const { form } = await openLead()
+  ['new', KEEP, 'confirm', '/pages/list', '陈先生'],
+  ['new', KEEP, 'cancel', '/pages/list', ''],
+  ['new', KEEP, 'back', '/pages/form', '陈先生'],
+  ['edit', KEEP, 'confirm', '/pages/list', '陈先生'],
+  ['edit', KEEP, 'cancel', '/pages/list', '山行'],
+  ['edit', KEEP, 'back', '/pages/form', '陈先生'],
+  ['without a draft', LOSE, 'confirm', '/pages/list', ''],
+  ['without a draft', LOSE, 'cancel', '/pages/form', '陈先生'],
+] as const)('%s, changed: "%s" answered with "%s"', async (kind, question, given, route, next) => {
+  const record = kind === 'edit' ? { name: '山行' } : undefined
+  const { form } = await open(kind, record)
   form.name = '陈先生'
   pressBack()
-  expect([currentRoute(), modals[0]?.options.content]).toEqual(['/pages/form', '是否保存后退出？'])
+  expect([currentRoute(), modals[0]?.options.content]).toEqual(['/pages/form', question])
   await answer(given)
-  expect(currentRoute()).toBe(route)
-  if (nextName !== undefined) expect((await openLead()).form.name).toBe(nextName)
-  expect(modals).toHaveLength(0)
+  expect([currentRoute(), modals.length]).toEqual([route, 0])
+  expect((await open(kind, record)).form.name).toBe(next)
 })
+
+/** What a session that ends, a notice or a phone that drops the app leave behind. */
+const ways = { closed: () => relaunch('/pages/list'), dropped: () => window.dispatchEvent(new Event('pagehide')) }
+test.each(
+  Object.entries(kinds).flatMap(([kind]) =>
+    Object.keys(ways).map((way) => [kind, way] as [keyof typeof kinds, keyof typeof ways]),
+  ),
+)('nobody was asked, nothing is lost: %s, %s', async (kind, way) => {
+  const { form } = await open(kind)
+  form.name = '陈先生'
+  await ways[way]()
+  expect((await open(kind)).form.name).toBe('陈先生')
+})
+
+test('sent, and its answer lost before the session ends: the text is back, and asks before it goes out again', async () => {
+  const answers: Answer<null>[] = [{ failed: '网络连接失败', lost: 'twice' }, { data: null }]
+  const send = vi.fn(async () => answers.shift())
+  async function visit() {
+    const form = reactive(empty())
+    const { made: save } = await openForm(() => {
+      useDraft('clueForm', form)
+      return useSubmit(send, { leave: 1 })
+    })
+    return { form, save }
+  }
+  const first = await visit()
+  first.form.name = '陈先生'
+  first.save.run()
+  await vi.waitFor(() => expect(first.save.busy).toBe(false))
+  await relaunch('/pages/list')
+
+  const second = await visit()
+  expect(second.form.name).toBe('陈先生')
+  second.save.run()
+  expect([send.mock.calls.length, modals.length]).toEqual([1, 1])
+  await answer('confirm')
+  await vi.waitFor(() => expect(currentRoute()).toBe('/pages/list'))
+  expect(storage.get('JformHistory')).not.toContainEqual(expect.objectContaining({ data: expect.anything() }))
+})
+
+test.each<[string, Answer<null>, string]>([
+  ['refused, is there again', { failed: '请输入手机号' }, '陈先生'],
+  ['done, is gone', { data: null }, ''],
+])('who does not wait while a form is being sent is asked nothing; what was %s', async (_how, answered, left) => {
+  let come = (_: Answer<null>) => {}
+  const form = reactive(empty())
+  const { made: save } = await openForm(() => {
+    useDraft('clueForm', form)
+    return useSubmit(() => new Promise<Answer<null>>((resolve) => (come = resolve)), { leave: 1 })
+  })
+  form.name = '陈先生'
+  save.run()
+  pressBack()
+  expect([currentRoute(), modals.length]).toEqual(['/pages/form', 0])
+  pressBack()
+  expect([currentRoute(), modals.length]).toEqual(['/pages/list', 0])
+  come(answered)
+  await vi.waitFor(() => expect(save.busy).toBe(false))
+  expect((await open('new')).form.name).toBe(left)
+})
+
+test('what is kept of an edit covers no newer values, and comes back nowhere else', async () => {
+  const { form } = await open('edit', { name: '山行', price: 10, photos: ['a.jpg'] }, '?id=1')
+  Object.assign(form, { name: '', photos: ['a.jpg', 'b.jpg'] })
+  pressBack()
+  await answer('confirm')
+  const now = { name: '山行 Pro', price: 11, photos: ['c.jpg'] }
+  expect((await open('edit', now, '?id=2')).form).toEqual(now)
+  expect((await open('new')).form.name).toBe('')
+  const again = await open('edit', now, '?id=1')
+  expect(again.form).toEqual({ name: '', price: 11, photos: ['a.jpg', 'b.jpg'] })
+  again.work.drop()
+  pressBack()
+  expect((await open('edit', now, '?id=1')).form).toEqual(now)
+})
+
+test.each(['edit', 'new, for somebody', 'without a draft'] as const)(
+  'the draft of something new waits: %s',
+  async (kind) => {
+    JSetFormHistory('clueForm', { name: '旧草稿' })
+    for (const end of ['drop', 'keep'] as const) {
+      const { form, work } = await open(kind)
+      expect(form.name).toBe('')
+      form.name = '陈先生'
+      work[end]()
+      pressBack()
+    }
+    expect(JCheckFormHistory('clueForm')).toEqual({ name: '旧草稿' })
+  },
+)
 
 test('a form that was sent closes without a question and leaves no draft', async () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })
-  const { form, draft } = await openLead()
+  const { form, work } = await open('new')
   expect(form.name).toBe('旧草稿')
-  draft.drop()
+  work.drop()
   pressBack()
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual(['/pages/list', null])
 })
 
-test('what was typed survives a session that ends, but not a prefilled form nobody touched', async () => {
-  const { form } = await openLead()
+test.each([
+  ['what was typed just now', null, null],
+  ['an earlier draft', { name: '旧草稿' }, { name: '旧草稿' }],
+])('who empties a form and leaves gives up %s: %o', async (_what, earlier, left) => {
+  if (earlier) JSetFormHistory('clueForm', earlier)
+  const { form } = await open('new')
   form.name = '陈先生'
-  await relaunch('/pages/list')
-  expect((await openLead()).form.name).toBe('陈先生')
-
-  storage.clear()
-  await openForm(() => useDraft('clueForm', { name: '预填' }))
-  await relaunch('/pages/list')
-  expect(JCheckFormHistory('clueForm')).toBeNull()
-})
-
-test('a phone that drops the app costs no text, and what the user has emptied stays empty', async () => {
-  const { form } = await openLead()
-  appShown(true)
-  form.name = '陈先生'
-  appShown(false)
-  expect(JCheckFormHistory('clueForm')).toMatchObject({ name: '陈先生' })
+  window.dispatchEvent(new Event('pagehide'))
   form.name = ''
   pressBack()
-  expect(JCheckFormHistory('clueForm')).toBeNull()
-})
-
-test('an edited record is not covered by an old draft', async () => {
-  JSetFormHistory('clueForm', { name: '旧草稿' })
-  expect((await openLead({ restore: false })).form.name).toBe('')
-})
-
-test.each([
-  [false, { name: '旧草稿' }],
-  [true, null],
-])('leaving an edited record without keeping it; it replaces the draft: %s', async (replaces, left) => {
-  JSetFormHistory('clueForm', { name: '旧草稿' })
-  const { form } = await openLead({ restore: false, replaces })
-  form.name = '陈先生'
-  pressBack()
-  await answer('cancel')
-  expect(JCheckFormHistory('clueForm')).toEqual(left)
+  expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual(['/pages/list', left])
 })
 
 test('drafts keep one entry a form, with the name that the form has', () => {
   JSetFormHistory('clueForm', { name: '陈先生' })
   JSetFormHistory('khcircleForm', { message: '新车到店' })
   JSetFormHistory('clueForm', null)
+  JSetFormHistory('/pages/form?id=1', { name: '山行' })
+  JSetFormHistory('/pages/form?id=1', null)
   expect(storage.get('JformHistory')).toEqual([
     { key: 'clueForm', data: null, name: '公海线索、客户管理' },
     { key: 'khcircleForm', data: { message: '新车到店' } },

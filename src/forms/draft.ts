@@ -1,80 +1,148 @@
-import { goBack, keepForm, refill, usePage } from '@/runtime/pages'
-import { showChoice } from '@/runtime/ui'
+import { beforeLoss, followForm, goBack, usePage, type Typed } from '@/runtime/pages'
+import { showChoice, showModal } from '@/runtime/ui'
+import { sameSession, session } from '@/utils/session'
 import { JCheckFormHistory, JSetFormHistory, type FormKey } from '@/utils/Jtools/drafts'
+import { usePagePictures } from './pictures'
+import { marksOf } from './unanswered'
 
-interface DraftOptions {
-  /** False for a form that opens with data of its own, such as a record to edit: an old draft must not cover it. */
-  restore?: boolean
-  /** Such a form takes the draft's place all the same: leaving it without keeping it drops both. */
-  replaces?: boolean
-  /** When leaving asks; else, once anything but 0 stands in the form. */
-  asks?: () => boolean
-  /** The word that keeps the draft. */
-  confirmText?: string
+/**
+ * What is typed is never lost, and what was not typed is never written back. Each form of some length says by one of
+ * three calls what it is:
+ *
+ * - `useDraft('clueForm', form)` makes something new. Leaving asks whether to keep it, and the next new one begins with it.
+ * - `useEdit(form)` changes what the page's address names, and is filled by `take(record)`. It asks once something is
+ *   changed; what is kept waits for the same address.
+ * - `useTyped(form)` has no draft: back asks before it throws typed work away.
+ *
+ * Each ends once a `useSubmit` of its page has sent it and leaves; what is handed on otherwise ends with `drop()`. Whoever
+ * closes it in another way was not asked, such as a session that ends or a phone that drops the app: then all of them are
+ * there again when the same person opens the page. Papers and bank accounts are not for the list of drafts: `keepForm`.
+ */
+export interface Work {
+  /** It is back from an earlier visit. */
+  isBack: boolean
+  /** Fills it with what the server says now; what the user has typed stays. */
+  take: (record: object) => void
+  /** It is done: nothing is left of it. */
+  drop: () => void
+  /** It is done here, and wanted again. */
+  keep: () => void
+}
+
+interface Kind {
+  /** Where it lies in the list of drafts. */
+  place: string
+  /** What lies there now, as `changes` of `followForm` told it. */
+  left: unknown
+  /** What is to lie there. */
+  kept: (changes: Typed | null) => object | null
+  asks: (isChanged: boolean) => boolean
+  question: () => Promise<'keep' | 'drop' | 'stay'>
+  /** Leads to the step before; false on the first. */
+  stepBack?: (() => boolean) | undefined
+}
+
+function useWork(form: object, { place, left, kept, asks, question, stepBack }: Kind): Work {
+  const page = usePage()
+  const pictures = usePagePictures()
+  const { isBack, take, changes } = followForm(form, left)
+  let isOver = false
+
+  // What may have been done already still asks when the form is back.
+  const { out, lost, unsure } = marksOf(page)
+  const marks = `${place} unanswered`
+  const earlier = JCheckFormHistory(marks)
+  if (Array.isArray(earlier)) for (const mark of earlier) lost.add(mark)
+
+  function lay(data: object | null) {
+    JSetFormHistory(place, data)
+    JSetFormHistory(marks, data && unsure().length > 0 ? unsure() : null)
+  }
+  const same = sameSession()
+  function keepSoFar() {
+    // Once somebody has signed in anew, what lies on the phone may be somebody else's.
+    if (!isOver && (same() || !session.account())) lay(kept(changes()))
+  }
+  const stop = beforeLoss(keepSoFar)
+  page.onUnload(() => {
+    keepSoFar()
+    stop()
+  })
+
+  const end = (how: () => void) => () => {
+    if (!isOver) how()
+    isOver = true
+  }
+  const ends = { keep: end(keepSoFar), drop: end(() => lay(null)) }
+  page.hasForm = true
+  page.formSent = ends.drop
+
+  async function leave() {
+    const answer = await question()
+    // It may have been sent while the question stood.
+    if (answer === 'stay' || isOver) return
+    ends[answer]()
+    goBack()
+  }
+  page.onBack(() => {
+    // While it is being sent, back waits for the answer; who insists finds it again if it is refused.
+    if (isOver || out.size > 0) return false
+    if (stepBack?.()) return true
+    if (!asks(changes() !== null) && !pictures.isSending()) return false
+    void leave()
+    return true
+  })
+  return { isBack, take, ...ends }
+}
+
+/** Asks before typed work is thrown away that has no draft. */
+export const mayLose = async () => (await showModal({ content: '内容尚未保存，确定退出？' })) === 'confirm'
+
+async function whetherToKeep() {
+  const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText: '确认' })
+  return ({ confirm: 'keep', cancel: 'drop', back: 'stay' } as const)[answer]
 }
 
 const isEmpty = (value: unknown) => !value || (Array.isArray(value) && value.length === 0)
-const isBare = (form: object) => Object.values(form).every(isEmpty)
 
-/**
- * Nothing typed is lost: leaving asks whether to keep it, and the next visit or a reload brings it back.
- * `const draft = useDraft('clueForm', form)`, and `draft.drop()` once it is sent. A form that keeps only some of its
- * fields gives `reactive({ name: toRef(form, 'name') })`.
- */
-export function useDraft(
-  key: FormKey,
-  form: object,
-  { restore = true, replaces = restore, asks = () => !isBare(form), confirmText = '确认' }: DraftOptions = {},
-) {
-  const page = usePage()
-  const kept = keepForm(key, form)
-  let leaving = false
-  if (restore && !kept.isBack) refill(form, JCheckFormHistory(key))
+interface DraftOptions {
+  /** Whom or what it is for, where it begins with that: it has a draft of its own, and another's waits untouched. */
+  of?: string | undefined
+  /** When leaving asks; else, once anything but 0 stands in the form. */
+  asks?: () => boolean
+}
 
-  const asText = () => JSON.stringify(form)
-  let known = asText()
-
-  function end() {
-    leaving = true
-    kept.end()
-  }
-
-  function store(data: object | null) {
-    end()
-    JSetFormHistory(key, data)
-  }
-
-  async function question() {
-    const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText })
-    // It may have been sent while the question stood.
-    if (answer === 'back' || leaving) return
-    if (answer === 'confirm') store(form)
-    // A draft that was not taken up here is that of something else.
-    else if (replaces) store(null)
-    else end()
-    goBack()
-  }
-
-  page.onBack(() => {
-    if (leaving || !asks()) return false
-    void question()
-    return true
+/** Something new. A form that keeps only some of its fields gives `reactive({ name: toRef(form, 'name') })`. */
+export function useDraft(key: FormKey, form: object, { of, asks }: DraftOptions = {}): Work {
+  const place = of ? `${key}:${of}` : key
+  const earlier = JCheckFormHistory(place)
+  return useWork(form, {
+    place,
+    left: earlier && { typed: earlier, known: {} },
+    // Who empties the form has not given up what he kept before.
+    kept: (changes) => (changes ? form : earlier),
+    asks: asks ?? (() => !Object.values(form).every(isEmpty)),
+    question: whetherToKeep,
   })
-  // A session that ends, or a phone that drops the app while a picker lies over the form, closes it without a question.
-  function keepUnasked() {
-    if (!restore || leaving || asText() === known) return
-    known = asText()
-    JSetFormHistory(key, isBare(form) || !asks() ? null : form)
-  }
-  page.onHide(keepUnasked)
-  page.onUnload(keepUnasked)
+}
 
+function atAddress() {
+  const { address: place } = usePage()
   return {
-    keep: () => store(form),
-    drop: () => store(null),
-    /** It is sent, and the draft was not its own. */
-    end,
-    /** Fills it with the record that it changes; what was typed stays. */
-    take: kept.take,
+    place,
+    left: JCheckFormHistory(place),
+    kept: (changes: Typed | null) => changes,
+    asks: (isChanged: boolean) => isChanged,
   }
 }
+
+/** A change of the record that the page's address names. */
+export const useEdit = (form: object): Work => useWork(form, { ...atAddress(), question: whetherToKeep })
+
+/** A long form without a draft; one of several steps says how back leads to the step before. */
+export const useTyped = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): Work =>
+  useWork(form, {
+    ...atAddress(),
+    stepBack,
+    question: async () => ((await mayLose()) ? 'drop' : 'stay'),
+  })

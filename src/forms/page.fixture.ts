@@ -1,11 +1,11 @@
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import { pushPage, relaunch, setRoutes } from '@/runtime/pages'
 import { pageKey } from '@/runtime/pages/page'
 
 const paths = ['/pages/list', '/pages/form', '/pages/detail', '/pages/login/edit-realname/edit-realname']
 
 /** Opens a form over a list, and sets it up as its view would. */
-export async function openForm<Made>(setup: () => Made) {
+export async function openForm<Made>(setup: () => Made, query = '') {
   setRoutes({
     routes: paths.map((path) => ({ path, meta: {}, window: {} })),
     views: {},
@@ -13,7 +13,8 @@ export async function openForm<Made>(setup: () => Made) {
     missing: () => Promise.reject(),
   })
   await relaunch('/pages/list')
-  const page = await pushPage('/pages/form')
+  const page = await pushPage(`/pages/form${query}`)
+  watch(page.visible, (seen) => page.see(seen), { immediate: true })
   const view = createApp({ render: () => null })
   view.provide(pageKey, page)
   return { page, made: view.runWithContext(setup) }

@@ -108,11 +108,14 @@ test('what is done once is not done again on what the page showed before', async
   }
   come({ failed: '网络连接失败' })
   await pass(0)
-  // The order is still the old one: the tap only reads it.
+  // The order is still the old one, and can't be read.
+  read.mockResolvedValueOnce({ failed: '网络连接失败' })
   made.run()
   await pass(0)
   expect([pay.mock.calls.length, read.mock.calls.length]).toEqual([1, 3])
+  // It is read, and says that it isn't paid.
   made.run()
+  await pass(0)
   expect(pay).toHaveBeenCalledTimes(2)
 })
 

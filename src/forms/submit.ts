@@ -1,32 +1,36 @@
-import { reactive, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import type { Answer, Done } from '@/runtime/answer'
 import { tellNews, type BusEvents } from '@/runtime/bus'
-import { goBack, useKept, usePage, type Page } from '@/runtime/pages'
-import { covered, isOld, readAgain, readThrough, showModal } from '@/runtime/ui'
+import { goBack, pressBack, usePage } from '@/runtime/pages'
+import { covered, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { handleEventEmit, showTips } from '@/utils'
-import { underway } from '@/utils/request'
+import { otherPerson } from '@/utils/session'
 import { usePagePictures } from './pictures'
 import { refuse } from './refuse'
+import { useTurns, type Turn } from './turns'
+import { useUnanswered } from './unanswered'
 
 export { covered }
 
 interface SubmitOptions<Given extends unknown[], Data> {
   /** What keeps it from being sent, in words for the user; see `missing`. */
   check?: (...given: Given) => string | false | undefined | void
+  /** Has to be confirmed before it is sent; see `useAsked`. */
+  question?: ModalOptions
   /** Drops further taps for so many milliseconds, also when the first one ended at a check. */
   guard?: number
   /** Covers the page until the answer is there, with these words or the usual ones. */
   loading?: string | true
-  /** At once on success: a draft is dropped, a trace left. */
-  onDone?: (data: Data) => void
+  /** At once on success: a trace is left. `given` is what `run` was given. */
+  onDone?: (data: Data, given: NoInfer<Given>) => void
   toast?: string | ((answer: Done<Data>) => string | undefined)
   /** Said in place of the server's words when it refuses. */
   refusal?: string
   /** How long the toast may be read before the rest happens. */
   wait?: number
-  /** Tells the other pages, also when the user leaves before the wait is over. */
-  event?: (keyof BusEvents & string) | ((data: Data) => void)
-  /** So many pages back, or where else to go. */
+  /** Tells the other pages, also when the user leaves before the wait is over, and when nobody knows whether it was done. */
+  event?: (keyof BusEvents & string) | (() => void)
+  /** So many pages back, or where else to go: what was typed on the page is then done with. */
   leave?: number | ((data: Data) => void)
   /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */
   harmless?: boolean
@@ -42,41 +46,22 @@ export function firstTap<Given extends unknown[]>(run: (...given: Given) => unkn
   }
 }
 
-/** For each page: whether something went out whose answer has not come. */
-const sent = new WeakMap<Page, { isLost: boolean }>()
-
-/** The phone may drop the app while it waits: then, too, nobody knows what became of it. */
-function sentFrom(page: Page) {
-  const known = sent.get(page)
-  if (known) return known
-  const state = reactive({ isLost: false })
-  const note = () => void (state.isLost ||= page.isActing && underway.size > 0)
-  document.addEventListener('visibilitychange', note)
-  window.addEventListener('pagehide', note)
-  page.onUnload(() => {
-    document.removeEventListener('visibilitychange', note)
-    window.removeEventListener('pagehide', note)
-  })
-  sent.set(page, useKept('sent', state))
-  return state
-}
-
-const UNSURE = '刚才的提交没有收到回复，可能已经成功。请先核对，确定再次提交吗？'
+const UNSURE: ModalOptions = { content: '刚才的提交没有收到回复，可能已经成功。请先核对，确定再次提交吗？' }
 
 /**
- * One action of a page at a time: first its check, then busy until the answer, then toast, wait, event, back. A refusal
- * shows its message; an action that ends without a call returns nothing.
+ * An action of a page: first its check, then busy until the answer, then toast, wait, event, back. A refusal shows its
+ * message and leads to the field that it names; an action that ends without a call returns nothing.
  * `const save = useSubmit(() => request({ … }), { check: () => missing(form, { name: '请输入姓名' }), toast: '保存成功',
  * event: 'refreshFollow', leave: 1 })`, and in the view `<van-button :loading="save.busy" @click="save.run()">`.
  *
- * Nothing is done twice or by half (idempotence, double tap): it waits for the pictures of its page; after a success no
- * other action begins until the page shows what has changed, and when that could not be read, the next tap only reads
- * it; what went out without an answer asks before it goes out again, also after a restart.
+ * Nothing is done twice or by half, and no tap is lost (idempotence, double tap): when it goes out is up to `turns`; what
+ * went out without an answer asks before it goes out again, also after a restart.
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,
   {
     check,
+    question,
     guard = 0,
     loading,
     onDone,
@@ -89,72 +74,89 @@ export function useSubmit<Given extends unknown[], Data>(
   }: SubmitOptions<Given, Data> = {},
 ) {
   const page = usePage()
-  const known = sentFrom(page)
+  const begin = useTurns(act, harmless)
+  const unanswered = useUnanswered()
   const pictures = usePagePictures()
-  const busy = shallowRef(false)
+  const sending = shallowRef(0)
   let closed = false
   page.onUnload(() => (closed = true))
 
-  const setBusy = (is: boolean) => (busy.value = page.isActing = is)
+  /** Who leaves a form while it is being sent would lose it if it is refused: the page waits. Who insists may go. */
+  let going: Promise<unknown> | undefined
+  let isLeaving = false
+  page.onBack(() => {
+    if (harmless || !page.hasForm || isLeaving || !going) return false
+    isLeaving = true
+    void covered(going)
+    return true
+  })
 
   async function submit(...given: Given) {
-    const fault = check?.(...given) || (!harmless && pictures.fault())
-    if (fault) return refuse(fault)
-    let isDone = false
-    setBusy(true)
+    const turn = begin(given)
+    if (!turn) return
     try {
-      if (!harmless && known.isLost && (await showModal({ content: UNSURE })) !== 'confirm') return
-      const going = Promise.resolve(act(...given))
-      const answer = await (loading ? covered(going, loading === true ? undefined : loading) : going)
-      if (!harmless) known.isLost = answer !== undefined && 'failed' in answer && answer.lost === 'twice'
-      isDone = answer !== undefined && 'data' in answer
-      if (answer && 'data' in answer) succeed(answer)
-      else if (answer?.failed && !answer.told) showTips(refusal ?? answer.failed)
+      if (turn.hasToWait && !(await turn.comes())) return
+      const fault = check?.(...given) || (!harmless && pictures.fault())
+      if (fault) return refuse(fault)
+      if (question && !(await agrees(question))) return
+      if (unanswered.isUnsure(turn.row) && !(await agrees(UNSURE))) return
+      sending.value++
+      await send(turn, given).finally(() => sending.value--)
     } finally {
-      if (!isDone) setBusy(false)
+      turn.end()
     }
   }
 
-  function succeed(answer: Done<Data>) {
-    const { data } = answer
-    onDone?.(data)
-    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer)) ?? '')
-    let told = false
-    const tell = () => {
-      if (told) return
-      told = true
-      if (typeof event === 'string') handleEventEmit(event)
-      else if (event) tellNews(() => event(data))
-    }
-    if (closed) tell()
-    page.onUnload(tell)
-    if (!event && leave === undefined) return void setBusy(false)
-    page.after(wait, () => {
+  async function send(turn: Turn, given: Given) {
+    const isOther = otherPerson()
+    const call = Promise.resolve(act(...given))
+    const answered = harmless ? call : unanswered.sent(call, turn.row)
+    going = loading ? covered(answered, loading === true ? undefined : loading) : answered
+    const answer = await answered.finally(() => (going = undefined))
+    const leaves = isLeaving
+    isLeaving = false
+    if (!answer || isOther()) return
+    if ('data' in answer) return follow(answer, given, turn, leaves)
+    const { failed, lost, told } = answer
+    if (lost && !harmless) {
       tell()
-      void end(data)
-    })
+      refreshLists()
+    }
+    // The field that it names may lie on a page below.
+    if (!told) (page.visible.value ? refuse : showTips)(refusal ?? failed)
   }
 
-  /** The page closes, or shows what has changed. */
-  async function end(data: Data) {
+  const tell = () => (typeof event === 'string' ? handleEventEmit(event) : event && tellNews(event))
+
+  /** What follows a success, until the page shows what has changed or has closed. */
+  async function follow(answer: Done<Data>, given: Given, turn: Turn, leaves: boolean) {
+    const { data } = answer
+    onDone?.(data, given)
+    if (leave !== undefined) page.formSent()
+    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer)) ?? '')
+    if (closed) return tell()
+    if (!leaves && !event && leave === undefined) return
+    const stop = page.onUnload(tell)
+    if (!leaves) await turn.pause(wait)
+    stop()
+    tell()
     // What the user has opened on top meanwhile must not be closed in its place.
-    if (leave !== undefined && !page.visible.value) return void page.after(500, () => void end(data))
+    if (leave !== undefined) await page.here(Promise.resolve())
     if (typeof leave === 'number') goBack(leave)
+    else if (leaves) pressBack()
     else await leave?.(data)
-    await readThrough(page)
-    setBusy(false)
+    await turn.shown()
   }
 
   const tap = firstTap(submit, guard)
   return {
     get busy() {
-      return busy.value
+      return sending.value > 0
     },
     run(...given: Given) {
-      if (closed || page.isActing) return
-      // What the page shows does not hold any more: it is read first, and the user decides on what stands there then.
-      if (!harmless && isOld(page)) void covered(readAgain(page))
-      else tap(...given)
+      if (!closed) tap(...given)
     },
   }
 }
+
+const agrees = async (question: ModalOptions) => (await showModal(question)) === 'confirm'

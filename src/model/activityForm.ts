@@ -58,7 +58,3 @@ export function priced(
 const LONGEST_TITLE = 20
 
 export const titleFault = ({ title }: ActivityDraft) => title.length > LONGEST_TITLE && '活动标题长度不能超出20'
-
-/** Whether it holds what nobody wants to choose again. */
-export const isBegun = ({ title, start_time, end_time, show_picture, detail_picture }: ActivityDraft) =>
-  Boolean(title || start_time || end_time || show_picture || detail_picture.length > 0)

@@ -10,7 +10,7 @@ import { relaunch, setRoutes, setTabBar } from '@/runtime/pages'
 
 /** A signed-in phone with a back end of its own, for whoever tests its chats. */
 export const HOME = '/pages/main/message/message'
-const BOSS = '13800000026'
+export const BOSS = '13800000026'
 
 const server = await startServer()
 export const { world } = server

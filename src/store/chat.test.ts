@@ -6,6 +6,7 @@ import { storage } from '@/runtime/device'
 import { currentRoute, goBack, pageStack, tabBar } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
 import {
+  BOSS,
   boss,
   chats,
   customer,
@@ -244,7 +245,7 @@ test('a notice of the chat that is open leaves it open', async () => {
   expect(pageStack()[1]).toBe(room)
 })
 
-test('what was typed and did not go out is there after a new start, and goes with the account', async () => {
+test('what was typed and did not go out is there after a new start, and waits for who has typed it', async () => {
   await enter(customer)
   useSocket().closeWs()
   say('waits 👍')
@@ -260,8 +261,20 @@ test('what was typed and did not go out is there after a new start, and goes wit
   if (message) useSocket().sendAgainMsg(message)
   await heardAll()
   expect([storage.get('chatUnsent'), useSocket().draftFor(target(store))]).toEqual(['', 'half a'])
-  useJuser().setJlogOut()
-  expect(useSocket().draftFor(target(store))).toBe('')
+
+  useSocket().closeWs()
+  say('waits too')
+  for (const [phone, draft, first] of [
+    [BOSS, 'half a', 'waits too failed'],
+    ['13800000027', '', undefined],
+  ] as const) {
+    useJuser().setJlogOut()
+    await nextTick()
+    await signIn(phone)
+    await enter(customer)
+    expect(useSocket().draftFor(target(store))).toBe(draft)
+    expect(sayings().find((words) => words.startsWith('waits too'))).toBe(first)
+  }
 })
 
 test('after a page of own messages the older ones still follow without a gap', async () => {

@@ -186,12 +186,16 @@ export function useChatRoom() {
     unsent.value = unsent.value.map(lost)
   }
 
+  /** The session ends. What was typed in vain stays on the phone, for the same person. */
   function leave() {
+    unsent.value = [...chatListData.value.filter(isOurs).map(lost), ...unsent.value]
     updateChatObj(nobody)
-    chatListData.value = unsent.value = []
-    for (const key of [UNSENT, DRAFTS]) storage.remove(key)
+    chatListData.value = []
     leftInfo.value = rightInfo.value = blankPerson
   }
+
+  /** Somebody has signed in; when it is somebody else, nothing of the last one is left on the phone. */
+  const enter = () => void (unsent.value = unsentFrom(storage.get(UNSENT)))
 
   return {
     room: {
@@ -212,5 +216,6 @@ export function useChatRoom() {
     markLost,
     catchUp,
     leave,
+    enter,
   }
 }

@@ -1,3 +1,4 @@
+export { accountNow } from './accountNow'
 export { useErrorLog } from './modules/errorLog'
 export { useEventTracking, type EventTrace } from './modules/eventTracking'
 export { useHistory } from './modules/history'

@@ -16,7 +16,7 @@ export type Reader<Of> = (sent: unknown) => Of
 export type Query = { page?: number; limit?: number } & Record<string, unknown>
 
 /** What only some calls need. */
-export interface How extends Pick<RequestOptions, 'noNeedToken' | 'endsSession'> {
+export interface How extends Pick<RequestOptions, 'noNeedToken' | 'countsTwice' | 'endsSession'> {
   query?: object
   /** For what the phone draws natively: shows nothing by itself and ends no session. */
   quiet?: boolean
@@ -28,11 +28,11 @@ function ask<Data>(
   method: Call['method'],
   path: string,
   data: unknown,
-  { query, quiet, noNeedToken, endsSession }: How = {},
+  { query, quiet, noNeedToken, countsTwice, endsSession }: How = {},
 ): Promise<Reply<Data>> {
   const parameters = queryString(query)
   const url = `/apishop/${path}${parameters && (path.includes('?') ? '&' : '?')}${parameters}`
-  const options = { url, method, data, noNeedToken, endsSession }
+  const options = { url, method, data, noNeedToken, countsTwice, endsSession }
   return quiet ? adapter<Data>(options).then((answer) => answer.data) : request<Data>(options)
 }
 
@@ -61,8 +61,18 @@ export const post = <Data>(path: string, data?: object, how?: How) => call<Data>
 
 export const put = <Data>(path: string, data?: object, how?: How) => call<Data>('PUT', path, data, how)
 
-export const remove = <Data>(path: string, query?: object, how?: How) =>
-  call<Data>('DELETE', path, undefined, { ...how, query })
+/** Deletions whose answer got lost. */
+const unsure = new Set<string>()
+const GONE = /不存在|已被?删除/
+
+/** What was deleted without an answer, and isn't there when it is deleted again, is deleted. */
+export async function remove(path: string, query?: object, how?: How): Promise<Answer<unknown>> {
+  const what = `${path} ${queryString(query)}`
+  const answer = await call('DELETE', path, undefined, { ...how, query })
+  if ('failed' in answer && answer.lost) unsure.add(what)
+  else if (unsure.delete(what) && 'failed' in answer && GONE.test(answer.failed)) return { data: '' }
+  return answer
+}
 
 export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path, query, { quiet: true })
 

@@ -10,6 +10,8 @@ export interface RequestOptions extends Omit<Call, 'params'> {
   /** Leaves the token out: signing in, registering, the platform's settings. */
   noNeedToken?: boolean
   isApplicationJson?: boolean
+  /** Put or deleted a second time, most things are no different. This one is done twice, as what is posted. */
+  countsTwice?: boolean
   /** For the calls by which a refused session ends: their own refusal must not end it again. */
   endsSession?: boolean
 }
@@ -30,14 +32,14 @@ const MAINTENANCE_PAGE = '/pages/login/underMaintenance/underMaintenance'
 
 /** The app's way to the back end. It never rejects: `Reply` tells what can come back. */
 export async function request<Data = unknown>(options: RequestOptions): Promise<Reply<Data>> {
-  const { url, method, data, noNeedToken, contentType, isApplicationJson, endsSession } = options
+  const { url, method, data, noNeedToken, contentType, isApplicationJson, countsTwice, endsSession } = options
   const same = sameSession()
   /** The refusal of an older token says nothing about the one that is stored now. */
   const outdated = () => !noNeedToken && !same()
   const network = watchNetwork()
 
-  // What is put or deleted a second time is no different for it, and who signs in does no harm either.
-  const lost = method === 'POST' && !noNeedToken ? 'twice' : 'harmless'
+  // Who signs in twice does no harm.
+  const lost = (method === 'POST' || countsTwice) && !noNeedToken ? 'twice' : 'harmless'
   const mark = Symbol(url)
   if (lost === 'twice') underway.add(mark)
   const outcome = await send<Body<Data>>({

@@ -28,3 +28,10 @@ export function sameSession(): () => boolean {
   const token = storage.text('Jtoken')
   return () => storage.text('Jtoken') === token
 }
+
+/** Tells later on whether somebody else has signed in on this phone. */
+export function otherPerson(): () => boolean {
+  const idNow = () => session.account()?.id
+  const who = idNow()
+  return () => Boolean(who && idNow() && who !== idNow())
+}

@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { config } from '@/config'
 import { outside, type Outcome } from '@/runtime/device/outside'
 import { notice } from '@/runtime/ui/feedback'
+import { adapter } from './adapter'
 import { Jshare } from './Jtools'
-import { request } from './request'
 import { share } from './system'
 
-vi.mock('./request', () => ({ request: vi.fn() }))
-beforeEach(() => void vi.mocked(request).mockClear())
+vi.mock('./adapter', () => ({ adapter: vi.fn(async () => ({ data: {} })) }))
+beforeEach(() => void vi.mocked(adapter).mockClear())
 
 const resize = 'x-oss-process=image/resize,m_fill,h_304,w_380'
 
@@ -44,7 +44,7 @@ test.each(['success', 'cancel', 'failure'] as const)('a share that ends with %s 
   answer(outcome)
   await end.catch(() => {})
   expect(notice.value).toBeUndefined()
-  expect(vi.mocked(request).mock.calls).toEqual([
+  expect(vi.mocked(adapter).mock.calls).toMatchObject([
     [{ url: '/apishop/shop/addEventTrace', method: 'POST', data: { eventID: '70008', ext: { id: 7 } } }],
   ])
 })

@@ -2,6 +2,8 @@ import { materialsOf } from '../../server/areas/material'
 import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const FEEDBACK = '/pages/mine/feedback/feedback'
+const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'
+const BOSS = '13800000026'
 const IDENTITY = '/pages/login/identityAuth/identityAuth'
 
 test('a phone that drops the app while another page lies over a form costs no text', async ({ page, open }) => {
@@ -76,4 +78,30 @@ test('what is changed in a stored text outlasts a reload, and its pictures are s
   await says(page, '保存素材成功')
   const changed = materialsOf(world).find((material) => material.id === id)
   expect(changed).toMatchObject({ content: '周末到店有礼', gallery })
+})
+
+test('a session that ends takes nothing from who signs in again', async ({ page, open, world, faults }) => {
+  const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
+  const name = shownPage(page).getByLabel('客户名称', { exact: true })
+  const openForm = () => page.evaluate((url) => void (location.hash = url), FORM)
+  await open(OWN_CARS)
+  await openForm()
+  await name.fill('欧阳若兰')
+  world.answerNext('/apishop/home/feedbackTypeList', { status: 401 })
+  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  await at(page, '/pages/main/JLogin/JLogin')
+  faults.length = 0
+
+  const type = (field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
+  await type('请输入手机号', BOSS)
+  await tap(page, '验证码')
+  await says(page, '验证码已发送')
+  await type('请输入验证码', '123456')
+  await page.getByRole('checkbox').check()
+  await tap(page, '登录')
+  await at(page, '/pages/main/message/message')
+  await openForm()
+  await expect(name).toHaveValue('欧阳若兰')
+  await tap(page, '返回')
+  await says(page, '内容尚未保存，确定退出？')
 })

@@ -119,11 +119,14 @@ for (const { area, from, own } of parts) {
         await drawn(screen)
         const asks = open.size > 0
         if (name && asks && (await isThere())) {
-          await screen.evaluate(() => history.back())
-          await expect
-            .poll(isThere, { timeout: 1000 })
-            .toBe(false)
-            .catch(() => {})
+          // What is being sent is waited for; who insists may go.
+          for (let presses = 0; presses < 2 && (await isThere()); presses++) {
+            await screen.evaluate(() => history.back())
+            await expect
+              .poll(isThere, { timeout: 1000 })
+              .toBe(false)
+              .catch(() => {})
+          }
           if (!(await isThere())) {
             await screen.evaluate((address) => void (location.hash = address), ELSEWHERE)
             await expect(shownPage(screen)).toHaveAttribute('data-route', ELSEWHERE)

@@ -19,6 +19,8 @@ interface Edited {
   /** What a colleague writes while the form lies in a pocket. */
   change: Record<string, unknown>
   save: string
+  /** The call that saves it, where its name says something else. */
+  call?: RegExp
 }
 
 const isOwn =
@@ -87,9 +89,16 @@ const forms: Record<string, Edited> = {
     change: { title: '新标题', content: '新内容' },
     save: '保存',
   },
+  'bank account': {
+    route: '/pages/mine/editBankAccount/editBankAccount?shop=',
+    record: (world) => world.store(world.known(BOSS).shop_id),
+    change: { gongzhang_name: '晨光汽车', gongzhang_number: '622200001111', gongzhang_bank_name: '城西支行' },
+    save: '保存',
+    call: /bank/,
+  },
 }
 
-for (const [name, { account = BOSS, route, record, change, save }] of Object.entries(forms))
+for (const [name, { account = BOSS, route, record, change, save, call = /edit|update/i }] of Object.entries(forms))
   test.describe(name, () => {
     test.use({ account })
     test('a form that nobody has touched takes nothing back', async ({ page, open, world }) => {
@@ -103,7 +112,7 @@ for (const [name, { account = BOSS, route, record, change, save }] of Object.ent
       await page.reload()
       const sent = world.requests.length
       await button.click()
-      await expect.poll(() => world.requests.slice(sent).some(({ path }) => /edit|update/i.test(path))).toBe(true)
+      await expect.poll(() => world.requests.slice(sent).some(({ path }) => call.test(path))).toBe(true)
       expect(edited).toMatchObject(change)
     })
   })

@@ -150,8 +150,8 @@ test('what an edited customer was leaves no newcomer lost', async ({ page, open,
   await open(PICKER)
   await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=edit&id=${lost.id}`)
   await says(page, '战败')
+  // Nobody has changed anything.
   await tap(page, '返回')
-  await page.getByRole('button', { name: '确认' }).click()
   await at(page, PICKER)
   await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=add`)
   await says(page, '潜在')

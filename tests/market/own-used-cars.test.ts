@@ -95,6 +95,36 @@ test('an offer that is saved untouched stays the same to the yuan', async ({ pag
   expect({ ...after, gallery: 0, update_time: 0 }).toEqual({ ...before, gallery: 0, update_time: 0 })
 })
 
+test('what is kept of an edit waits for the same car, and is in the way of no other', async ({ page, open, world }) => {
+  const { shop_id } = world.known('13800000026')
+  const [car, other] = usedCarsOf(world).filter((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price)
+  const price = shownPage(page).getByLabel('同行价')
+  const question = page.getByText('是否保存后退出？')
+  const openForm = (id = 0) => page.evaluate((url) => void (location.hash = url), `${FORM}?id=${id}`)
+
+  await open(OWN)
+  await openForm(car?.id)
+  await expect(price).not.toHaveValue('')
+  await tap(page, '返回')
+  await at(page, OWN)
+
+  await openForm(car?.id)
+  await price.fill('5.90')
+  await tap(page, '返回')
+  await question.waitFor()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await at(page, OWN)
+  await openForm(other?.id)
+  await expect(price).toHaveValue(((other?.trade_price ?? 0) / 10_000).toFixed(2))
+  await tap(page, '返回')
+  await at(page, OWN)
+  await openForm(car?.id)
+  await expect(price).toHaveValue('5.90')
+  await tap(page, '确认提交')
+  await says(page, '编辑成功')
+  expect(car?.trade_price).toBe(59_000)
+})
+
 test('a used car goes off sale, which ends the search for its series, and comes back', async ({
   page,
   open,

@@ -61,6 +61,28 @@ test('a store recommends a fifth model and no sixth, until one is taken away', a
   await at(page, FORM)
 })
 
+test('a price that is far off is refused, also when it comes back with its draft', async ({ page, open, world }) => {
+  await open(LIST)
+  await tap(page, '发布')
+  const form = shownPage(page)
+  await form.getByText('请选择').click()
+  for (const name of ['澄途', '行川']) await form.getByText(name, { exact: true }).first().click()
+  await form.getByText('2026款 1.5T 自动舒适型').first().click()
+  await at(page, FORM)
+  await form.getByPlaceholder('请输入推荐语').fill('现车')
+  await form.getByPlaceholder('请输入门店销售价').fill('1.28')
+  await says(page, '优惠超50%无法发布，请重新输入')
+  await page.getByRole('button', { name: '确定' }).click()
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '确认' }).click()
+  await at(page, LIST)
+  await tap(page, '发布')
+  await expect(form.getByPlaceholder('请输入门店销售价')).toHaveValue('1.28')
+  await tap(page, '提交')
+  await says(page, '优惠超50%无法发布，请重新输入')
+  expect(sent(world, '/apishop/car/recommendCar')).toEqual([])
+})
+
 test.describe('who has no right to recommend', () => {
   test.use({ account: '13800000028' })
   test('asks for it, and loses no word to a form that he could not send', async ({ page, open, world }) => {

@@ -105,7 +105,7 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
   )
 })
 
-test('the form begins with what was saved, also when the account cannot be read anew', async ({
+test('the form never begins with what was there before, also when the account cannot be read anew', async ({
   page,
   open,
   world,
@@ -123,6 +123,9 @@ test('the form begins with what was saved, also when the account cannot be read 
   await tap(page, '提交')
   await at(page, SETTINGS)
   await openForm()
+  await says(page, '加载失败')
+  world.answerAsUsual()
+  await tap(page, '重试')
   await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')
 })
 

@@ -1,4 +1,4 @@
-import { monthAt, tasksOf } from '../../server/areas/teamtask'
+import { monthAt, ratesOf, tasksOf } from '../../server/areas/teamtask'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 test('a target is set, broken down and handed on to a colleague', async ({ page, open, world }) => {
@@ -69,6 +69,18 @@ test("the store's rates follow what is typed, and break down the next task", asy
   await shownPage(page).getByRole('button', { name: '全公司' }).nth(1).click()
   await field('成交').fill('1')
   await expect(field('客户')).toHaveValue('13')
+})
+
+test('who changes one rate leaves those that a colleague has set meanwhile', async ({ page, open, world }) => {
+  await open('/pages/management/teamTasks/teamTasks')
+  await says(page, '设置转换率')
+  const rates = { arrival_to_turnover: 0.6, customer_to_arrival: 0.7, clue_to_customer: 0.8 }
+  ratesOf(world).set(world.known('13800000026').shop_id, rates)
+  await tap(page, '设置转换率')
+  await shownPage(page).getByLabel('引流线索到成为客户', { exact: true }).fill('20')
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  expect(ratesOf(world).get(world.known('13800000026').shop_id)).toEqual({ ...rates, clue_to_customer: 0.2 })
 })
 
 test.describe('somebody who may not manage', () => {

@@ -24,7 +24,7 @@ export function useTradeSteps(reload: () => Promise<unknown>) {
         ...options,
         onDone(data) {
           settling.value = true
-          onDone?.(data)
+          onDone?.(data, [])
         },
         event: refresh,
       },

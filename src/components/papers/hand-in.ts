@@ -18,8 +18,6 @@ interface Papers<Data> {
   /** Milliseconds until the page closes. */
   wait?: number
   reload?: boolean
-  /** What the account says of them from now on. */
-  saved?: () => Parameters<ReturnType<typeof useJuser>['keepSaved']>[0]
   then: 'back' | 'start'
 }
 
@@ -32,7 +30,6 @@ export function useHandIn<Data>({
   thanks,
   wait = 1000,
   reload = false,
-  saved,
   then,
 }: Papers<Data>) {
   const account = useJuser()
@@ -49,7 +46,6 @@ export function useHandIn<Data>({
     onDone() {
       forgetSteps()
       if (thanks) showToast({ title: thanks, duration: wait })
-      if (saved) account.keepSaved(saved())
       if (reload) void account.JupdateUserInfo()
     },
     wait,

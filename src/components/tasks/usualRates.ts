@@ -12,8 +12,9 @@ export async function renewRates() {
   return answer
 }
 
-/** The same as the phone knows it; it asks only where it knows nothing. */
+/** For sums, not to be written back: without an answer, what the phone knew last. */
 export async function usualRates() {
+  const answer = await renewRates()
   const kept = storage.get(KEY)
-  return kept ? { data: recordLike(noRates, kept) } : renewRates()
+  return 'failed' in answer && kept ? { data: recordLike(noRates, kept) } : answer
 }

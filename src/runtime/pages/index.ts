@@ -1,4 +1,4 @@
-export { keepForm, refill, setOwner, useKept } from './keep'
+export { beforeLoss, followForm, keepForm, keepState, refill, setOwner, useKept, type Typed } from './keep'
 export { usePage, type Page } from './page'
 export {
   appShown,

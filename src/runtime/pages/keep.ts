@@ -1,4 +1,4 @@
-import { usePage } from './page'
+import { usePage, type Page } from './page'
 import type { Entry } from './stack'
 
 /**
@@ -70,36 +70,77 @@ export function refill(form: object, kept: unknown) {
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const copyOf = (form: object): Record<string, unknown> => JSON.parse(JSON.stringify(form))
 
-/** Keeps a form until its page closes, or until `end`; `take` fills it with the record that it changes. */
-export function keepForm(name: string, form: object) {
-  const page = usePage()
-  const key = `${FORM}${page.id}:${name}`
-  const kept = read(key)
-  const { typed, known } = isRecord(kept) ? kept : { typed: undefined, known: undefined }
-  /** What the form held before anybody typed: a field that says something else is the user's. */
-  let before = isRecord(known) ? known : copyOf(form)
-  // A form that was dropped as it opens brings nothing back.
-  const isBack = isRecord(typed) && !isSame(typed, form)
-  refill(form, typed)
+/** What the user has changed of a form, and what stood there before. */
+export interface Typed {
+  typed: Record<string, unknown>
+  known: Record<string, unknown>
+}
+const isTyped = (left: unknown): left is Typed => isRecord(left) && isRecord(left.typed) && isRecord(left.known)
 
-  /** What the user has not touched says what the server says now, also when a reload has brought the form back. */
-  function take(record: object) {
-    const fields: Record<string, unknown> = { ...form }
-    const untouched = Object.entries(record).filter(([field]) => isSame(fields[field], before[field]))
-    Object.assign(form, Object.fromEntries(untouched))
-    before = { ...before, ...copyOf(record) }
+/**
+ * Tells what the user has typed from what was there: the one is never lost, the other never written back. `left` is what
+ * `changes` told the last time; only that comes back.
+ */
+export function followForm(form: object, left: unknown) {
+  let known = copyOf(form)
+  const isBack = isTyped(left)
+  if (isBack) {
+    known = { ...known, ...left.known }
+    refill(form, left.typed)
   }
+  const isTouched = ([field, value]: [string, unknown]) => !isSame(value, known[field])
 
-  const save = () => write(key, { typed: form, known: before })
-  function end() {
-    document.removeEventListener('visibilitychange', save)
-    window.removeEventListener('pagehide', save)
-    sessionStorage.removeItem(key)
+  return {
+    isBack,
+    /** Fills its fields with those of the record: what nobody has touched says what the server says now. */
+    take(record: object) {
+      const own = Object.entries(record).filter(([field]) => field in form)
+      const touched = new Map(Object.entries(form).filter(isTouched))
+      Object.assign(form, Object.fromEntries(own.filter(([field]) => !touched.has(field))))
+      known = { ...known, ...copyOf(Object.fromEntries(own)) }
+    },
+    /** Null while nobody has typed anything. */
+    changes(): Typed | null {
+      const typed = Object.entries(form).filter(isTouched)
+      if (typed.length === 0) return null
+      return {
+        typed: Object.fromEntries(typed),
+        known: Object.fromEntries(typed.map(([field]) => [field, known[field] ?? null])),
+      }
+    },
   }
+}
+
+/** A phone that drops the app says so at most once, and never later than here. Gives what ends it. */
+export function beforeLoss(save: () => void) {
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)
+  return () => {
+    document.removeEventListener('visibilitychange', save)
+    window.removeEventListener('pagehide', save)
+  }
+}
+
+/** Keeps for this very page, until it closes or until `end`, what `state` gives when the phone may drop the app. */
+export function keepState(page: Page, name: string, state: () => unknown) {
+  const key = `${FORM}${page.id}:${name}`
+  const kept = read(key)
+  const stop = beforeLoss(() => write(key, state()))
+  function end() {
+    stop()
+    sessionStorage.removeItem(key)
+  }
   page.onUnload(end)
-  return { isBack, take, end }
+  return { kept, end }
+}
+
+/** Keeps a form with its page; `take` fills it with the record that it changes. */
+export function keepForm(name: string, form: object) {
+  const page = usePage()
+  page.hasForm = true
+  const { kept, end } = keepState(page, name, () => followed.changes())
+  const followed = followForm(form, kept)
+  return { ...followed, end }
 }
 
 /** What a page keeps this way is there again after a reload: `const form = useKept('form', reactive({ … }))`. Never keep a password. */

@@ -55,6 +55,8 @@ export class Channel {
 export class Page<Query extends Record<string, string> = Record<string, string>> {
   readonly id: number
   readonly route: string
+  /** Route and parameters, as `pushPage` takes them: the same for whoever opens the same thing again. */
+  readonly address: string
   /** The parameters of the address, each decoded once; any of them can be missing. */
   readonly query: Readonly<Partial<Query>>
   /** The page's own copy of its window settings: title and buttons may change while it is open. */
@@ -63,8 +65,14 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   readonly move: ShallowRef<Move | undefined> = shallowRef()
   readonly scroller: ShallowRef<HTMLElement | undefined> = shallowRef()
   readonly refreshing = shallowRef(false)
-  /** An action of this page is under way, or the page does not show yet what has come of it: no other begins. */
+  /** An action of this page is under way, or the page does not show yet what has come of it. */
   isActing = false
+  /** Something is typed here that must not be lost; see `keepForm`. */
+  hasForm = false
+  /** Forgets it once it is sent; see `useDraft`. */
+  formSent = () => {}
+  /** What was tapped last on the page itself, not in a popup over it. */
+  tapped: HTMLElement | undefined
   /** Popups stand here, over the page's bars, wherever they are written. */
   readonly popups: ShallowRef<HTMLElement | undefined> = shallowRef()
   /** Hears what the page that opened this one hands over. */
@@ -82,6 +90,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   ) {
     this.id = entry.id
     this.route = entry.route
+    this.address = [entry.route, entry.query].filter(Boolean).join('?')
     this.query = readQuery(entry.query) as Partial<Query>
     this.window = reactive(structuredClone(settings))
   }

@@ -1,7 +1,7 @@
 export * from './feedback'
 export { keyboardHeight } from './keyboard'
 export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'
-export { isOld, readAgain, readThrough } from './readings'
+export { areOld, groundsOf, readAgain, readThrough, refreshLists, tapOn, until } from './readings'
 export { pressed } from './pressed'
 export { useRecord, type Loaded } from './record'
 export { vLongPress } from './long-press'

@@ -174,6 +174,8 @@ export function usePaging<Row>(
     isLoading: () => state.loading,
     isOld: () => state.failed !== '' && state.rows.length > 0 && again === reload,
     reload,
+    holds: (id) => state.rows.some((row) => String(idOf(row)) === id),
+    refresh: async () => void (state.answered && (await refresh())),
   })
   if (!lazy) void reload()
 

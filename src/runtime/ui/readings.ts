@@ -1,4 +1,5 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
+import { pageStack } from '../pages/navigator'
 import { pageKey, type Page } from '../pages/page'
 import { covered } from './feedback'
 
@@ -10,6 +11,10 @@ export interface Reading {
   /** It has changed, or could not be read anew: what stands there is no ground to act on. */
   isOld: () => boolean
   reload: () => Promise<void>
+  /** For lists: whether this row stands in it. */
+  holds?: (id: string) => boolean
+  /** For lists: brings its rows up to date in their place. */
+  refresh?: () => Promise<void>
 }
 
 const onPage = new WeakMap<Page, Set<Reading>>()
@@ -24,26 +29,46 @@ export function addReading(reading: Reading) {
 
 const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
 
-/** Ends once nothing of the page is being read. */
-export function readThrough(page: Page): Promise<void> {
-  const isReading = () => readingsOf(page).some((reading) => reading.isLoading())
-  return new Promise((done) => {
-    if (!isReading()) return done()
-    const stop = watch(isReading, (still) => {
-      if (still) return
+/** What an action stands on: the lists that hold its row, or the records of the page. No other reading can hold it up. */
+export const groundsOf = (page: Page, row: string | undefined) =>
+  readingsOf(page).filter(({ holds }) => (row === undefined ? !holds : holds?.(row)))
+
+export const areOld = (grounds: Reading[]) => grounds.length > 0 && grounds.every((reading) => reading.isOld())
+
+/** Ends once it is so. */
+export const until = (is: () => boolean) =>
+  new Promise<void>((done) => {
+    if (is()) return done()
+    const stop = watch(is, (now) => {
+      if (!now) return
       stop()
       done()
     })
   })
-}
 
-export const isOld = (page: Page) => readingsOf(page).some((reading) => reading.isOld())
+/** Ends once none of them is being read. */
+export const readThrough = (grounds: Reading[]) => until(() => !grounds.some((reading) => reading.isLoading()))
 
 /** Reads what is old, or waits for it where it is being read. */
-export async function readAgain(page: Page): Promise<void> {
-  const old = readingsOf(page).filter((reading) => reading.isOld() && !reading.isLoading())
+export async function readAgain(grounds: Reading[]): Promise<void> {
+  const old = grounds.filter((reading) => reading.isOld() && !reading.isLoading())
   await Promise.all(old.map((reading) => reading.reload()))
-  await readThrough(page)
+  await readThrough(grounds)
+}
+
+/** For when nobody knows what holds: the lists of all open pages, each as soon as it is in sight. */
+export function refreshLists() {
+  for (const page of pageStack())
+    void page.here(Promise.resolve()).then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
+}
+
+/** What was tapped last on the page itself: the row in which it stands, and later whether it still says the same. */
+export function tapOn({ tapped }: Page) {
+  const words = tapped?.textContent
+  return {
+    row: tapped?.closest<HTMLElement>('[data-row]')?.dataset.row,
+    stands: () => !tapped || (tapped.isConnected && tapped.textContent === words),
+  }
 }
 
 /** These lead on without touching what the page shows. */
@@ -52,19 +77,22 @@ let isHolding = false
 
 /**
  * A tap on a page whose record has changed waits until that is read anew, and counts if what it hit says the same then.
- * What an action of the page itself has changed needs no such tap: that action drops it.
+ * What an action of the page itself has changed needs no such tap: that action sees to it.
  */
 export async function holdTap(page: Page, event: Event) {
   const { target } = event
-  const hasChanged = () => readingsOf(page).some((reading) => reading.hasChanged?.())
-  if (page.isActing || !hasChanged() || !(target instanceof HTMLElement) || target.closest(HARMLESS)) return
+  if (!(target instanceof HTMLElement)) return
+  // A popup goes; what has opened it stays.
+  if (!page.popups.value?.contains(target)) page.tapped = target.closest<HTMLElement>('button, a') ?? target
+  const changed = () => readingsOf(page).filter((reading) => reading.hasChanged?.())
+  if (page.isActing || changed().length === 0 || target.closest(HARMLESS)) return
   event.preventDefault()
   event.stopPropagation()
   if (isHolding) return
   isHolding = true
   const { textContent } = target
-  await covered(readAgain(page))
+  await covered(readAgain(changed()))
   isHolding = false
   const stands = target.isConnected && target.textContent === textContent
-  if (stands && !hasChanged() && page.visible.value) target.click()
+  if (stands && changed().length === 0 && page.visible.value) target.click()
 }

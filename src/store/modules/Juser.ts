@@ -3,15 +3,7 @@ import { computed, customRef, ref, shallowRef } from 'vue'
 import { ownAccount } from '@/calls/auth'
 import { unreadTotal } from '@/calls/workbench'
 import { dealerTabs } from '@/config/tabs'
-import {
-  accountFrom,
-  isBoss,
-  isDealer,
-  isProvider,
-  type AccountRecord,
-  type Identity,
-  type OwnStore,
-} from '@/model/account'
+import { accountFrom, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
 import type { CustomerSource } from '@/model/customer'
 import { dealerNotices, providerNotices } from '@/model/settings'
 import { storage } from '@/runtime/device'
@@ -108,18 +100,6 @@ export const useJuser = defineStore('Juser', () => {
     return true
   })
 
-  /**
-   * What was just saved holds here before the account is read anew, and when that fails: forms begin with it, and would
-   * write the old values back.
-   */
-  function keepSaved({ shop, info }: { shop?: Partial<OwnStore>; info?: Partial<Identity> }) {
-    const account = JuserInfo.value
-    // Answers to earlier questions don't know of it.
-    answered = ++questions
-    if (account?.shop && shop) setAccount({ ...account, shop: { ...account.shop, ...shop } })
-    if (account?.info && info) setAccount({ ...account, info: { ...account.info, ...info } })
-  }
-
   /** Written once: what the user turned off stays off. */
   function JupdateNotice() {
     if (storage.list('settingNotList').length > 0) return
@@ -159,7 +139,6 @@ export const useJuser = defineStore('Juser', () => {
     setJisLogin,
     setJlogOut,
     JupdateUserInfo,
-    keepSaved,
     JupdateNotice,
     JlogOut,
     vuexApi_getIndexNumCount,

@@ -21,6 +21,8 @@ const FORM_NAMES = {
 /** Forms that share a key share their draft. */
 export type FormKey = keyof typeof FORM_NAMES
 
+const nameOf = (key: string) => new Map<string, string | undefined>(Object.entries(FORM_NAMES)).get(key)
+
 interface FormDraft {
   key: string
   data: object | null
@@ -30,15 +32,19 @@ interface FormDraft {
 const isDraft = (entry: unknown): entry is FormDraft => isRecord(entry) && typeof entry.key === 'string'
 const drafts = () => storage.list(KEY).filter(isDraft)
 
-/** Keeps what a form holds; null forgets it. */
-export function JSetFormHistory(key: FormKey, data: object | null) {
+/** Keeps what a form holds, under its own key or that of the one thing that it is about; null forgets it. */
+export function JSetFormHistory(key: string, data: object | null) {
   const kept = drafts()
   const entry = kept.find((draft) => draft.key === key)
   if (entry) entry.data = data
-  else kept.push({ key, data, name: FORM_NAMES[key] })
-  storage.set(KEY, kept)
+  else kept.push({ key, data, name: nameOf(key) })
+  // There are as many things as records: those without a draft leave nothing.
+  storage.set(
+    KEY,
+    kept.filter((draft) => draft.data || draft.key in FORM_NAMES),
+  )
 }
 
-export function JCheckFormHistory(key: FormKey): object | null {
+export function JCheckFormHistory(key: string): object | null {
   return drafts().find((draft) => draft.key === key)?.data ?? null
 }

@@ -4,9 +4,8 @@ import { blankForm, chosenIntention, formOf, type CustomerForm } from '@/model/c
 import { onChoice } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
-import { JCheckFormHistory } from '@/utils'
 import type { Answer } from '@/runtime/answer'
-import { useDraft } from '@/forms/draft'
+import { useDraft, useEdit } from '@/forms/draft'
 
 type Typed = 'name' | 'phone' | 'wechat' | 'recommender' | 'remark'
 type Chosen = 'tags' | 'intention' | 'likeProduct' | 'source' | 'status' | 'assistant' | 'follower'
@@ -38,9 +37,8 @@ export function hearChoices(form: CustomerForm) {
 const nobody: Answer<Customer> = { data: customerFrom({ create_source: 1 }) }
 
 /**
- * A form that makes a record or changes one: `type` "add" takes up the draft, "edit" asks for the record, and without
- * either the form begins with what the page's address says. Leaving asks whether to keep it, at least once something
- * stands in it.
+ * A form that makes a record or changes one: `type` "edit" asks for the record. For a number that the page's address
+ * names, what is half written of others neither comes in nor goes.
  */
 export function useRecordForm(
   key: 'customerForm' | 'clueForm',
@@ -50,19 +48,17 @@ export function useRecordForm(
   const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
   const isEdit = query.type === 'edit'
   const form = reactive({ ...blankForm(), name: query.name ?? '', phone: query.phone ?? '' })
-  // Opened for a number, the form must not bring the name and tags of another person with it.
-  const isAnothers = !!query.phone && query.phone !== { phone: '', ...JCheckFormHistory(key) }.phone
-  const draft = useDraft(key, form, {
-    restore: query.type === 'add' && !isAnothers,
-    ...(asksAlways && { asks: () => record.record !== undefined }),
-  })
+  const draft = isEdit
+    ? useEdit(form)
+    : useDraft(key, form, {
+        of: query.phone || query.name,
+        ...(asksAlways && { asks: () => record.record !== undefined }),
+      })
 
   hearChoices(form)
 
   const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
     onLoad: (customer) => void (isEdit && draft.take(formOf(customer))),
   })
-  /** Once the form is sent: what is half written of somebody else stays. */
-  const endDraft = isAnothers ? draft.end : draft.drop
-  return { form, draft, endDraft, record, isEdit, id: query.id ?? '' }
+  return { form, draft, record, isEdit, id: query.id ?? '' }
 }

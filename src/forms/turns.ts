@@ -1,0 +1,110 @@
+import { nextTick, shallowReactive } from 'vue'
+import { usePage, type Page } from '@/runtime/pages'
+import { areOld, covered, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
+import { showTips } from '@/utils'
+import { isRecord } from '@/utils/record'
+
+/** Something that a user has begun, until the page shows what came of it. */
+interface Begun {
+  action: object
+  /** The row that it is about; nothing: the page as a whole. */
+  row: string | undefined
+  given: string
+  /** The button. */
+  tapped: HTMLElement | undefined
+  /** Hangs on nothing, and nothing hangs on it. */
+  isFree: boolean
+  began: number
+  /** Something else waits for it: whoever taps on has read its toast. */
+  isAwaited: boolean
+  hurry: () => void
+}
+
+const CHANGED = '内容已更新，请核对后再操作'
+const OCCUPIED = '上一步操作还未完成，请稍后再试'
+/** Two taps on one button within this time are one, whatever it says by then. */
+const DOUBLE_TAP = 400
+/** No answer, with what is read after it, takes longer: what does waits for a person. */
+const PATIENCE = 20_000
+
+const onPage = new WeakMap<Page, Set<Begun>>()
+
+/** A row is what a list of the page holds; the action was given it, or it was tapped. */
+function rowOf(page: Page, given: unknown) {
+  const id = isRecord(given) ? given.id : given
+  const rows = [typeof id === 'number' || isRecord(given) ? `${id}` : undefined, tapOn(page).row]
+  return rows.find((row) => row !== undefined && groundsOf(page, row).length > 0)
+}
+
+/**
+ * What may go out now. What concerns a row of its own goes out at once; everything else waits, under a cover, for what it
+ * hangs on, and then goes out if what was tapped still says the same. Else the user reads why not.
+ */
+export function useTurns(action: object, isFree: boolean) {
+  const page = usePage()
+  const all = onPage.get(page) ?? shallowReactive(new Set<Begun>())
+  onPage.set(page, all)
+
+  /** Gives nothing when the same is under way already. */
+  function begin(given: unknown[]) {
+    const row = rowOf(page, given[0])
+    const said = JSON.stringify(given)
+    const { tapped } = page
+    const began = performance.now()
+    const isDoubled = (turn: Begun) => turn.tapped === tapped && began - turn.began < DOUBLE_TAP
+    const isSame = (turn: Begun) =>
+      turn.action === action && turn.row === row && (turn.given === said || isDoubled(turn))
+    if ([...all].some(isSame)) return undefined
+
+    const grounds = () => (isFree ? [] : groundsOf(page, row))
+    const hangsOn = (other: Begun) => !isFree && !other.isFree && (!row || !other.row || other.row === row)
+    const ahead = [...all].filter(hangsOn)
+    const turn: Begun = { action, row, given: said, tapped, isFree, began, isAwaited: false, hurry: () => {} }
+    all.add(turn)
+    page.isActing = true
+
+    /** Gives why it can't go out any more. */
+    async function wait() {
+      const tap = tapOn(page)
+      for (const other of ahead) {
+        other.isAwaited = true
+        other.hurry()
+      }
+      const isUnderWay = () => ahead.some((other) => all.has(other))
+      await Promise.race([until(() => !isUnderWay()), new Promise<void>((done) => page.after(PATIENCE, done))])
+      if (isUnderWay()) return OCCUPIED
+      await readAgain(grounds())
+      // Why something could not be read has been said.
+      if (areOld(grounds())) return ''
+      await nextTick()
+      return page.visible.value && tap.stands() ? undefined : CHANGED
+    }
+
+    return {
+      row,
+      hasToWait: ahead.length > 0 || areOld(grounds()),
+      async comes() {
+        const fault = await covered(wait())
+        showTips(fault ?? '')
+        return fault === undefined
+      },
+      /** So long a toast can be read. */
+      pause: (ms: number) =>
+        new Promise<void>((done) => {
+          if (turn.isAwaited) return done()
+          turn.hurry = done
+          page.after(ms, done)
+        }),
+      /** Until the page shows what has changed. */
+      shown: () => readThrough(grounds()),
+      end() {
+        all.delete(turn)
+        page.isActing = all.size > 0
+      },
+    }
+  }
+
+  return begin
+}
+
+export type Turn = NonNullable<ReturnType<ReturnType<typeof useTurns>>>

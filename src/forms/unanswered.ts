@@ -1,0 +1,51 @@
+import { getCurrentInstance } from 'vue'
+import type { Answer } from '@/runtime/answer'
+import { keepState, usePage, type Page } from '@/runtime/pages'
+import { underway } from '@/utils/request'
+
+const ofPage = new WeakMap<Page, ReturnType<typeof beginMarks>>()
+
+function beginMarks(page: Page) {
+  /** The phone may drop the app while it waits for these: then, too, nobody knows what became of them. */
+  const out = new Set<string>()
+  const unsure = () => [...lost, ...(underway.size > 0 ? out : [])]
+  const { kept } = keepState(page, 'unanswered', unsure)
+  const lost = new Set<unknown>(Array.isArray(kept) ? kept : [])
+  return { out, lost, unsure }
+}
+
+/** What went out from a page without an answer, and would be done twice. A form that outlives its page takes it along. */
+export function marksOf(page: Page) {
+  const marks = ofPage.get(page) ?? beginMarks(page)
+  ofPage.set(page, marks)
+  return marks
+}
+
+const counts = new WeakMap<object, number>()
+
+/**
+ * For one action of a page: each thing that it does has its mark, which only a success of its own takes away. It is known
+ * again after a restart by the component of the action, and its place there.
+ */
+export function useUnanswered() {
+  const page = usePage()
+  const { out, lost } = marksOf(page)
+
+  const view = getCurrentInstance()
+  const place = (counts.get(view ?? page) ?? 0) + 1
+  counts.set(view ?? page, place)
+  const markOf = (row = '') => `${view?.type.__name ?? ''} ${place} ${row}`
+
+  return {
+    /** It may have been done already. */
+    isUnsure: (row?: string) => lost.has(markOf(row)),
+    async sent<Of extends Answer<unknown> | void>(going: Promise<Of>, row?: string): Promise<Of> {
+      const mark = markOf(row)
+      out.add(mark)
+      const answer = await going.finally(() => out.delete(mark))
+      if (answer && 'data' in answer) lost.delete(mark)
+      else if (answer?.lost === 'twice') lost.add(mark)
+      return answer
+    },
+  }
+}
