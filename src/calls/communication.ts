@@ -2,11 +2,11 @@ import { chatInfoFrom, conversationsFrom, historyFrom, phrasesFrom, type ChatTar
 import { addressBookFrom } from '@/model/contacts'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readAnyway, remove } from '@/utils/call'
+import { get, post, put, read, readAnyway, remove, type How } from '@/utils/call'
 import { senderQuery, uploadImage } from '@/forms/upload'
 
-export const conversations = () =>
-  read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList'))
+export const conversations = (how?: Pick<How, 'quiet'>) =>
+  read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList', undefined, how))
 
 export const chatHistory = (query: ChatTarget & { page: number; limit: number }) =>
   readAnyway(historyFrom, 'communication/getChatRecode', query)

@@ -238,6 +238,48 @@ test('what went into a dead line waits in its chat, also when that was left befo
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through'])
 })
 
+test('a message in doubt goes out again only once the history says that it never arrived', async () => {
+  await enter(customer)
+  const socket = useSocket()
+  const [line] = chats.linesOf(boss.id)
+  line?.cut('silent')
+  for (const words of ['lost', 'through']) say(words)
+  write(boss, customer, 'through')
+  const asked = () => world.requests.filter(({ path }) => path === HISTORY).length
+  const before = asked()
+  // The line stands again, and the history doesn't come with it.
+  world.answerNext(HISTORY, { status: 502 })
+  line?.cut('drop')
+  await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
+  await vi.advanceTimersByTimeAsync(5000)
+  await vi.waitFor(() => expect(socket.IsOpen).toBe(true))
+  await vi.waitFor(() => expect(asked()).toBe(before + 1))
+
+  const tap = (words: string) => {
+    const message = socket.chatListData.find(({ content }) => content === words)
+    return message && socket.sendAgainMsg(message)
+  }
+  const arrived = (words: string) =>
+    chats.conversation(boss.id, customer).messages.filter(({ content }) => content === words).length
+  const inDoubt = ['through failed', 'lost failed']
+  world.answerNext(HISTORY, { status: 502 })
+  await tap('lost')
+  expect([arrived('lost'), ...sayings().slice(0, 2)]).toEqual([0, ...inDoubt])
+
+  const letGo = world.holdNext(HISTORY)
+  const taps = ['through', 'lost', 'lost'].map(tap)
+  const leaving = enter(store)
+  letGo()
+  await Promise.all([...taps, leaving])
+  expect([arrived('lost'), arrived('through')]).toEqual([0, 1])
+  await enter(customer)
+  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through'])
+
+  await Promise.all(['lost', 'lost'].map(tap))
+  await heardAll()
+  expect([arrived('lost'), arrived('through'), sayings()[0]]).toEqual([1, 1, 'lost'])
+})
+
 test('a notice of the chat that is open leaves it open', async () => {
   await enter(customer)
   const [, room] = pageStack()

@@ -103,14 +103,15 @@ export function useChatRoom() {
 
     page = wanted
     consultant.value = history.consultant
-    chatListData.value = [...chatListData.value, ...withoutKnown(history.messages)]
+    const older = withoutKnown(history.messages)
+    chatListData.value = [...chatListData.value, ...older]
     if (!next) {
       leftInfo.value = history.partner
       rightInfo.value = history.self
       chatListData.value = [...unsent.value.filter(isToPartner), ...chatListData.value]
       unsent.value = unsent.value.filter((message) => !isToPartner(message))
-      settle(history.messages)
     }
+    settle(older)
     return true
   }
 
@@ -136,11 +137,11 @@ export function useChatRoom() {
     place.value = !isHere || list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
   }
 
-  /** Settles what was said while no line was there. Tells whether the partner wrote. */
-  async function catchUp(): Promise<boolean> {
+  /** Settles what was said while no line was there. Gives what the partner wrote, or nothing where nobody can tell. */
+  async function catchUp(): Promise<ChatMessage[] | undefined> {
     const partner = chatObj.value
     const history = await historyAt(1)
-    if (!history || chatObj.value !== partner) return false
+    if (!history || chatObj.value !== partner) return undefined
     const { messages } = history
     settle(withoutKnown(messages))
     const unknown = withoutKnown(messages)
@@ -152,7 +153,7 @@ export function useChatRoom() {
       page = 1
       loading = undefined
     }
-    return missed.length > 0
+    return missed
   }
 
   /** Also for what was said in a chat that has been left since: that waits there. */

@@ -55,7 +55,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   if ('failed' in outcome) {
     if (outcome.status !== 401)
       return {
-        ...refused(network.offline ? OFFLINE : outcome.failed),
+        ...refused(network.offline ? OFFLINE : outcome.failed, method === 'GET'),
         lost: outcome.lost && (network.offline ? 'harmless' : lost),
       }
     if (endsSession) return { code: 401, message: SESSION_OVER }
@@ -83,14 +83,15 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   }
 }
 
-function refused(message: string) {
-  showTips(message)
+/** A reading that got lost never takes the place of what the user reads about his own deed. */
+function refused(message: string, isPatient = false) {
+  showToast({ title: message, isPatient })
   return { message, told: true }
 }
 
 /** Without network a refresh would turn for ever. */
 export function tellOffline(duration: number) {
-  showToast({ title: OFFLINE, duration })
+  showToast({ title: OFFLINE, duration, isPatient: true })
   const page = topPage()
   if (page) page.refreshing.value = false
 }

@@ -1,6 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { goBack, pushPage, relaunch, setRoutes } from '@/runtime/pages'
-import { askedHere, cover, covered, hideLoading, modals, notice, showChoice, showLoading, showToast } from './feedback'
+import {
+  askedHere,
+  cover,
+  covered,
+  hideLoading,
+  hushToast,
+  modals,
+  notice,
+  showChoice,
+  showLoading,
+  showToast,
+} from './feedback'
 
 const paths = ['/pages/list', '/pages/order', '/pages/notice']
 beforeEach(async () => {
@@ -54,6 +65,25 @@ test('a page stays covered until its own call has ended, whatever another one hi
   end()
   await saving
   expect(notice.value).toBeUndefined()
+})
+
+test('the words of a line that is down wait until what was done has been read', () => {
+  const lost = (title: string) => showToast({ title, isPatient: true })
+  const said = () => notice.value?.title
+  showToast({ title: '发布成功' })
+  lost('请求超时')
+  lost('网络连接失败')
+  expect(said()).toBe('发布成功')
+  vi.advanceTimersByTime(3000)
+  expect(said()).toBe('网络连接失败')
+  lost('请求超时')
+  expect(said()).toBe('请求超时')
+  showToast({ title: '已复制' })
+  lost('加载失败')
+  // The page says it by now.
+  hushToast('加载失败')
+  vi.advanceTimersByTime(3000)
+  expect(said()).toBeUndefined()
 })
 
 test('who leaves is covered no longer, and a toast without words shows nothing', () => {

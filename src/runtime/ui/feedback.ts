@@ -10,6 +10,8 @@ export interface ToastOptions {
   mask?: boolean
   duration?: number
   position?: 'top' | 'center' | 'bottom'
+  /** Of a line that is down, not of what the user did: other words are read to their end first. */
+  isPatient?: boolean
 }
 
 export interface ModalOptions {
@@ -74,7 +76,9 @@ export const preview = reactive<{ shown: boolean; urls: string[]; start: number;
 
 let lastId = 0
 let timer: ReturnType<typeof setTimeout> | undefined
-let toast: Notice | undefined
+let toast: (Notice & Pick<ToastOptions, 'isPatient'>) | undefined
+/** What is said once the toast has been read. */
+let next: ToastOptions | undefined
 const covers = new Set<Cover>()
 
 const isInSight = ({ page }: { page: Page | undefined }) => !page || page === topPage()
@@ -90,30 +94,28 @@ function draw() {
 
 function endToast() {
   clearTimeout(timer)
-  toast = undefined
+  toast = next = undefined
 }
 
-export function showToast({
-  title = '',
-  icon = 'none',
-  image,
-  mask = false,
-  duration,
-  position = 'center',
-}: ToastOptions) {
+export function showToast(options: ToastOptions) {
+  const { title = '', icon = 'none', image, mask = false, duration, position = 'center', isPatient } = options
   if (!title && !image && icon === 'none') return
   hideLoading()
+  if (isPatient && toast && !toast.isPatient) return void (next = options)
   endToast()
-  toast = { kind: 'toast', title, icon, image, mask, position }
+  toast = { kind: 'toast', title, icon, image, mask, position, isPatient }
   timer = setTimeout(() => {
+    const following = next
     endToast()
-    draw()
+    if (following) showToast(following)
+    else draw()
   }, duration || 3000)
   draw()
 }
 
 /** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
 export function hushToast(words: string) {
+  if (next?.title === words) next = undefined
   if (notice.value?.kind !== 'toast' || notice.value.title !== words) return
   endToast()
   draw()

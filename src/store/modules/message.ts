@@ -58,13 +58,13 @@ export const useMessage = defineStore('message', () => {
   // An answer that is on its way may not know of it yet.
   onEvent(
     'chatNews',
-    whenCalm(() => void loadList()),
+    whenCalm(() => void hearNews()),
   )
 
   /** A line that is silent may be dead: then the server has newer messages than it has told of. */
   socket.askWhenSilent(async () => {
     const known = newestOf(msgList.value)
-    return (await loadList()) && newestOf(msgList.value) > known
+    return (await hearNews()) && newestOf(msgList.value) > known
   })
 
   watch(
@@ -80,11 +80,11 @@ export const useMessage = defineStore('message', () => {
   )
 
   /** Tells whether the list came. */
-  async function loadList(): Promise<boolean> {
+  async function loadList(how?: { quiet: boolean }): Promise<boolean> {
     if (!account.Jtoken) return false
     const same = sameSession()
     const question = ++asked
-    const answer = await conversations()
+    const answer = await conversations(how)
     // Answers can overtake each other.
     if ('failed' in answer || !same()) return false
     if (question < shown) return true
@@ -95,7 +95,9 @@ export const useMessage = defineStore('message', () => {
     return true
   }
 
-  const queryMsgList = oncePerMoment(loadList)
+  const queryMsgList = oncePerMoment(() => loadList())
+  /** Nobody has asked for it: a line that fails says nothing. */
+  const hearNews = () => loadList({ quiet: true })
 
   function updateUnreadNum() {
     unreadNum.value = msgList.value.reduce((sum, { unread_num }) => sum + unread_num, 0)

@@ -15,7 +15,7 @@ import {
 import { readFrame, writeFrame } from '@/model/chatFrame'
 import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
-import { showModal, showToast } from '@/runtime/ui'
+import { pressed, showModal, showToast } from '@/runtime/ui'
 import { utf16toEntities } from '@/utils/emoji'
 import { tellOffline } from '@/utils/request'
 import { sameSession } from '@/utils/session'
@@ -65,7 +65,7 @@ export const useSocket = defineStore('socket', () => {
     gaveUp() {
       networkType().then(
         (type) => type === 'none' && tellOffline(1500),
-        () => showToast({ title: '服务器连接失败,请稍后再试' }),
+        () => showToast({ title: '服务器连接失败,请稍后再试', isPatient: true }),
       )
     },
   })
@@ -90,7 +90,7 @@ export const useSocket = defineStore('socket', () => {
 
   /** Brings to the open chat what the line has not. */
   async function hearMissed() {
-    if (await catchUp()) tellRead(chatObj.value)
+    if ((await catchUp())?.length) tellRead(chatObj.value)
   }
 
   const frame = (event: string, payload: object) =>
@@ -198,11 +198,9 @@ export const useSocket = defineStore('socket', () => {
 
   /** A message that goes out now is the newest one; one that doesn't keeps its place and its mark. */
   async function sendAgainMsg(message: ChatMessage) {
-    // It may have arrived, and only its echo was lost: the history tells.
-    if (message.isUnsure) {
-      await catchUp()
-      if (!chatListData.value.some(({ key, send_fail }) => key === message.key && send_fail)) return
-    }
+    // It may have arrived, and only its echo was lost: the history tells. Unread, it leaves the message in doubt.
+    if (message.isUnsure && !(await pressed(catchUp()))) return
+    if (!chatListData.value.some(({ key, send_fail }) => key === message.key && send_fail)) return
     const { file } = message
     const without = () => chatListData.value.filter(({ key }) => key !== message.key)
     if (file && !('url' in message.ext)) {
