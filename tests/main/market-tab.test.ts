@@ -86,10 +86,12 @@ test('whoever is faster than the next posts reads on where he waited', async ({ 
   await expect(posts(page).first()).toBeVisible()
   const letGo = world.holdNext(POSTS)
   await scrollBy(page, 1_000_000)
-  const [end, height] = await scroller(page).evaluate((box) => [box.scrollTop, box.scrollHeight])
+  // Posts above may still take their height: what he reads stands, not the number.
+  await expect.poll(() => topmost(page)).toBeTruthy()
+  const [read, height] = [await topmost(page), await scroller(page).evaluate((box) => box.scrollHeight)]
   letGo()
-  await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan((height ?? 0) + 1000)
-  expect(await scroller(page).evaluate((box) => box.scrollTop)).toBe(end)
+  await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan(height + 1000)
+  expect(await topmost(page)).toBe(read)
 })
 
 test('without a network the tab shows what it can, and a pull brings the rest', async ({ page, open, world }) => {

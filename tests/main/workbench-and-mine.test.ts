@@ -182,9 +182,9 @@ test('joining the joint operation starts with its officer', async ({ page, open 
 })
 
 test('a phone that forgot its account still shows both pages', async ({ page, open, world }) => {
+  world.answerNext('/apishop/auth/userInfo', { code: 1, times: 99 })
   await open(MINE)
   await page.evaluate(() => localStorage.setItem('app:JuserInfo', '{}'))
-  world.answerNext('/apishop/auth/userInfo', { code: 1, times: 99 })
   for (const route of [MINE, WORKBENCH]) {
     await page.goto('about:blank')
     await open(route)
