@@ -243,8 +243,8 @@ test('a message in doubt goes out again only once the history says that it never
   const socket = useSocket()
   const [line] = chats.linesOf(boss.id)
   line?.cut('silent')
-  for (const words of ['lost', 'through']) say(words)
-  write(boss, customer, 'through')
+  for (const words of ['swallowed', 'got there']) say(words)
+  write(boss, customer, 'got there')
   const asked = () => world.requests.filter(({ path }) => path === HISTORY).length
   const before = asked()
   // The line stands again, and the history doesn't come with it.
@@ -261,23 +261,23 @@ test('a message in doubt goes out again only once the history says that it never
   }
   const arrived = (words: string) =>
     chats.conversation(boss.id, customer).messages.filter(({ content }) => content === words).length
-  const inDoubt = ['through failed', 'lost failed']
+  const inDoubt = ['got there failed', 'swallowed failed']
   world.answerNext(HISTORY, { status: 502 })
-  await tap('lost')
-  expect([arrived('lost'), ...sayings().slice(0, 2)]).toEqual([0, ...inDoubt])
+  await tap('swallowed')
+  expect([arrived('swallowed'), ...sayings().slice(0, 2)]).toEqual([0, ...inDoubt])
 
   const letGo = world.holdNext(HISTORY)
-  const taps = ['through', 'lost', 'lost'].map(tap)
+  const taps = ['got there', 'swallowed', 'swallowed'].map(tap)
   const leaving = enter(store)
   letGo()
   await Promise.all([...taps, leaving])
-  expect([arrived('lost'), arrived('through')]).toEqual([0, 1])
+  expect([arrived('swallowed'), arrived('got there')]).toEqual([0, 1])
   await enter(customer)
-  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through'])
+  expect(sayings().slice(0, 2)).toEqual(['swallowed failed', 'got there'])
 
-  await Promise.all(['lost', 'lost'].map(tap))
+  await Promise.all(['swallowed', 'swallowed'].map(tap))
   await heardAll()
-  expect([arrived('lost'), arrived('through'), sayings()[0]]).toEqual([1, 1, 'lost'])
+  expect([arrived('swallowed'), arrived('got there'), sayings()[0]]).toEqual([1, 1, 'swallowed'])
 })
 
 test('a notice of the chat that is open leaves it open', async () => {
