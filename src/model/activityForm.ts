@@ -55,6 +55,10 @@ export function priced(
   return { prices: { ...other, checkPrice: false }, words: fault?.words }
 }
 
+/** What can still be had of another activity's period: it would be over, or begun, the moment it is published. */
+export const timesAhead = (period: Pick<ActivityDraft, 'start_time' | 'end_time'>) =>
+  Object.fromEntries(Object.entries(period).filter(([, time]) => Number(time) * 1000 > Date.now()))
+
 const LONGEST_TITLE = 20
 
 export const titleFault = ({ title }: ActivityDraft) => title.length > LONGEST_TITLE && '活动标题长度不能超出20'

@@ -51,6 +51,12 @@ export function profileForm(store?: StoreProfile | null): ProfileForm {
   }
 }
 
+/** What its boss has changed: everything else is saved as the server has it by then. */
+export function profileChanges(form: ProfileForm, store?: StoreProfile | null): Partial<ProfileForm> {
+  const before = new Map(Object.entries(profileForm(store)))
+  return Object.fromEntries(Object.entries(form).filter(([field, value]) => before.get(field) !== value))
+}
+
 const required = {
   shopname: '请输入门店名称',
   shopphone: '请输入门店电话',

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { usedCarDetailOf } from './usedCar'
-import { blankUsedCarForm, priceFault, usedCarBody, usedCarFormOf } from './usedCarForm'
+import { blankUsedCarForm, lacksPrice, priceFault, pricesFault, usedCarBody, usedCarFormOf } from './usedCarForm'
 
 const car = usedCarDetailOf({
   id: 7,
@@ -52,4 +52,16 @@ test.each([
   ['30.01', 0, undefined],
 ])('a price of %s万 against a guide price of %i yuan', (typed, guide, fault) => {
   expect(priceFault('trade_price', typed, guide)).toEqual(fault)
+})
+
+test.each([
+  // Peer price and sales price of a car of 100,000 yuan: whether the button waits, and what a tap would say.
+  ['', '', true, '同行价不能为空'],
+  ['6.7', '', false, '销售价不能为空'],
+  ['6.7', '67', true, '销售价不能高于指导价的50%，请重新输入'],
+  ['67', '6.7', true, '同行价不能高于指导价的50%，请重新输入'],
+  ['0.05', '6.7', false, undefined],
+])('prices of %s and %s万, whichever was typed last', (trade_price, marketing_price, waits, words) => {
+  const form = { price: 100_000, trade_price, marketing_price }
+  expect([lacksPrice(form), pricesFault(form)]).toEqual([waits, words])
 })

@@ -142,6 +142,8 @@ export function usedCarBody(form: UsedCarForm, before?: UsedCarDetail) {
 export type UsedCarBody = ReturnType<typeof usedCarBody>
 
 export const priceNames = { trade_price: '同行价', marketing_price: '销售价' } as const
+export const prices = ['trade_price', 'marketing_price'] as const
+type Priced = Pick<UsedCarForm, 'price' | (typeof prices)[number]>
 
 const LEAST = 1000
 const MOST_OF_GUIDE = 1.5
@@ -154,4 +156,26 @@ export function priceFault(price: keyof typeof priceNames, typed: string, guide:
   if (yuan === 0) return { words: `${name}不能为空`, blocks: true }
   if (yuan < LEAST) return { words: `${name}不能低于1000元，请确定输入是否正确`, blocks: false }
   if (most && yuan > most) return { words: `${name}不能高于指导价的50%，请重新输入`, blocks: true }
+}
+
+const faultOf = (car: Priced, named: readonly (typeof prices)[number][]) =>
+  named.map((price) => priceFault(price, car[price], car.price)).find((fault) => fault?.blocks)?.words
+
+/** An offer keeps its own prices as long as nobody touches them. */
+export const typedPrices = (car: Priced, before?: Priced) =>
+  prices.filter((price) => car[price] !== (before?.[price] ?? ''))
+
+/** Nobody has named a price yet, or one can't be offered, whichever was typed last; the other may still be missing. */
+export function lacksPrice(car: Priced, before?: Priced) {
+  const typed = typedPrices(car, before)
+  return (!before && typed.length === 0) || faultOf(car, typed) !== undefined
+}
+
+/** Why the car can't be offered at its prices as they stand. */
+export function pricesFault(car: Priced, before?: Priced) {
+  const typed = typedPrices(car, before)
+  return faultOf(
+    car,
+    prices.filter((price) => !car[price] || typed.includes(price)),
+  )
 }

@@ -19,6 +19,8 @@ interface Edited {
   /** What a colleague writes while the form lies in a pocket. */
   change: Record<string, unknown>
   save: string
+  /** What else is tapped until it goes out. */
+  then?: string
   /** The call that saves it, where its name says something else. */
   call?: RegExp
 }
@@ -96,9 +98,38 @@ const forms: Record<string, Edited> = {
     save: '保存',
     call: /bank/,
   },
+  'store profile': {
+    route: '/pages/mine/uploadShopSetting/uploadShopSetting?shop=',
+    record: (world) => world.store(world.known(BOSS).shop_id),
+    change: {
+      name: '晨光二店',
+      phone: '13800009999',
+      jieshao_str: '新展厅',
+      collect_qiantai_image: '/static/uploadClose.png',
+    },
+    save: '下一步',
+    then: '提交',
+  },
+  'company papers': {
+    route: '/pages/login/edit-company/edit-company?shop=',
+    record: (world) => world.store(world.known(BOSS).shop_id),
+    change: { cp_fullname: '晨光汽车有限公司', cp_zhuce_addr: '临江路 90 号' },
+    save: '提交审核',
+    then: '确定',
+  },
+  'identity papers': {
+    route: '/pages/login/edit-realname/edit-realname?account=',
+    record: (world) => world.known(BOSS),
+    change: { name: '林晓荷' },
+    save: '提交审核',
+    then: '确定',
+    call: /home\/userinfo/,
+  },
 }
 
-for (const [name, { account = BOSS, route, record, change, save, call = /edit|update/i }] of Object.entries(forms))
+for (const [name, { account = BOSS, route, record, change, save, then, call = /edit|update/i }] of Object.entries(
+  forms,
+))
   test.describe(name, () => {
     test.use({ account })
     test('a form that nobody has touched takes nothing back', async ({ page, open, world }) => {
@@ -112,7 +143,28 @@ for (const [name, { account = BOSS, route, record, change, save, call = /edit|up
       await page.reload()
       const sent = world.requests.length
       await button.click()
+      if (then) await page.getByRole('button', { name: then, exact: true }).filter({ visible: true }).click()
       await expect.poll(() => world.requests.slice(sent).some(({ path }) => call.test(path))).toBe(true)
       expect(edited).toMatchObject(change)
     })
+  })
+
+/** What a form begins with of the account, by its field. */
+const begun = {
+  password: ['/pages/login/JsettingPassword/JsettingPassword', '请输入手机号'],
+  transfer: ['/pages/management/authorityTransferVerify/authorityTransferVerify?id=2', '请输入手机号'],
+  'guaranteed trade': ['/pages/client/buyDanbaobusiness/buyDanbaobusiness?resource_id=', '联系电话'],
+} as const
+
+for (const [name, [route, field]] of Object.entries(begun))
+  test(`${name}: the phone number is the one that holds now`, async ({ page, open, world }) => {
+    const { shop_id } = world.known(BOSS)
+    const source = sourcesOf(world).find((one) => one.shop_id !== shop_id && one.status === 1)
+    await open('/pages/mine/setting/setting')
+    world.known(BOSS).phone = '13900000026'
+    await page.evaluate((url) => void (location.hash = url), route.endsWith('=') ? `${route}${source?.id}` : route)
+    const number = shownPage(page)
+      .getByPlaceholder(field)
+      .or(shownPage(page).getByLabel(field, { exact: true }))
+    await expect(number.filter({ visible: true })).toHaveValue('13900000026')
   })

@@ -32,6 +32,13 @@ test('a used car is offered while its photos travel, and what was begun is there
   await says(page, '同行价不能高于指导价的50%，请重新输入')
   await form.getByLabel('同行价').fill('5.23')
   await expect(send).toBeEnabled()
+  await form.getByLabel('销售价').fill('67')
+  await says(page, '销售价不能高于指导价的50%，请重新输入')
+  // What is right of one price says nothing of the other.
+  await form.getByLabel('同行价').fill('5.24')
+  await form.getByLabel('同行价').fill('5.23')
+  await says(page, '销售价不能高于指导价的50%，请重新输入')
+  await expect(send).toBeDisabled()
   await form.getByLabel('销售价').fill('5.99')
 
   await form.getByText('首次上牌时间').click()

@@ -61,15 +61,29 @@ test('a store recommends a fifth model and no sixth, until one is taken away', a
   await at(page, FORM)
 })
 
-test('a price that is far off is refused, also when it comes back with its draft', async ({ page, open, world }) => {
+test('a price that is far off is refused, whenever its model came and whatever became of the phone', async ({
+  page,
+  open,
+  world,
+}) => {
   await open(LIST)
   await tap(page, '发布')
   const form = shownPage(page)
-  await form.getByText('请选择').click()
-  for (const name of ['澄途', '行川']) await form.getByText(name, { exact: true }).first().click()
-  await form.getByText('2026款 1.5T 自动舒适型').first().click()
-  await at(page, FORM)
+  const letGo = world.holdNext('/apishop/resource/getRecommendResource')
+  const choose = async (brand: string, series: string) => {
+    await form.locator('.pick-cell').first().click()
+    for (const name of [brand, series]) await form.getByText(name, { exact: true }).first().click()
+    await form
+      .getByText(/2026款/)
+      .first()
+      .click()
+    await at(page, FORM)
+  }
+  await choose('澄途', '行川')
   await form.getByPlaceholder('请输入推荐语').fill('现车')
+  await page.reload()
+  letGo()
+  await expect(form.locator('.fact-list')).toContainText(/平台车源价\s*\d/)
   await form.getByPlaceholder('请输入门店销售价').fill('1.28')
   await says(page, '优惠超50%无法发布，请重新输入')
   await page.getByRole('button', { name: '确定' }).click()
@@ -78,9 +92,22 @@ test('a price that is far off is refused, also when it comes back with its draft
   await at(page, LIST)
   await tap(page, '发布')
   await expect(form.getByPlaceholder('请输入门店销售价')).toHaveValue('1.28')
-  await tap(page, '提交')
-  await says(page, '优惠超50%无法发布，请重新输入')
-  expect(sent(world, '/apishop/car/recommendCar')).toEqual([])
+  const send = form.getByRole('button', { name: '提交' })
+  await says(page, '与指导价相差超过50%，请重新输入')
+  await expect(send).toBeDisabled()
+
+  // What is far off for one model is right for another.
+  await form.getByPlaceholder('请输入门店销售价').fill('27')
+  await says(page, '加价超50%无法发布，请重新输入')
+  await page.getByRole('button', { name: '确定' }).click()
+  await choose('南屿', '听澜')
+  await expect(send).toBeEnabled()
+  await choose('澄途', '行川')
+  await expect(send).toBeDisabled()
+  await choose('南屿', '听澜')
+  await send.click()
+  await says(page, '发布成功')
+  expect(recommendedOf(world)[0]).toMatchObject({ recommend_price: 270_000 })
 })
 
 test.describe('who has no right to recommend', () => {

@@ -131,6 +131,8 @@ test('a running activity keeps its period; a past one can be had again', async (
   const period = await form.locator('.pick-cell').allInnerTexts()
   const cars = await form.locator('.activity-car').count()
   await tap(page, '复制活动')
+  // The phone drops the app there, and the activity is read anew only after the choice.
+  await page.reload()
   await shownPage(page).getByText('以旧换新月', { exact: true }).click()
   await expect(form.getByPlaceholder('请输入主题')).toHaveValue('以旧换新月')
   const copied = activitiesOf(world).find(({ title }) => title === '以旧换新月')
@@ -139,4 +141,25 @@ test('a running activity keeps its period; a past one can be had again', async (
   await form.getByPlaceholder('请输入主题').fill('一二三四五六七八九十一二三四五六七八九🚗')
   await tap(page, '保存')
   await says(page, '活动标题长度不能超出20')
+})
+
+test('what is copied of a past activity is not over the moment it is published', async ({ page, open, world }) => {
+  const [next, , , past] = activitiesOf(world)
+  await open(`${FORM}?type=add`)
+  const times = shownPage(page).locator('.pick-cell')
+  const copy = async (title = '') => {
+    await tap(page, '复制活动')
+    await shownPage(page).getByText(title, { exact: true }).first().click()
+    await expect(shownPage(page).getByPlaceholder('请输入主题')).toHaveValue(title)
+  }
+  if (past) past.end_time = world.now() - 60
+  await copy(past?.title)
+  await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(2)
+  await copy(next?.title)
+  await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(0)
+
+  // The form lies in a pocket until that is over, too.
+  world.now = () => (next?.end_time ?? 0) + 60
+  await tap(page, '提交')
+  await says(page, '结束时间要大于当前时间')
 })

@@ -117,11 +117,16 @@ test('the form never begins with what was there before, also when the account ca
   await open(SETTINGS)
   await openForm()
   await write(page, '请输入门店名称', '禾岸新店')
+  // A colleague changes something else meanwhile.
+  const store = world.store(world.known('13800000026').shop_id)
+  if (store) store.addr_detail = '临江路 90 号'
   await tap(page, '下一步')
   await at(page, PHOTOS)
+  await expect(shownPage(page)).toContainText('门店正面照')
   world.answerNext('/apishop/auth/userInfo', { message: '系统繁忙', times: 9 })
   await tap(page, '提交')
   await at(page, SETTINGS)
+  expect(store).toMatchObject({ name: '禾岸新店', addr_detail: '临江路 90 号' })
   await openForm()
   await says(page, '加载失败')
   world.answerAsUsual()

@@ -74,6 +74,25 @@ test('a withdrawal is asked for once and freezes its money', async ({ page, open
   ])
 })
 
+test('money goes to the account that holds now, and as much as has come in', async ({ page, open, world }) => {
+  const store = world.store(world.known(BOSS).shop_id)
+  await open('/pages/mine/coinRecord/coinRecord')
+  await says(page, '可提现:')
+  // A colleague at the desk, while the phone lies there.
+  const now = { gongzhang_name: '晨光汽车', gongzhang_number: '622200009999', gongzhang_bank_name: '城东支行' }
+  Object.assign(store ?? {}, now, { balance: 90_000 })
+  await tap(page, '提现')
+  await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
+  for (const key of ['8', '0', '0', '0', '0']) await tap(page, key)
+  await expect(shownPage(page)).not.toContainText('输入金额超过可提现金额')
+  await tap(page, '立即提现')
+  await expect
+    .poll(() => sent(world, '/apishop/finance/withdrawApply'))
+    .toEqual([
+      '{"withdraw_type":3,"amount":"80000","bank_name":"晨光汽车","bank_number":"622200009999","bank_thename":"城东支行"}',
+    ])
+})
+
 test('Alipay is bound by whoever holds the phone', async ({ page, open, world }) => {
   const store = world.store(world.known(BOSS).shop_id)
   if (store) store.alipay = null

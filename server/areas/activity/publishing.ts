@@ -31,6 +31,7 @@ function offered(world: World, body: Fields) {
   const pictures = body.list('detail_picture').filter((url) => typeof url === 'string')
   if (pictures.length === 0) return '请上传详情图'
   if (body.number('end_time') <= body.number('start_time')) return '结束时间要大于开始时间'
+  if (body.number('end_time') <= world.now()) return '结束时间要大于当前时间'
   const cars = body.list('cars').map((car) => new Fields(car))
   if (!cars.every((car) => modelOf(car.number('carxing_id')) && car.number('marketing_price') > 0))
     return '活动车型有误'
