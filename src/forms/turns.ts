@@ -77,7 +77,9 @@ export function useTurns(action: object, isFree: boolean) {
       // Why something could not be read has been said.
       if (areOld(grounds())) return ''
       await nextTick()
-      return page.visible.value && tap.stands() ? undefined : CHANGED
+      // Who has left doesn't want it any more, and reads nothing about it elsewhere.
+      if (!page.visible.value) return ''
+      return tap.stands() ? undefined : CHANGED
     }
 
     return {

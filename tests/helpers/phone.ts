@@ -1,4 +1,4 @@
-import { expect, test as base, type Locator, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
 import { startServer, type RunningServer } from '../../server'
 import { accountRecord } from '../../server/areas/auth/signing-in'
 import type { World } from '../../server/world'
@@ -37,14 +37,8 @@ export const test = base.extend<Phone>({
   baseURL: ({ server }, use) => use(server.url),
   storageState: ({ server, account }, use) => use(storedOn(server, account)),
 
-  // A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb.
-  context: async ({ context, savesData: saveData }, use) => {
-    await context.addInitScript((saveData) => {
-      const sheet = new CSSStyleSheet()
-      sheet.replaceSync('@media (prefers-reduced-motion) { .page > * { animation: none !important } }')
-      document.adoptedStyleSheets.push(sheet)
-      Object.defineProperty(navigator, 'connection', { value: { saveData } })
-    }, saveData)
+  context: async ({ context, savesData }, use) => {
+    await steady(context, savesData)
     await use(context)
   },
 
@@ -59,6 +53,15 @@ export const test = base.extend<Phone>({
 
   open: ({ page }, use) => use((route = '') => openPage(page, `/#${route}`)),
 })
+
+/** A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb. */
+export const steady = (context: BrowserContext, saveData = true) =>
+  context.addInitScript((saveData) => {
+    const sheet = new CSSStyleSheet()
+    sheet.replaceSync('@media (prefers-reduced-motion) { .page > * { animation: none !important } }')
+    document.adoptedStyleSheets.push(sheet)
+    Object.defineProperty(navigator, 'connection', { value: { saveData } })
+  }, saveData)
 
 /** The one page that a person sees; the others wait under it. */
 export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')

@@ -1,0 +1,70 @@
+import { DONE, frozenOf, ledgerOf } from '../../../server/areas/finance/ledger'
+import type { World } from '../../../server/world'
+import { plus } from '../../../src/model/money'
+import { shownPage } from '../../helpers/phone'
+import type { Dealer } from './dealer'
+import { wait } from './chance'
+
+/** On a good line nothing hangs, and everything on the page can be read. */
+export async function checkPage(dealer: Dealer, deed: string) {
+  dealer.line.isBad = false
+  dealer.line.hears = true
+  await dealer.calm()
+  await wait(2500)
+  await dealer.calm()
+  await dealer.answerDoubt()
+  const route = await dealer.route()
+  let stuck = await dealer.hindrances()
+  if (stuck.length > 0) {
+    await wait(6000)
+    stuck = await dealer.hindrances()
+  }
+  if (stuck.length > 0) await dealer.wrong(deed, `stuck on ${route}: ${stuck.join(', ')}`)
+  const text = await dealer.text()
+  const [odd] = /undefined|NaN|1970|\[object|Invalid|null/.exec(text) ?? []
+  if (odd) await dealer.wrong(deed, `${odd} on ${route}`)
+  if (text.trim().length < 3) await dealer.wrong(deed, `blank page ${route}`)
+  for (const fault of dealer.faults.splice(0)) await dealer.wrong(deed, `fault on ${route}: ${fault.slice(0, 400)}`)
+}
+
+/** Forms, and what is drawn anew for every visit. */
+const CHANGES = /chatRoom|tabBar|pages\/main|[Ff]orm|issue|coinRecharge|withdraw|search/
+const withoutTimes = (text: string) =>
+  text.replace(/刚刚|\d+天\d+时\d+分\d+秒|\d+(秒|分钟|小时)前|\d\d:\d\d(:\d\d)?/g, '')
+
+/** Pulled down, a page says the same as after a new start. */
+export async function checkFreshness(dealer: Dealer, deed: string) {
+  const { screen } = dealer
+  for (let layer = 0; layer < 3 && (await dealer.isCovered()); layer++) await dealer.back()
+  const route = await dealer.route()
+  if (!route || CHANGES.test(route) || (await dealer.isCovered())) return
+  const chosen = shownPage(screen).locator('[role=tab][aria-selected=true]')
+  const tabs = await chosen.allInnerTexts()
+  await dealer.pullDown()
+  const pulled = withoutTimes(await dealer.text())
+  await dealer.restart()
+  await dealer.calm()
+  await wait(800)
+  // A restart may lead elsewhere, and begins with the first tab.
+  const isSame = (await dealer.route()) === route && (await chosen.allInnerTexts()).join() === tabs.join()
+  if (!isSame) return
+  const anew = withoutTimes(await dealer.text())
+  // One of them may have loaded a further page of the list.
+  const [short = '', long = ''] = [pulled, anew].sort((one, other) => one.length - other.length)
+  if (long.startsWith(short.slice(0, -12))) return
+  let at = 0
+  while (pulled[at] === anew[at]) at++
+  const around = (text: string) => `«${text.slice(Math.max(0, at - 20), at + 60)}»`
+  await dealer.wrong(deed, `${route} pulled down: ${around(pulled)}, after a restart: ${around(anew)}`)
+}
+
+/** Every store has what its bills say, and never less than it owes. */
+export function moneyFaults(world: World): string[] {
+  return world.stores.flatMap((store) => {
+    const bills = ledgerOf(world).filter(({ shop_id, status }) => shop_id === store.id && status === DONE)
+    const sum = plus(0, ...bills.map(({ finance_type, amount }) => (finance_type === 'income' ? amount : -amount)))
+    const isOdd = bills.length > 0 && sum !== store.balance
+    const isOverdrawn = store.balance < 0 || frozenOf(world, store.id) > store.balance
+    return isOdd || isOverdrawn ? [`${store.name} has ${store.balance}, its bills say ${sum}`] : []
+  })
+}

@@ -1,0 +1,158 @@
+import type { Browser, Page } from '@playwright/test'
+import type { RunningServer } from '../../../server'
+import { watchFaults } from '../../helpers/faults'
+import { drag, openPage, shownPage, steady, storedOn } from '../../helpers/phone'
+import { chance, comes, wait } from './chance'
+import { anyPlace, hindrances, isCovered, listen, placeOf, writeInto } from './eyes'
+import { connect } from './line'
+
+export type Dealer = Awaited<ReturnType<typeof newDealer>>
+
+export interface Report {
+  /** What happens, for whoever reads up on a walk. */
+  note: (what: string) => void
+  /** What never may. */
+  wrong: (what: string, screen: Page) => Promise<void>
+}
+
+const ABOUT = '/pages/mine/settingAbout/settingAbout'
+const UNSURE = /刚才的提交没有收到回复/
+
+/** Somebody with a phone in his hand: he reads what the app says, and presses again what failed. */
+export async function newDealer(browser: Browser, server: RunningServer, phone: string, seed: string, report: Report) {
+  const account = server.world.known(phone)
+  const note = (what: string) => report.note(`${account.name} ${what}`)
+  const context = await browser.newContext({
+    baseURL: server.url,
+    storageState: storedOn(server, phone),
+    permissions: ['geolocation'],
+    geolocation: { latitude: 30.27, longitude: 120.15 },
+  })
+  await steady(context)
+  await context.addInitScript(listen)
+  const line = await connect(context, `${seed} ${phone}`, note)
+  const screen = await context.newPage()
+  const faults = await watchFaults(screen, server.url)
+
+  /** What the app has said, in its order. */
+  const said: string[] = []
+  screen.on('console', (message) => {
+    const [, words] = /^said: ([^]*)/.exec(message.text()) ?? []
+    if (!words) return
+    said.push(words)
+    note(`« ${words}`)
+  })
+  /** Calls without an answer. */
+  const open = new Set<object>()
+  screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))
+  screen.on('requestfinished', (request) => void open.delete(request))
+  screen.on('requestfailed', (request) => void open.delete(request))
+
+  /** Whether what is under way is done: the answer to the app's own question. */
+  let isDone: (() => boolean) | undefined
+
+  // A page that is being loaded anew has nothing to see.
+  const route = () =>
+    screen
+      .evaluate(() => document.querySelector<HTMLElement>('.page:not(.hidden)')?.dataset.route ?? '')
+      .catch(() => '')
+  const text = () =>
+    screen
+      .evaluate(() => document.querySelector<HTMLElement>('.page:not(.hidden)')?.innerText.replace(/\s+/g, ' ') ?? '')
+      .catch(() => '')
+  const find = (name: string | RegExp) =>
+    screen
+      .evaluate(placeOf, typeof name === 'string' ? { name, isPattern: false } : { name: name.source, isPattern: true })
+      .catch(() => null)
+  const sees = (name: string | RegExp, ms?: number) => comes(async () => Boolean(await find(name)), ms)
+
+  async function touch(name: string | RegExp, times = 1): Promise<boolean> {
+    const place = await find(name)
+    if (!place) return false
+    for (let tap = 0; tap < times; tap++) await screen.touchscreen.tap(place.x, place.y)
+    note(`taps ${name}${times > 1 ? ' twice' : ''}`)
+    return true
+  }
+
+  /** The app asks whether what got no answer shall go out again: he looks first. Gives his answer. */
+  async function answerDoubt(): Promise<'no' | 'again' | undefined> {
+    const isAsked = await screen.getByText(UNSURE).isVisible()
+    if (!isAsked || !isDone) return undefined
+    const answer = isDone() ? 'no' : 'again'
+    if (!(await touch(answer === 'no' ? '取消' : '确定'))) return undefined
+    await wait(400)
+    return answer
+  }
+
+  /** Taps what bears a name, once it can be reached. Tells whether it could. */
+  async function tap(name: string | RegExp, { ms = 6000, isHasty = false } = {}): Promise<boolean> {
+    const isTapped = await comes(async () => {
+      if (await touch(name, isHasty ? 2 : 1)) return true
+      await answerDoubt()
+      // What could not be read is asked for again.
+      if (ms > 3000 && (await touch('重试'))) await wait(1000)
+      return false
+    }, ms)
+    if (!isTapped) note(`finds no ${name} on ${await route()}`)
+    return Boolean(isTapped)
+  }
+
+  const type = (field: string, text: string, ms?: number) =>
+    comes(() => screen.evaluate(writeInto, { field, text }).catch(() => false), ms)
+
+  async function go(address: string): Promise<void> {
+    const [path] = address.split('?')
+    if ((await route()) === path && path !== ABOUT) await go(ABOUT)
+    note(`goes to ${address}`)
+    await screen.evaluate((address) => void (location.hash = address), address).catch(() => {})
+    await comes(async () => (await route()) === path, 8000)
+    await wait(500)
+  }
+
+  async function back() {
+    note('goes back')
+    await screen.evaluate(() => history.back()).catch(() => {})
+    await wait(300)
+    // Out of the app: he taps its icon again.
+    if (!screen.url().startsWith('http')) await openPage(screen, '/')
+  }
+
+  async function restart() {
+    note('starts anew')
+    await screen.reload()
+    await shownPage(screen).waitFor()
+  }
+
+  /** Until every call has its answer. */
+  async function calm() {
+    let quiet = 0
+    await comes(() => (quiet = open.size === 0 ? quiet + 1 : 0) === 4, 15_000)
+  }
+
+  async function pullDown() {
+    await screen.evaluate(() => document.querySelector('.page:not(.hidden) .scroller')?.scrollTo(0, 0))
+    await drag(screen, [180, 300], [180, 600])
+    await wait(800)
+    await calm()
+    await wait(500)
+  }
+
+  await openPage(screen, '/')
+  return {
+    ...{ account, world: server.world, screen, line, said, faults, note, roll: chance(`${seed} ${phone}`) },
+    ...{ route, text, sees, tap, type, go, back, restart, calm, pullDown, answerDoubt },
+    /** What he would see if he looked whether it is done. */
+    looksAt: (at: typeof isDone) => void (isDone = at),
+    hindrances: () => screen.evaluate(hindrances).catch((error: Error) => [error.message]),
+    isCovered: () => screen.evaluate(isCovered).catch(() => true),
+    async tapAnything(share: number) {
+      const place = await screen.evaluate(anyPlace, share).catch(() => undefined)
+      if (!place) return
+      note(`taps ${place.name} on ${await route()}`)
+      await screen.touchscreen.tap(place.x, place.y)
+    },
+    isBoss: () => server.world.store(account.shop_id)?.manager_id === account.id,
+    wrong: (deed: string, what: string) => report.wrong(`${account.name} · ${deed} · ${what}`, screen),
+    close: () => context.close(),
+  }
+}

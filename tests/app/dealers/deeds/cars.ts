@@ -1,0 +1,66 @@
+import { sourcesOf, sourcesOnSale } from '../../../../server/areas/resource/sources'
+import { bookingsOf } from '../../../../server/areas/usedcar/bookings'
+import { usedCarsOf, usedCarsOnSale } from '../../../../server/areas/usedcar/cars'
+import type { Dealer } from '../dealer'
+import { wait } from '../chance'
+import { insist } from '../insist'
+import { anyOf, hasty, type Deed } from './deed'
+
+const ofOthers = <Car extends { shop_id: number }>(dealer: Dealer, cars: Car[]) =>
+  anyOf(
+    dealer,
+    cars.filter(({ shop_id }) => shop_id !== dealer.account.shop_id),
+  )
+const KEEP = /^(收藏|已收藏)$/
+
+const keep: Deed = async (dealer) => {
+  const source = ofOthers(dealer, sourcesOnSale(dealer.world))
+  if (!source) return
+  await dealer.go(`/pages/client/youshiDetail/youshiDetail?id=${source.id}`)
+  await dealer.tap(KEEP, { ms: 9000 })
+  await wait(3000)
+}
+
+/** A viewing, right after the car was kept. */
+const viewing: Deed = async (dealer) => {
+  const car = ofOthers(dealer, usedCarsOnSale(dealer.world))
+  if (!car) return
+  await dealer.go(`/pages/usedcar/usedcarDetail/usedcarDetail?id=${car.id}&distance=1200`)
+  await dealer.tap(KEEP, { ms: 9000 })
+  await wait(dealer.roll() * 4000)
+  const booked = () => bookingsOf(dealer.world).filter(({ resource_id }) => resource_id === car.id).length
+  const before = booked()
+  const check = await insist(dealer, {
+    name: `viewing of car ${car.id}`,
+    success: /预约成功/,
+    leadsTo: '/pages/usedcar/bookSuccessfully/bookSuccessfully',
+    isCalm: true,
+    count: () => booked() - before,
+    press: () => dealer.tap('预约看车', { ms: 9000, ...hasty(dealer) }),
+  })
+  await check()
+}
+
+const offSale: Deed = async (dealer) => {
+  const off = () =>
+    [...sourcesOf(dealer.world), ...usedCarsOf(dealer.world)].filter(
+      ({ shop_id, status }) => shop_id === dealer.account.shop_id && status !== 1,
+    ).length
+  const before = off()
+  await dealer.go(dealer.roll() < 0.5 ? '/pages/client/carZiyuan/carZiyuan' : '/pages/mine/myUsedcar/myUsedcar')
+  const check = await insist(dealer, {
+    name: 'car taken off sale',
+    isCalm: true,
+    isAny: true,
+    count: () => off() - before,
+    async press() {
+      if (!(await dealer.tap('下架', { ms: 9000 }))) return false
+      await dealer.tap(/^(确定|确认)$/, { ms: 700 })
+      return true
+    },
+  })
+  await check()
+  await wait(2500)
+}
+
+export const cars = { keep, viewing, offSale }

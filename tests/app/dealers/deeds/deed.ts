@@ -1,0 +1,14 @@
+import type { Dealer } from '../dealer'
+
+/** What a dealer does in one go. What it gives back is checked once everything has arrived. */
+export type Deed = (dealer: Dealer, partner: Dealer) => Promise<(() => Promise<void>) | void>
+
+/** Words that nobody has used yet. */
+export const newWords = () => `记${++made}号`
+let made = 0
+
+export const anyOf = <Row>({ roll }: Dealer, rows: readonly Row[]): Row | undefined =>
+  rows[Math.floor(roll() * rows.length)]
+
+/** Some thumbs tap twice. */
+export const hasty = ({ roll }: Dealer) => ({ isHasty: roll() < 0.3 })

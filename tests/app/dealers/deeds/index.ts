@@ -1,0 +1,58 @@
+import { wait } from '../chance'
+import { cars } from './cars'
+import { chat } from './chat'
+import { customers } from './customers'
+import { anyOf, newWords, type Deed } from './deed'
+import { money } from './money'
+import { orders } from './orders'
+import { posts } from './posts'
+import { trades } from './trades'
+
+const feedback: Deed = async (dealer) => {
+  await dealer.go('/pages/mine/feedback/feedback')
+  await dealer.type('', newWords())
+  await dealer.tap('功能建议', { ms: 2000 })
+  await dealer.tap(/^提 ?交$/, { ms: 2000 })
+  await wait(2500)
+}
+
+const places = [
+  '/pages/management/customer/customer',
+  '/pages/management/order/order',
+  '/pages/client/xunche/xunche',
+  '/pages/client/sourceList/sourceList',
+  '/pages/usedcar/usedcarList/usedcarList',
+  '/pages/marketing/moment/moment',
+  '/pages/mine/collect/collect',
+  '/pages/mine/coinRecord/coinRecord',
+  '/pages/shop/staffManagement/staffManagement',
+  '/pages/marketing/storeActivity/storeActivity',
+  '/pages/client/buyCarOrder/buyCarOrder',
+  '/pages/management/clue/clue',
+  '/pages/main/message/message',
+  '/pages/main/workbench/workbench',
+]
+
+/** Fingers that know nothing. */
+const wander: Deed = async (dealer) => {
+  await dealer.go(anyOf(dealer, places) ?? '')
+  for (let tap = 0; tap < 8; tap++) {
+    const luck = dealer.roll()
+    if (luck < 0.15) await dealer.back()
+    else if (luck < 0.2) await dealer.restart()
+    else await dealer.tapAnything(dealer.roll())
+    await wait(dealer.roll() * 1500)
+  }
+}
+
+export const deeds: Record<string, Deed> = {
+  chat,
+  feedback,
+  wander,
+  ...money,
+  ...customers,
+  ...posts,
+  ...orders,
+  ...cars,
+  ...trades,
+}

@@ -1,0 +1,56 @@
+import { DONE, ledgerOf } from '../../../../server/areas/finance/ledger'
+import type { Dealer } from '../dealer'
+import { wait } from '../chance'
+import { insist } from '../insist'
+import { hasty, type Deed } from './deed'
+
+/** Digit by digit on the app's own keys, unless it stands there already. */
+async function enter({ text, tap }: Dealer, amount: number) {
+  if ((await text()).replace(/,/g, '').includes(`${amount}`)) return
+  for (const key of `${amount}`) await tap(key, { ms: 1000 })
+}
+
+const entriesOf = ({ world, account }: Dealer, amount: number, action: string) =>
+  ledgerOf(world).filter(
+    (entry) => entry.shop_id === account.shop_id && entry.amount === amount && entry.action.startsWith(action),
+  )
+
+const recharge: Deed = async (dealer) => {
+  if (!dealer.isBoss()) return
+  const amount = 100 + Math.floor(dealer.roll() * 90_000)
+  await dealer.go('/pages/mine/coinRecharge/coinRecharge')
+  return insist(dealer, {
+    name: `recharge ${amount}`,
+    isCalm: true,
+    count: () => entriesOf(dealer, amount, '充值').filter(({ status }) => status === DONE).length,
+    async press() {
+      if (!(await dealer.sees('确认充值', 3000))) return false
+      await enter(dealer, amount)
+      if (!(await dealer.tap('确认充值', hasty(dealer)))) return false
+      // The sheet that stands for the payment app.
+      if (await dealer.sees('成功', 9000)) {
+        await wait(400)
+        await dealer.tap('成功', { ms: 500 })
+      }
+      return true
+    },
+  })
+}
+
+const withdraw: Deed = async (dealer) => {
+  if (!dealer.isBoss()) return
+  const amount = 10 + Math.floor(dealer.roll() * 900)
+  await dealer.go('/pages/management/withdrawDeposit/withdrawDeposit?canWithDrw=5000')
+  return insist(dealer, {
+    name: `withdrawal ${amount}`,
+    count: () => entriesOf(dealer, amount, '提现到').length,
+    async press() {
+      if (!(await dealer.sees('立即提现', 3000))) return false
+      await enter(dealer, amount)
+      await dealer.tap(/^银行卡/, { ms: 1000 })
+      return dealer.tap('立即提现', hasty(dealer))
+    },
+  })
+}
+
+export const money = { recharge, withdraw }

@@ -1,0 +1,68 @@
+import { ordersOf } from '../../../../server/areas/guarantee/orders'
+import { sourcesOnSale } from '../../../../server/areas/resource/sources'
+import type { Dealer } from '../dealer'
+import { insist } from '../insist'
+import type { Deed } from './deed'
+
+async function tick({ screen, tap }: Dealer) {
+  const box = screen.locator('.page:not(.hidden) [role=checkbox]').first()
+  if ((await box.getAttribute('aria-checked', { timeout: 1000 }).catch(() => '')) !== 'true')
+    await tap(/同意/, { ms: 2000 })
+}
+
+/** A car of the other dealer is bought under guarantee. */
+const trade: Deed = async (dealer, partner) => {
+  const { shop_id } = dealer.account
+  const source = sourcesOnSale(dealer.world).find((one) => one.shop_id === partner.account.shop_id)
+  if (!dealer.isBoss() || !source || partner.account.shop_id === shop_id) return
+  const form = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
+  const paid = () =>
+    ordersOf(dealer.world).filter(({ buyer_shop_id, is_pay }) => buyer_shop_id === shop_id && is_pay === '1').length
+  const before = paid()
+  await dealer.go(`${form}?resource_id=${source.id}`)
+  const check = await insist(dealer, {
+    name: `trade of source ${source.id}`,
+    success: /成功发起/,
+    isCalm: true,
+    count: () => paid() - before,
+    async press() {
+      if ((await dealer.route()) !== form || !(await dealer.sees('发起合同并支付定金', 9000))) return false
+      await tick(dealer)
+      if (!(await dealer.tap('发起合同并支付定金'))) return false
+      // The sheet that stands for the payment app.
+      if (await dealer.tap('微信支付', { ms: 9000 }))
+        await dealer.tap(dealer.roll() < 0.8 ? '成功' : '取消', { ms: 9000 })
+      return true
+    },
+  })
+  await check()
+  await dealer.tap(/^(确定|确认)$/, { ms: 1500 })
+}
+
+/** The seller signs what was paid for; the buyer takes the car that was signed for. */
+const sign: Deed = async (dealer) => {
+  const { shop_id } = dealer.account
+  const paid = ordersOf(dealer.world).filter(({ is_pay }) => is_pay === '1')
+  const sells = paid.find((one) => one.seller_shop_id === shop_id && one.status === '1')
+  const buys = paid.find((one) => one.buyer_shop_id === shop_id && one.status === '2')
+  const order = dealer.roll() < 0.5 ? (sells ?? buys) : (buys ?? sells)
+  if (!dealer.isBoss() || !order) return
+  const [name, page] =
+    order === sells
+      ? ['确认签约', 'sellDanbaobusiness/sellDanbaobusiness']
+      : ['确认提车', 'buyDanbaobusinessDetail/buyDanbaobusinessDetail']
+  await dealer.go(`/pages/client/${page}?orderID=${order.id}`)
+  const { status } = order
+  return insist(dealer, {
+    name: `${name} of trade ${order.id}`,
+    success: /成功|服务评价/,
+    count: () => (order.status === status ? 0 : 1),
+    async press() {
+      if (!(await dealer.sees(name, 9000))) return false
+      if (order === sells) await tick(dealer)
+      return (await dealer.tap(name)) && dealer.tap(/^(确定|确认)$/)
+    },
+  })
+}
+
+export const trades = { trade, sign }

@@ -1,0 +1,71 @@
+import { appendFileSync } from 'node:fs'
+import { expect, test } from '@playwright/test'
+import { startServer } from '../../server'
+import { chance } from './dealers/chance'
+import { checkFreshness, checkPage, moneyFaults } from './dealers/checks'
+import { newDealer, type Dealer } from './dealers/dealer'
+import { deeds } from './dealers/deeds'
+import { checkChats } from './dealers/deeds/chat'
+import { anyOf } from './dealers/deeds/deed'
+
+const BOSS = '13800000026'
+const STEPS = 8
+/** `DEEDS=chat,recharge` walks through these alone. */
+const names = process.env.DEEDS?.split(',') ?? [...Object.keys(deeds), 'chat', 'chat']
+const seeds = Array.from({ length: Number(process.env.WALKS ?? 40) }, (_, at) => at + 1)
+
+/**
+ * Two phones on bad lines do what dealers do; what must always hold is checked on their pages and in the back end's own
+ * records. `npm run walk -- -g "walk 7$"` plays one again. Each leaves its story in `test-results`, with a
+ * picture of everything that went wrong.
+ */
+for (const seed of seeds) {
+  test(`two dealers on bad lines lose nothing and do nothing twice, walk ${seed}`, async ({ browser }, info) => {
+    test.setTimeout(900_000)
+    const server = await startServer({ dist: process.env.APP })
+    const found = new Set<string>()
+    const begun = Date.now()
+    const note = (what: string) =>
+      appendFileSync(info.outputPath('story.txt'), `${((Date.now() - begun) / 1000).toFixed(1)} ${what}\n`)
+    const report = {
+      note,
+      async wrong(what: string, screen: Dealer['screen']) {
+        note(`! ${what}`)
+        if (found.size === found.add(what).size) return
+        await screen.screenshot({ path: info.outputPath(`${found.size}.png`) }).catch(() => {})
+      },
+    }
+    const partner = chance(`${seed}`)() < 0.6 ? '13800000036' : '13800000027'
+    const one = await newDealer(browser, server, BOSS, `${seed}`, report)
+    const other = await newDealer(browser, server, partner, `${seed}`, report)
+    const both = [one, other]
+
+    const checks = await Promise.all(both.map((dealer) => work(dealer, dealer === one ? other : one)))
+    await Promise.all(both.map((dealer) => dealer.calm()))
+    for (const check of checks.flat()) await check()
+    for (const fault of moneyFaults(server.world)) await one.wrong('money', fault)
+    await checkChats(one, other)
+    for (const dealer of both) await checkPage(dealer, 'end')
+
+    for (const dealer of both) await dealer.close()
+    await server.close()
+    expect([...found]).toEqual([])
+  })
+}
+
+/** One thing after the other. Gives what is checked once everything has arrived. */
+async function work(dealer: Dealer, partner: Dealer) {
+  const checks: (() => Promise<void>)[] = []
+  for (let step = 1; step <= STEPS; step++) {
+    const name = anyOf(dealer, names) ?? ''
+    dealer.note(`--- ${name}`)
+    dealer.line.isBad = true
+    const check = await deeds[name]?.(dealer, partner)
+    if (check) checks.push(check)
+    if (step % 3 > 0 && step < STEPS) continue
+    await checkPage(dealer, name)
+    await checkFreshness(dealer, name)
+  }
+  dealer.line.isBad = false
+  return checks
+}
