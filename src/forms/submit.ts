@@ -16,20 +16,23 @@ interface SubmitOptions<Given extends unknown[], Data> {
   /** What keeps it from being sent, in words for the user; see `missing`. */
   check?: (...given: Given) => string | false | undefined | void
   /** Has to be confirmed before it is sent; see `useAsked`. */
-  question?: ModalOptions
+  question?: ModalOptions | undefined
   /** Drops further taps for so many milliseconds, also when the first one ended at a check. */
   guard?: number
   /** Covers the page until the answer is there, with these words or the usual ones. */
   loading?: string | true
   /** At once on success: a trace is left. `given` is what `run` was given. */
   onDone?: (data: Data, given: NoInfer<Given>) => void
-  toast?: string | ((answer: Done<Data>) => string | undefined)
+  toast?: string | ((answer: Done<Data>, given: NoInfer<Given>) => string | undefined)
   /** Said in place of the server's words when it refuses. */
   refusal?: string
   /** How long the toast may be read before the rest happens. */
   wait?: number
-  /** Tells the other pages, also when the user leaves before the wait is over, and when nobody knows whether it was done. */
-  event?: (keyof BusEvents & string) | (() => void)
+  /**
+   * Tells the other pages, or reads anew what the page shows: also when the user leaves before the wait is over, and when
+   * nobody knows whether it was done.
+   */
+  event?: (keyof BusEvents & string) | (() => unknown)
   /** So many pages back, or where else to go: what was typed on the page is then done with. */
   leave?: number | ((data: Data) => void)
   /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */
@@ -99,7 +102,7 @@ export function useSubmit<Given extends unknown[], Data>(
       const fault = check?.(...given) || (!harmless && pictures.fault())
       if (fault) return refuse(fault)
       if (question && !(await agrees(question))) return
-      if (unanswered.isUnsure(turn.row) && !(await agrees(UNSURE))) return
+      if (unanswered.isUnsure(turn.about) && !(await agrees(UNSURE))) return
       sending.value++
       await send(turn, given).finally(() => sending.value--)
     } finally {
@@ -110,7 +113,7 @@ export function useSubmit<Given extends unknown[], Data>(
   async function send(turn: Turn, given: Given) {
     const isOther = otherPerson()
     const call = Promise.resolve(act(...given))
-    const answered = harmless ? call : unanswered.sent(call, turn.row)
+    const answered = harmless ? call : unanswered.sent(call, turn.about)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (going = undefined))
     const leaves = isLeaving
@@ -131,20 +134,22 @@ export function useSubmit<Given extends unknown[], Data>(
   /** What follows a success, until the page shows what has changed or has closed. */
   async function follow(answer: Done<Data>, given: Given, turn: Turn, leaves: boolean) {
     const { data } = answer
+    turn.done()
     onDone?.(data, given)
     if (leave !== undefined) page.formSent()
-    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer)) ?? '')
+    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, given)) ?? '')
     if (closed) return tell()
     if (!leaves && !event && leave === undefined) return
     const stop = page.onUnload(tell)
     if (!leaves) await turn.pause(wait)
     stop()
-    tell()
+    const reading = tell()
     // What the user has opened on top meanwhile must not be closed in its place.
     if (leave !== undefined) await page.here(Promise.resolve())
     if (typeof leave === 'number') goBack(leave)
     else if (leaves) pressBack()
     else await leave?.(data)
+    await reading
     await turn.shown()
   }
 

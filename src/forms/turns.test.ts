@@ -26,8 +26,6 @@ async function openStore() {
     return {
       sell: useSubmit((id: number) => ask(`sell ${id}`), ofCars),
       drop: useSubmit((car: { id: number }) => ask(`drop ${car.id}`), ofCars),
-      // A sheet keeps the row whose button has opened it.
-      refuse: useSubmit(() => ask('refuse'), ofCars),
       stage: useSubmit((stage: number) => ask(`stage ${stage}`), { event: () => void store.reload() }),
       save: useSubmit(() => ask('save'), { toast: '好了', event: () => void store.reload() }),
       code: useSubmit(() => ask('code'), { harmless: true }),
@@ -38,32 +36,34 @@ async function openStore() {
 }
 type Store = Awaited<ReturnType<typeof openStore>>['made']
 
-const inRow = (page: Page, id: number) => {
+/** A tap in the row of a car, or on the page itself. */
+function tap(page: Page, id?: number) {
+  page.tapped = document.createElement('button')
   const row = document.createElement('div')
-  row.dataset.row = `${id}`
+  if (id) row.dataset.row = `${id}`
+  row.append(page.tapped)
   document.body.append(row)
-  page.tapped = row
 }
+const sell = (id: number) => (on: Store, page: Page) => (tap(page, id), on.sell.run(id))
+const drop = (id: number) => (on: Store, page: Page) => (tap(page, id), on.drop.run({ id }))
+const stage = (value: number) => (on: Store, page: Page) => (tap(page), on.stage.run(value))
+const save = (on: Store, page: Page) => (tap(page), on.save.run())
+const code = (on: Store, page: Page) => (tap(page), on.code.run())
 
 test.each<
   [first: string, second: string, run: ((store: Store, page: Page) => void)[], becomes: 'goes' | 'waits' | 'is one']
 >([
-  ['a row', 'the same again', [(on) => on.sell.run(1), (on) => on.sell.run(1)], 'is one'],
-  ['a row', 'the next row', [(on) => on.sell.run(1), (on) => on.sell.run(2)], 'goes'],
-  ['a row', 'something else with it', [(on) => on.sell.run(1), (on) => on.drop.run({ id: 1 })], 'waits'],
-  ['a row', 'something else with the next', [(on) => on.sell.run(1), (on) => on.drop.run({ id: 2 })], 'goes'],
-  [
-    'the sheet of a row',
-    'that of the next',
-    [(on, page) => (inRow(page, 1), on.refuse.run()), (on, page) => (inRow(page, 2), on.refuse.run())],
-    'goes',
-  ],
-  ['a save', 'the same again', [(on) => on.save.run(), (on) => on.save.run()], 'is one'],
-  ['a stage', 'the next stage', [(on) => on.stage.run(1), (on) => on.stage.run(3)], 'waits'],
-  ['a save', 'a row', [(on) => on.save.run(), (on) => on.sell.run(1)], 'waits'],
-  ['a row', 'a save', [(on) => on.sell.run(1), (on) => on.save.run()], 'waits'],
-  ['a save', 'a code', [(on) => on.save.run(), (on) => on.code.run()], 'goes'],
-  ['a code', 'a save', [(on) => on.code.run(), (on) => on.save.run()], 'goes'],
+  ['a row', 'the same again', [sell(1), sell(1)], 'is one'],
+  ['a row', 'the next row', [sell(1), sell(2)], 'goes'],
+  ['a row', 'something else with it', [sell(1), drop(1)], 'waits'],
+  ['a row', 'something else with the next', [sell(1), drop(2)], 'goes'],
+  ['a save', 'the same again', [save, save], 'is one'],
+  // Its number is no car's.
+  ['a stage', 'the next stage', [stage(1), stage(2)], 'waits'],
+  ['a save', 'a row', [save, sell(1)], 'waits'],
+  ['a row', 'a save', [sell(1), save], 'waits'],
+  ['a save', 'a code', [save, code], 'goes'],
+  ['a code', 'a save', [code, save], 'goes'],
 ])('after %s, %s %#', async (_first, _second, [first, second], becomes) => {
   const { page, made, sent, answers } = await openStore()
   first?.(made, page)
@@ -95,14 +95,26 @@ test('what waited says so when the thing that was tapped has changed', async () 
 })
 
 test('a list that does not come holds up its own rows alone', async () => {
-  const { made, sent, answers, rows } = await openStore()
+  const { page, made, sent, answers, rows } = await openStore()
   rows.mockResolvedValue({ failed: '网络连接失败' })
-  made.sell.run(1)
+  sell(1)(made, page)
   answers[0]?.({ data: null })
   await pass(2000)
-  made.sell.run(1)
+  sell(1)(made, page)
   await pass(0)
   expect([sent, notice.value?.title]).toEqual([['sell 1'], '网络连接失败'])
-  made.save.run()
+  save(made, page)
   expect(sent).toEqual(['sell 1', 'save'])
+})
+
+test('the second tap of an impatient thumb does not take back what a quick line has done', async () => {
+  const { page, made, sent, answers } = await openStore()
+  stage(1)(made, page)
+  answers[0]?.({ data: null })
+  await pass(100)
+  made.stage.run(0)
+  await pass(400)
+  expect(sent).toEqual(['stage 1'])
+  made.stage.run(0)
+  expect(sent).toEqual(['stage 1', 'stage 0'])
 })

@@ -1,13 +1,13 @@
 import { nextTick, shallowReactive } from 'vue'
 import { usePage, type Page } from '@/runtime/pages'
-import { areOld, covered, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
+import { areOld, covered, DOUBLE_TAP, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 
 /** Something that a user has begun, until the page shows what came of it. */
 interface Begun {
   action: object
-  /** The row that it is about; nothing: the page as a whole. */
+  /** The row whose button was tapped; nothing: the page as a whole. */
   row: string | undefined
   given: string
   /** The button. */
@@ -22,19 +22,10 @@ interface Begun {
 
 const CHANGED = '内容已更新，请核对后再操作'
 const OCCUPIED = '上一步操作还未完成，请稍后再试'
-/** Two taps on one button within this time are one, whatever it says by then. */
-const DOUBLE_TAP = 400
 /** No answer, with what is read after it, takes longer: what does waits for a person. */
 const PATIENCE = 20_000
 
 const onPage = new WeakMap<Page, Set<Begun>>()
-
-/** A row is what a list of the page holds; the action was given it, or it was tapped. */
-function rowOf(page: Page, given: unknown) {
-  const id = isRecord(given) ? given.id : given
-  const rows = [typeof id === 'number' || isRecord(given) ? `${id}` : undefined, tapOn(page).row]
-  return rows.find((row) => row !== undefined && groundsOf(page, row).length > 0)
-}
 
 /**
  * What may go out now. What concerns a row of its own goes out at once; everything else waits, under a cover, for what it
@@ -44,17 +35,20 @@ export function useTurns(action: object, isFree: boolean) {
   const page = usePage()
   const all = onPage.get(page) ?? shallowReactive(new Set<Begun>())
   onPage.set(page, all)
+  /** On a quick line it is done by the second tap of an impatient thumb, which would take it back. */
+  let done: Begun | undefined
 
   /** Gives nothing when the same is under way already. */
   function begin(given: unknown[]) {
-    const row = rowOf(page, given[0])
+    const tap = tapOn(page)
+    const { row } = tap
     const said = JSON.stringify(given)
     const { tapped } = page
     const began = performance.now()
-    const isDoubled = (turn: Begun) => turn.tapped === tapped && began - turn.began < DOUBLE_TAP
-    const isSame = (turn: Begun) =>
-      turn.action === action && turn.row === row && (turn.given === said || isDoubled(turn))
-    if ([...all].some(isSame)) return undefined
+    const isDoubled = (turn?: Begun) =>
+      turn?.action === action && tapped && turn.tapped === tapped && began - turn.began < DOUBLE_TAP
+    const isSame = (turn: Begun) => turn.action === action && turn.row === row && turn.given === said
+    if (isDoubled(done) || [...all].some((turn) => isSame(turn) || isDoubled(turn))) return undefined
 
     const grounds = () => (isFree ? [] : groundsOf(page, row))
     const hangsOn = (other: Begun) => !isFree && !other.isFree && (!row || !other.row || other.row === row)
@@ -65,7 +59,6 @@ export function useTurns(action: object, isFree: boolean) {
 
     /** Gives why it can't go out any more. */
     async function wait() {
-      const tap = tapOn(page)
       for (const other of ahead) {
         other.isAwaited = true
         other.hurry()
@@ -82,14 +75,17 @@ export function useTurns(action: object, isFree: boolean) {
       return tap.stands() ? undefined : CHANGED
     }
 
+    const [first] = given
     return {
-      row,
+      /** The row or, where no list draws it, the thing that the action was given. */
+      about: row ?? String((isRecord(first) ? first.id : first) ?? ''),
       hasToWait: ahead.length > 0 || areOld(grounds()),
       async comes() {
         const fault = await covered(wait())
         showTips(fault ?? '')
         return fault === undefined
       },
+      done: () => (done = turn),
       /** So long a toast can be read. */
       pause: (ms: number) =>
         new Promise<void>((done) => {

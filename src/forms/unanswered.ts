@@ -34,13 +34,13 @@ export function useUnanswered() {
   const view = getCurrentInstance()
   const place = (counts.get(view ?? page) ?? 0) + 1
   counts.set(view ?? page, place)
-  const markOf = (row = '') => `${view?.type.__name ?? ''} ${place} ${row}`
+  const markOf = (about = '') => `${view?.type.__name ?? ''} ${place} ${about}`
 
   return {
     /** It may have been done already. */
-    isUnsure: (row?: string) => lost.has(markOf(row)),
-    async sent<Of extends Answer<unknown> | void>(going: Promise<Of>, row?: string): Promise<Of> {
-      const mark = markOf(row)
+    isUnsure: (about?: string) => lost.has(markOf(about)),
+    async sent<Of extends Answer<unknown> | void>(going: Promise<Of>, about?: string): Promise<Of> {
+      const mark = markOf(about)
       out.add(mark)
       const answer = await going.finally(() => out.delete(mark))
       if (answer && 'data' in answer) lost.delete(mark)

@@ -56,10 +56,10 @@ function listen(name: string, listener: Heard) {
 let telling = 0
 /** Whether news are being told: what is read anew because of them has changed. */
 export const isNews = () => telling > 0
-export function tellNews(run: () => void) {
+export function tellNews<Of>(run: () => Of): Of {
   telling++
   try {
-    run()
+    return run()
   } finally {
     telling--
   }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { expect, says, sent, shownPage, test } from '../helpers/phone'
+import { at, drawn, expect, says, sent, shownPage, test } from '../helpers/phone'
 
 /** What is done by a tap, or by several one after the other, and what the page reads again afterwards; `stays`: it can be done again. */
 const actions = [
@@ -115,28 +115,142 @@ test('what was on its way when the phone dropped the app asks before it goes out
   await says(page, /刚才的提交没有收到回复/)
 })
 
-/** What is done to one row after the other, quicker than any answer. */
-const rowActions = [
-  { page: '/pages/mine/collect/collect', taps: ['取消'], sends: '/apishop/resource/cancelCollection' },
-  { page: '/pages/client/findCar/findCar', taps: ['更新', '确定'], sends: '/apishop/xunche/update' },
+/** A button, by its name and its place among those that bear it; then what is answered to the questions that follow. */
+type Tap = [name: string, place?: number, ...answers: string[]]
+
+/**
+ * What a thumb taps one after the other on a slow line, before the first answer is there: all of it reaches the server.
+ * `way` leads there from the page, over the pages that it names; `types` what is written before; what `fails` is read beside it, so many times.
+ */
+const inARow: {
+  what: string
+  page: string
+  way?: string[]
+  types?: string
+  fails?: [path: string, times: number]
+  taps: Tap[]
+  sends: string[]
+}[] = [
+  {
+    what: 'two requests are agreed to',
+    page: '/pages/usedcar/workBacklog/workBacklog',
+    taps: [
+      ['同意', 2],
+      ['同意', 3],
+    ],
+    sends: ['subAccount/agreeBusinessApply'],
+  },
+  {
+    what: 'three customers are claimed',
+    page: '/pages/management/customer/customer',
+    way: ['客户管理', '客户公海'],
+    taps: [['领取'], ['领取', 1], ['领取', 2]],
+    sends: ['customer/receiveCustomer'],
+  },
+  {
+    what: 'three cars are kept no longer',
+    page: '/pages/mine/collect/collect',
+    taps: [['取消'], ['取消', 1], ['取消', 2]],
+    sends: ['resource/cancelCollection'],
+  },
+  {
+    what: 'a lead goes two stages on',
+    page: '/pages/management/clueDetail/clueDetail',
+    taps: [['明确意向'], ['加微信']],
+    sends: ['clueV2/editStatus'],
+  },
+  {
+    what: 'a chat is pinned, then silenced',
+    page: '',
+    way: ['何文舟', '/pages/marketing/chatRoom/chatRoom', '更多'],
+    taps: [['置顶消息'], ['屏蔽消息']],
+    sends: ['communication/chatListSetTop', 'communication/setShield'],
+  },
+  {
+    what: 'one conversation is pinned, another one removed',
+    page: '',
+    taps: [['置顶'], ['移除', 2]],
+    sends: ['communication/chatListSetTop', 'communication/delChatList'],
+  },
+  {
+    what: 'a car is kept, then its viewing booked',
+    page: '/pages/usedcar/usedcarDetail/usedcarDetail',
+    taps: [['收藏'], ['预约看车']],
+    sends: ['usedcar/collection', 'usedcar/shopMakeAppointment'],
+  },
+  {
+    what: 'one search ends, another one begins anew',
+    page: '/pages/client/findCar/findCar',
+    taps: [
+      ['取消寻车', 0, '确定'],
+      ['更新', 1, '确定'],
+    ],
+    sends: ['xunche/cancel', 'xunche/update'],
+  },
+  {
+    what: 'an activity ends, though others could not be read',
+    page: '/pages/marketing/storeActivity/storeActivity',
+    fails: ['activity', 1],
+    way: ['进行中'],
+    taps: [['终止', 0, '确认终止']],
+    sends: ['activity/stopActivity'],
+  },
+  {
+    what: 'a customer is given up, though his follow-ups could not be read',
+    page: '/pages/management/customerDetail/customerDetail',
+    fails: ['customer/salesFollowList', 99],
+    way: ['更多'],
+    taps: [['回收', 0, '确定']],
+    sends: ['customer/recoveryCustomer'],
+  },
+  {
+    what: 'a comment is given, though the others could not be read',
+    page: '/pages/marketing/momentDetail/momentDetail',
+    fails: ['workCircle/commentList', 99],
+    way: ['评论自己的动态~'],
+    types: '恭喜提车',
+    taps: [['发布']],
+    sends: ['workCircle/comment'],
+  },
 ]
 
-for (const { page: route, taps, sends } of rowActions) {
-  test(`${route}: a tap on the next row is not lost`, async ({ page, open, world }) => {
-    await open(route)
-    const rows = shownPage(page)
-      .locator('[data-row]')
-      .filter({ has: page.getByRole('button', { name: taps[0], exact: true }) })
-    await expect(rows.nth(1)).toBeVisible()
-    const answer = world.holdNext(sends)
-    for (const row of [0, 1]) {
-      await rows.nth(row).evaluate((element, name) => {
-        const buttons = [...element.querySelectorAll('button')]
-        buttons.find(({ textContent }) => textContent?.trim() === name)?.click()
-      }, taps[0])
-      for (const name of taps.slice(1)) await page.getByRole('button', { name, exact: true }).click()
+for (const { what, page: route, way = [], types, fails, taps, sends } of inARow) {
+  test(`on a slow line ${what}`, async ({ page, open, server, world }) => {
+    const [first = '', ...others] = sends.map((path) => `/apishop/${path}`)
+    if (fails) world.answerNext(`/apishop/${fails[0]}`, { code: 1, message: '读取失败', times: fails[1] })
+    await open(route && (await addressBook(server))(route))
+    const named = (name: string) =>
+      shownPage(page)
+        .getByRole('button', { name, exact: true })
+        .or(shownPage(page).getByRole('switch', { name, exact: true }))
+    for (const step of way) {
+      if (step.startsWith('/')) await at(page, step)
+      else
+        await named(step)
+          .or(shownPage(page).getByText(step, { exact: true }))
+          .filter({ visible: true })
+          .first()
+          .click()
     }
-    await expect.poll(() => new Set(sent(world, sends)).size).toBe(2)
+    if (types) await page.locator('textarea:visible').fill(types)
+    const buttons = []
+    for (const [name, place = 0] of taps) {
+      await named(name).nth(place).click({ trial: true })
+      buttons.push(await named(name).nth(place).elementHandle())
+    }
+
+    const answer = world.holdNext(first)
+    for (const [place, [, , ...answers]] of taps.entries()) {
+      // Where the finger falls, whatever lies over it; an impatient one falls twice.
+      await buttons[place]?.dblclick({ force: true })
+      if (place === 1) answer()
+      for (const name of answers) await page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+      await expect.poll(() => sent(world, first).length).toBeGreaterThan(0)
+    }
     answer()
+    const all = () => [first, ...others].flatMap((path) => sent(world, path))
+    await expect.poll(() => all().length).toBe(taps.length)
+    await drawn(page)
+    expect(all()).toHaveLength(taps.length)
   })
 }

@@ -55,6 +55,8 @@ test('what is shared is the poster in sight, with its words', async ({ page, ope
     .evaluate((strip) => strip.scrollBy({ left: 200, behavior: 'instant' }))
   await expect(shownPage(page).getByRole('heading', { level: 1 })).toHaveText(second?.name ?? '')
   await tap(page, '分享图文')
+  // Who has changed his mind shares with the last that he tapped.
+  await page.getByRole('button', { name: '微信好友' }).click()
   await tapTwice(page.getByRole('button', { name: '朋友圈' }))
   code()
   const wechat = page.getByRole('dialog', { name: '分享到朋友圈' })

@@ -9,19 +9,21 @@ import { showToast } from '@/runtime/ui'
  */
 export function useWords({ copied = '复制成功', failed = '', wait = 1500 } = {}) {
   const page = usePage()
-  let isBusy = false
+  /** While the user reads that they are copied, the last tap says where the picture goes. */
+  let next: (() => Promise<unknown>) | undefined
   const told = () => showToast({ title: copied })
   const copy = (words: string) => setClipboard(words).then(told, () => void (failed && showToast({ title: failed })))
 
   async function before(words: string, share: () => Promise<unknown>) {
-    if (isBusy) return
-    isBusy = true
+    const isWaiting = next !== undefined
+    next = share
+    if (isWaiting) return
     if (words) {
       await copy(words)
       await page.here(new Promise<void>((read) => page.after(wait, read)))
     }
-    await share().catch(() => {})
-    isBusy = false
+    await next().catch(() => {})
+    next = undefined
   }
 
   function after(words: string) {

@@ -1,7 +1,6 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
 import { pageStack } from '../pages/navigator'
 import { pageKey, type Page } from '../pages/page'
-import { covered } from './feedback'
 
 /** A record or list on a page, for whoever acts on what stands there. */
 export interface Reading {
@@ -28,6 +27,9 @@ export function addReading(reading: Reading) {
 }
 
 const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
+
+/** What can be read on a page, but is no ground for a tap. */
+export const changedOn = (page: Page) => readingsOf(page).filter((reading) => reading.hasChanged?.())
 
 /** What an action stands on: the lists that hold its row, or the records of the page. No other reading can hold it up. */
 export const groundsOf = (page: Page, row: string | undefined) =>
@@ -69,30 +71,4 @@ export function tapOn({ tapped }: Page) {
     row: tapped?.closest<HTMLElement>('[data-row]')?.dataset.row,
     stands: () => !tapped || (tapped.isConnected && tapped.textContent === words),
   }
-}
-
-/** These lead on without touching what the page shows. */
-const HARMLESS = '.back, [role="tab"]'
-let isHolding = false
-
-/**
- * A tap on a page whose record has changed waits until that is read anew, and counts if what it hit says the same then.
- * What an action of the page itself has changed needs no such tap: that action sees to it.
- */
-export async function holdTap(page: Page, event: Event) {
-  const { target } = event
-  if (!(target instanceof HTMLElement)) return
-  // A popup goes; what has opened it stays.
-  if (!page.popups.value?.contains(target)) page.tapped = target.closest<HTMLElement>('button, a') ?? target
-  const changed = () => readingsOf(page).filter((reading) => reading.hasChanged?.())
-  if (page.isActing || changed().length === 0 || target.closest(HARMLESS)) return
-  event.preventDefault()
-  event.stopPropagation()
-  if (isHolding) return
-  isHolding = true
-  const { textContent } = target
-  await covered(readAgain(changed()))
-  isHolding = false
-  const stands = target.isConnected && target.textContent === textContent
-  if (stands && changed().length === 0 && page.visible.value) target.click()
 }

@@ -47,7 +47,7 @@ export const kinds = {
     allocation: 'allocationClue',
     claimTrace: '70001',
     recycle: { title: '确定要对该条线索回收？', content: '该条线索将会直接收回到公共线索池' },
-    deletion: '确定删除该线索?',
+    deletion: { content: '确定删除该线索?' },
   },
 } as const
 
