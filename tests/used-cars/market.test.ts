@@ -83,6 +83,7 @@ test('a car is kept, its seller befriended, and what the server refuses changes 
   world,
 }) => {
   const car = sellersCar(world, ({ desc, sub_account_id }) => desc.includes('\n') && sub_account_id)
+  await page.clock.install()
   await open(`${DETAIL}?id=${car.id}`)
   const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
   await button('展开').click()
@@ -93,6 +94,9 @@ test('a car is kept, its seller befriended, and what the server refuses changes 
   await expect(button('收藏')).toHaveAttribute('aria-pressed', 'true')
   await button('商友').click()
   await expect(button('已加商友')).toBeVisible()
+  // Nobody has read it sooner: a tap at once is the second of an impatient thumb.
+  await button('已加商友').click()
+  await page.clock.fastForward(500)
   await button('已加商友').click()
   await expect(button('商友')).toBeVisible()
   expect(sent(world, '/apishop/communication/delFriends')).toEqual([
