@@ -8,7 +8,7 @@ import { firstTabs } from '@/config/tabs'
 import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { currentRoute, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
-import { modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
+import { cover, modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
 
 const BOSS = '13800000026'
 const PROVIDER = '13800000036'
@@ -57,6 +57,8 @@ beforeEach(async () => {
   await signIn()
   await vi.waitFor(() => expect(storage.get('voice_reminder')).toBe(1))
   for (const seen of [world.requests, toasts, opened]) seen.length = 0
+  // Whatever was said before has been read.
+  cover()()
 })
 
 afterAll(() => server.close())
