@@ -97,7 +97,11 @@ test('Alipay is bound by whoever holds the phone', async ({ page, open, world })
   const store = world.store(world.known(BOSS).shop_id)
   if (store) store.alipay = null
   await open('/pages/mine/coinRecord/coinRecord')
+  // He has changed his number on another phone.
+  await says(page, '可提现:')
+  world.known(BOSS).phone = '13900000026'
   await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
+  await says(page, /手机139.+0026/)
   await tap(page, '发送验证码')
   await shownPage(page).getByRole('timer').click()
   await says(page, '倒计时结束后再发送')
