@@ -47,17 +47,14 @@ const offSale: Deed = async (dealer) => {
       ({ shop_id, status }) => shop_id === dealer.account.shop_id && status !== 1,
     ).length
   const before = off()
-  await dealer.go(dealer.roll() < 0.5 ? '/pages/client/carZiyuan/carZiyuan' : '/pages/mine/myUsedcar/myUsedcar')
+  const asks = dealer.roll() < 0.5
+  await dealer.go(asks ? '/pages/client/carZiyuan/carZiyuan' : '/pages/mine/myUsedcar/myUsedcar')
   const check = await insist(dealer, {
     name: 'car taken off sale',
     isCalm: true,
     isAny: true,
     count: () => off() - before,
-    async press() {
-      if (!(await dealer.tap('下架', { ms: 9000 }))) return false
-      await dealer.tap(/^(确定|确认)$/, { ms: 700 })
-      return true
-    },
+    press: async () => (await dealer.tap('下架', { ms: 9000 })) && (!asks || dealer.tap('确定')),
   })
   await check()
   await wait(2500)

@@ -38,6 +38,7 @@ const follow: Deed = async (dealer) => {
 
 const claim: Deed = async (dealer) => {
   await dealer.go('/pages/management/customer/customer')
+  await dealer.tap('客户管理')
   await dealer.tap('客户公海')
   const own = () => customersOf(dealer.world).filter((one) => one.sub_account_id === dealer.account.id).length
   const before = own()

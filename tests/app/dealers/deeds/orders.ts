@@ -55,7 +55,7 @@ const deposit: Deed = async (dealer) => {
   const count = () => order.collections.length - before
   const check = await insist(dealer, {
     name: `deposit of order ${order.id}`,
-    success: /成功|请勿再次|若需提醒/,
+    success: /^已发起|成功|请勿再次|若需提醒/,
     count,
     async press() {
       if (!(await dealer.tap('去收定', { ms: 9000 })) || !(await dealer.tap('确定', hasty(dealer)))) return false
