@@ -28,7 +28,7 @@ export async function checkPage(dealer: Dealer, deed: string) {
 }
 
 /** Forms, and what is drawn anew for every visit. */
-const CHANGES = /chatRoom|tabBar|pages\/main|[Ff]orm|issue|coinRecharge|withdraw|search/
+const CHANGES = /chatRoom|tabBar|pages\/main|[Ff]orm|feedback|issue|coinRecharge|withdraw|search/
 const withoutTimes = (text: string) =>
   text.replace(/刚刚|\d+天\d+时\d+分\d+秒|\d+(秒|分钟|小时)前|\d\d:\d\d(:\d\d)?/g, '')
 
@@ -40,6 +40,8 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   if (!route || CHANGES.test(route) || (await dealer.isCovered())) return
   const chosen = shownPage(screen).locator('[role=tab][aria-selected=true]')
   const tabs = await chosen.allInnerTexts()
+  // What could not be read waits for a tap.
+  if (await dealer.tap('重试', { ms: 300 })) await dealer.calm()
   await dealer.pullDown()
   const pulled = withoutTimes(await dealer.text())
   await dealer.restart()
