@@ -5,6 +5,7 @@ import { storage } from '@/runtime/device'
 import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
+import { underway } from '@/utils/request'
 import { useDraft, useEdit, useTyped, type Work } from './draft'
 import { openForm } from './page.fixture'
 import { useSubmit } from './submit'
@@ -132,6 +133,43 @@ test.each<[string, Answer<null>, string]>([
   expect((await open('new')).form.name).toBe(left)
 })
 
+/** The first visit is left while it is being sent; the second begins before or after the answer. */
+test.each<[string, Answer<null>, 'before' | 'after', number]>([
+  ['a refusal that was told', { failed: '请输入手机号' }, 'before', 0],
+  ['a refusal that was told', { failed: '请输入手机号' }, 'after', 0],
+  ['an answer that got lost', { failed: '网络连接失败', lost: 'twice' }, 'before', 1],
+  ['an answer that got lost', { failed: '网络连接失败', lost: 'twice' }, 'after', 1],
+])(
+  'after %s the next try asks only if nobody knows how it ended: %o, opened %s it',
+  async (_what, late, when, asked) => {
+    underway.add(Symbol('POST'))
+    let come = (_: Answer<null>) => {}
+    const send = vi.fn(() => new Promise<Answer<null>>((resolve) => (come = resolve)))
+    const visit = async () => {
+      const form = reactive(empty())
+      const { made: save } = await openForm(() => {
+        useTyped(form)
+        return useSubmit(send, { leave: 1 })
+      })
+      return { form, save }
+    }
+    const first = await visit()
+    first.form.name = '陈先生'
+    first.save.run()
+    pressBack()
+    pressBack()
+    const early = when === 'before' ? await visit() : undefined
+    come(late)
+    await vi.waitFor(() => expect(first.save.busy).toBe(false))
+    underway.clear()
+    const { form, save } = early ?? (await visit())
+    expect(form.name).toBe('陈先生')
+    save.run()
+    expect([modals.length, send.mock.calls.length]).toEqual([asked, 2 - asked])
+    await answer('cancel')
+  },
+)
+
 test('what is kept of an edit covers no newer values, and comes back nowhere else', async () => {
   const { form } = await open('edit', { name: '山行', price: 10, photos: ['a.jpg'] }, '?id=1')
   Object.assign(form, { name: '', photos: ['a.jpg', 'b.jpg'] })
@@ -182,6 +220,21 @@ test.each([
   form.name = ''
   pressBack()
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual(['/pages/list', left])
+})
+
+test('of many records only the latest edits are kept, and the draft of a new one always', () => {
+  JSetFormHistory('clueForm', { name: '旧草稿' })
+  for (let id = 1; id <= 50; id++) JSetFormHistory(`/pages/form?id=${id}`, { id })
+  JSetFormHistory('/pages/form?id=11', { id: 11 })
+  JSetFormHistory('/pages/form?id=51', { id: 51 })
+  expect(storage.list('JformHistory')).toHaveLength(41)
+  expect([1, 11, 12, 51].map((id) => JCheckFormHistory(`/pages/form?id=${id}`))).toEqual([
+    null,
+    { id: 11 },
+    null,
+    { id: 51 },
+  ])
+  expect(JCheckFormHistory('clueForm')).toEqual({ name: '旧草稿' })
 })
 
 test('drafts keep one entry a form, with the name that the form has', () => {

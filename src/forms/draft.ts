@@ -1,5 +1,6 @@
 import { beforeLoss, followForm, goBack, usePage, type Typed } from '@/runtime/pages'
 import { showChoice, showModal } from '@/runtime/ui'
+import { listFrom } from '@/model/rows'
 import { sameSession, session } from '@/utils/session'
 import { JCheckFormHistory, JSetFormHistory, type FormKey } from '@/utils/Jtools/drafts'
 import { usePagePictures } from './pictures'
@@ -23,6 +24,8 @@ export interface Work {
   isBack: boolean
   /** Fills it with what the server says now; what the user has typed stays. */
   take: (record: object) => void
+  /** The user has changed something that is not sent yet. */
+  isChanged: () => boolean
   /** It is done: nothing is left of it. */
   drop: () => void
   /** It is done here, and wanted again. */
@@ -36,32 +39,52 @@ interface Kind {
   left: unknown
   /** What is to lie there. */
   kept: (changes: Typed | null) => object | null
-  asks: (isChanged: boolean) => boolean
+  /** Also while nobody has changed anything. */
+  asksAlways?: boolean | undefined
   question: () => Promise<'keep' | 'drop' | 'stay'>
   /** Leads to the step before; false on the first. */
   stepBack?: (() => boolean) | undefined
 }
 
-function useWork(form: object, { place, left, kept, asks, question, stepBack }: Kind): Work {
+const lostAt = new Map<string, Set<unknown>>()
+
+/**
+ * What a form has sent without an answer asks when the form is back, too. The answer may still come after its page has
+ * closed, also when the form stands again.
+ */
+function useMarks(place: string, isMine: () => boolean) {
+  const marks = marksOf(usePage())
+  const key = `${place} unanswered`
+  const left = () => listFrom(JCheckFormHistory(key))
+  const lay = (unsure: unknown[]) => JSetFormHistory(key, unsure.length > 0 ? unsure : null)
+
+  for (const mark of left()) marks.lost.add(mark)
+  lostAt.set(place, marks.lost)
+  marks.settled = (mark) => {
+    lostAt.get(place)?.delete(mark)
+    if (isMine()) lay(left().filter((other) => other !== mark))
+  }
+  return { isSending: () => marks.out.size > 0, keep: () => lay(marks.unsure()), drop: () => lay([]) }
+}
+
+function useWork(form: object, { place, left, kept, asksAlways, question, stepBack }: Kind): Work {
   const page = usePage()
   const pictures = usePagePictures()
   const { isBack, take, changes } = followForm(form, left)
+  const isChanged = () => changes() !== null
   let isOver = false
 
-  // What may have been done already still asks when the form is back.
-  const { out, lost, unsure } = marksOf(page)
-  const marks = `${place} unanswered`
-  const earlier = JCheckFormHistory(marks)
-  if (Array.isArray(earlier)) for (const mark of earlier) lost.add(mark)
-
+  // Once somebody has signed in anew, what lies on the phone may be somebody else's.
+  const same = sameSession()
+  const isMine = () => same() || !session.account()
+  const marks = useMarks(place, isMine)
   function lay(data: object | null) {
     JSetFormHistory(place, data)
-    JSetFormHistory(marks, data && unsure().length > 0 ? unsure() : null)
+    if (data) marks.keep()
+    else marks.drop()
   }
-  const same = sameSession()
   function keepSoFar() {
-    // Once somebody has signed in anew, what lies on the phone may be somebody else's.
-    if (!isOver && (same() || !session.account())) lay(kept(changes()))
+    if (!isOver && isMine()) lay(kept(changes()))
   }
   const stop = beforeLoss(keepSoFar)
   page.onUnload(() => {
@@ -86,13 +109,13 @@ function useWork(form: object, { place, left, kept, asks, question, stepBack }: 
   }
   page.onBack(() => {
     // While it is being sent, back waits for the answer; who insists finds it again if it is refused.
-    if (isOver || out.size > 0) return false
+    if (isOver || marks.isSending()) return false
     if (stepBack?.()) return true
-    if (!asks(changes() !== null) && !pictures.isSending()) return false
+    if (!asksAlways && !isChanged() && !pictures.isSending()) return false
     void leave()
     return true
   })
-  return { isBack, take, ...ends }
+  return { isBack, take, isChanged, ...ends }
 }
 
 /** Asks before typed work is thrown away that has no draft. */
@@ -103,17 +126,15 @@ async function whetherToKeep() {
   return ({ confirm: 'keep', cancel: 'drop', back: 'stay' } as const)[answer]
 }
 
-const isEmpty = (value: unknown) => !value || (Array.isArray(value) && value.length === 0)
-
 interface DraftOptions {
   /** Whom or what it is for, where it begins with that: it has a draft of its own, and another's waits untouched. */
   of?: string | undefined
-  /** When leaving asks; else, once anything but 0 stands in the form. */
-  asks?: () => boolean
+  /** Leaving asks in any case. */
+  asksAlways?: boolean
 }
 
 /** Something new. A form that keeps only some of its fields gives `reactive({ name: toRef(form, 'name') })`. */
-export function useDraft(key: FormKey, form: object, { of, asks }: DraftOptions = {}): Work {
+export function useDraft(key: FormKey, form: object, { of, asksAlways }: DraftOptions = {}): Work {
   const place = of ? `${key}:${of}` : key
   const earlier = JCheckFormHistory(place)
   return useWork(form, {
@@ -121,7 +142,7 @@ export function useDraft(key: FormKey, form: object, { of, asks }: DraftOptions 
     left: earlier && { typed: earlier, known: {} },
     // Who empties the form has not given up what he kept before.
     kept: (changes) => (changes ? form : earlier),
-    asks: asks ?? (() => !Object.values(form).every(isEmpty)),
+    asksAlways,
     question: whetherToKeep,
   })
 }
@@ -132,7 +153,6 @@ function atAddress() {
     place,
     left: JCheckFormHistory(place),
     kept: (changes: Typed | null) => changes,
-    asks: (isChanged: boolean) => isChanged,
   }
 }
 

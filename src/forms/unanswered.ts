@@ -11,7 +11,9 @@ function beginMarks(page: Page) {
   const unsure = () => [...lost, ...(underway.size > 0 ? out : [])]
   const { kept } = keepState(page, 'unanswered', unsure)
   const lost = new Set<unknown>(Array.isArray(kept) ? kept : [])
-  return { out, lost, unsure }
+  /** For a form that has outlived the page: the answer has come, and leaves nothing unsure. */
+  const settled = (_mark: string) => {}
+  return { out, lost, unsure, settled }
 }
 
 /** What went out from a page without an answer, and would be done twice. A form that outlives its page takes it along. */
@@ -29,7 +31,8 @@ const counts = new WeakMap<object, number>()
  */
 export function useUnanswered() {
   const page = usePage()
-  const { out, lost } = marksOf(page)
+  const marks = marksOf(page)
+  const { out, lost } = marks
 
   const view = getCurrentInstance()
   const place = (counts.get(view ?? page) ?? 0) + 1
@@ -45,6 +48,7 @@ export function useUnanswered() {
       const answer = await going.finally(() => out.delete(mark))
       if (answer && 'data' in answer) lost.delete(mark)
       else if (answer?.lost === 'twice') lost.add(mark)
+      if (!lost.has(mark)) marks.settled(mark)
       return answer
     },
   }

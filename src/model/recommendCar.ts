@@ -75,10 +75,6 @@ export const withModel = (form: RecommendForm, model: Partial<CarModel>): Partia
   ...(model.id !== form.id && { carSource: { ...blankCarSource } }),
 })
 
-/** Whether anything stands in it. */
-export const isBegun = ({ carSource, ...form }: RecommendForm) =>
-  [...Object.values(form), ...Object.values(carSource)].some(Boolean)
-
 export const yuanOf = ({ recommendPrice }: Pick<RecommendForm, 'recommendPrice'>) => times(recommendPrice, 10_000)
 
 /** The price lies so far off the guide price, as both stand, that it can't be offered. */

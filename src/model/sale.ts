@@ -162,9 +162,6 @@ export const newOrder = (business_type: BusinessType, sale: Sale, { source, inte
   ...planOf(sale),
 })
 
-/** Something was typed or chosen that leaving the form would lose. */
-export const isBegun = (sale: Sale) => JSON.stringify(sale) !== JSON.stringify(blankSale())
-
 /** Whose customer a phone number is; only for one's own an order can be made at once. */
 export function ownerOf(customer: Customer | undefined, account: number): 'nobody' | 'pool' | 'colleague' | 'self' {
   if (!customer) return 'nobody'

@@ -45,21 +45,10 @@ export type UsedCarForm = ReturnType<typeof blankUsedCarForm>
 
 type Fields = readonly (keyof UsedCarForm)[]
 
-const begun: Fields = [
-  ...(['fileList', 'pinpai_id', 'chexi_id', 'carxing_id', 'fullname', 'price', 'mileage', 'color'] as const),
-  ...(['first_licensed_time', 'desc', 'marketing_price', 'trade_price', 'emission', 'addr'] as const),
-]
-
-/** Whether it holds what nobody wants to type again. */
-export const isBegun = (form: UsedCarForm) =>
-  begun.some((field) => {
-    const value = form[field]
-    return Array.isArray(value) ? value.length > 0 : Boolean(value)
-  })
-
 /** What a draft brings back. Where the car was registered, whose it is and who sees it is asked anew for each. */
 export const draftFields: Fields = [
-  ...begun,
+  ...(['fileList', 'pinpai_id', 'chexi_id', 'carxing_id', 'fullname', 'price', 'mileage', 'color'] as const),
+  ...(['first_licensed_time', 'desc', 'marketing_price', 'trade_price', 'emission', 'addr'] as const),
   ...(['transfer_num', 'addr_province', 'addr_city', 'addr_area', 'addr_longitude', 'addr_latitude'] as const),
 ]
 

@@ -3,7 +3,7 @@ import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
 import { addressBook } from '../helpers/addresses'
 import { missingPictures, smallFields, watchFaults } from '../helpers/faults'
-import { shownPage, storedOn } from '../helpers/phone'
+import { drawn, shownPage, storedOn } from '../helpers/phone'
 import { openEach } from '../helpers/rounds'
 
 /** Empty until the phone's picture picker, which opens at once, has given something. */
@@ -41,12 +41,31 @@ for (const [who, account] of Object.entries(people)) {
         const seen = await Promise.all([missingPictures(screen), smallFields(screen)])
         const faults = [...(heard.get(screen)?.splice(0) ?? []), ...seen.flat()]
         if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) faults.push('Nothing to read')
+        if ((await asksOnLeaving(screen)) && !asksAnyway.has(address.replace(/\?.*/, ''))) faults.push('Back asks')
         if (faults.length > 0) found[address] = faults
       })
       await server.close()
       expect(found).toEqual({})
     })
   }
+}
+
+/** Their start values are worth a draft. */
+const asksAnyway = new Set([
+  '/pages/management/customerForm/customerForm',
+  '/pages/marketing/findCar/findCar',
+  '/pages/marketing/issueCar/issueCar',
+])
+
+/** Nobody has touched the page: one that asks all the same has filled in a field without `take`. */
+async function asksOnLeaving(screen: Page) {
+  const back = shownPage(screen).getByRole('button', { name: '返回', exact: true }).first()
+  if (!(await back.isVisible())) return false
+  await back.dispatchEvent('click')
+  await drawn(screen)
+  const asks = await screen.getByText(/是否保存后退出|内容尚未保存/).isVisible()
+  if (asks) await screen.getByRole('button', { name: '取消', exact: true }).click()
+  return asks
 }
 
 /** A page that gets what it asks for hears no refusal: else its line in tests/addresses/ is missing or wrong. */

@@ -1,10 +1,94 @@
+import type { Page } from '@playwright/test'
 import { materialsOf } from '../../server/areas/material'
-import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { addressBook } from '../helpers/addresses'
+import { at, drawn, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const FEEDBACK = '/pages/mine/feedback/feedback'
 const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'
 const BOSS = '13800000026'
 const IDENTITY = '/pages/login/identityAuth/identityAuth'
+
+const KEEP = '是否保存后退出？'
+const LOSE = '内容尚未保存，确定退出？'
+const reply = (page: Page, question: string, answer: string) =>
+  page.getByRole('dialog', { name: question }).getByRole('button', { name: answer, exact: true }).click()
+const giveUp = (page: Page) => reply(page, LOSE, '确定')
+
+/** One line for each kind of form: what back asks once something is typed. Its address stands in tests/addresses. */
+const forms: [question: typeof KEEP | typeof LOSE, route: string][] = [
+  [KEEP, '/pages/management/customerForm/customerForm'],
+  [KEEP, '/pages/management/clueForm/clueForm'],
+  [KEEP, '/pages/management/order-form/new-car'],
+  [KEEP, '/pages/marketing/findCar/findCar'],
+  [KEEP, '/pages/marketing/issueCar/issueCar'],
+  [KEEP, '/pages/marketing/issueCarEdit/issueCarEdit'],
+  [KEEP, '/pages/marketing/modelsRecommendForm/modelsRecommendForm'],
+  [KEEP, '/pages/marketing/publishMoment/publishMoment'],
+  [KEEP, '/pages/marketing/issueBusiness/issueBusiness'],
+  [KEEP, '/pages/marketing/storeActivityForm/storeActivityForm'],
+  [KEEP, '/pages/management/fodderDetail/fodderDetail'],
+  [KEEP, '/pages/management/setTask/setTask'],
+  [KEEP, '/pages/shop/verbalTrickForm/verbalTrickForm'],
+  [KEEP, '/pages/usedcar/issueCarsource/issueCarsource'],
+  [LOSE, '/pages/client/baojia/baojia'],
+  [LOSE, '/pages/client/wuliu/wuliu'],
+  [LOSE, '/pages/client/buyDanbaobusiness/buyDanbaobusiness'],
+  [LOSE, '/pages/client/sellDanbaobusiness/sellDanbaobusiness'],
+  [LOSE, '/pages/management/addFodder/addFodder'],
+  [LOSE, '/pages/management/appointment/appointment'],
+  [LOSE, '/pages/management/contract-form/new-car'],
+  [LOSE, '/pages/management/creatGroupMessage/creatGroupMessage'],
+  [LOSE, '/pages/management/customerFollowForm/customerFollowForm'],
+  [LOSE, '/pages/management/transferCustomerForm/transferCustomerForm'],
+  [LOSE, '/pages/management/visitRemind/visitRemind'],
+  [LOSE, '/pages/marketing/complaint/complaint'],
+  [LOSE, FEEDBACK],
+  [LOSE, '/pages/shop/collectSingleForm/collectSingleForm'],
+  [LOSE, '/pages/shop/peerIntoForm/peerIntoForm'],
+  [LOSE, '/pages/shop/transferCustomer/transferCustomer'],
+]
+
+for (const [question, route] of forms)
+  test(`what is typed outlasts the app, and goes only with a word: ${route}`, async ({ page, open, server }) => {
+    const address = (await addressBook(server))(route)
+    const below = '/pages/mine/setting/setting'
+    const show = async () => {
+      await page.evaluate((url) => void (location.hash = url), address)
+      await at(page, route)
+    }
+    await open(below)
+    await show()
+    const text = shownPage(page).locator('textarea, input:not([readonly], [type=checkbox])').filter({ visible: true })
+    await expect(text.first()).toBeEditable()
+    await drawn(page)
+    const long = shownPage(page).locator('textarea').filter({ visible: true })
+    const field = ((await long.count()) > 0 ? long : text).first()
+    const before = await field.inputValue()
+    await field.fill('20270108')
+
+    // The phone has dropped the app, and with it whatever a tab keeps.
+    await page.addInitScript(() => sessionStorage.clear())
+    await page.reload()
+    await open(below)
+    await show()
+    await expect(field).toHaveValue('20270108')
+    await tap(page, '返回')
+    if (question === KEEP) {
+      await reply(page, KEEP, '确认')
+      await at(page, below)
+      await show()
+      await expect(field).toHaveValue('20270108')
+      await tap(page, '返回')
+    } else {
+      await reply(page, LOSE, '取消')
+      await expect(field).toHaveValue('20270108')
+      await tap(page, '返回')
+    }
+    await reply(page, question, question === KEEP ? '取消' : '确定')
+    await at(page, below)
+    await show()
+    await expect(field).toHaveValue(before)
+  })
 
 test('a phone that drops the app while another page lies over a form costs no text', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
@@ -20,6 +104,7 @@ test('a phone that drops the app while another page lies over a form costs no te
   await page.goBack()
   await expect(text).toHaveValue('看板车价格更新太慢')
   await page.goBack()
+  await giveUp(page)
   await at(page, '/pages/mine/setting/setting')
   await page.evaluate((url) => void (location.hash = url), FEEDBACK)
   await expect(text).toHaveValue('')
@@ -41,6 +126,7 @@ test('back while the app starts anew leads to the form below, with its text', as
   letGo()
   await expect(text).toHaveValue('看板车价格更新太慢')
   await page.goBack()
+  await giveUp(page)
   await at(page, '/pages/mine/setting/setting')
 })
 

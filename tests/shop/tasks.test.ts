@@ -41,7 +41,7 @@ test('a target is set, broken down and handed on to a colleague', async ({ page,
     .click()
   await at(page, '/pages/management/setTask/setTask')
   // Until the colleague's task is there, nothing is typed into the former one.
-  await says(page, '正在加载')
+  await expect(count('成交')).toHaveCount(0)
   letGo()
   await expect(count('成交')).toHaveValue('2')
   await page.goBack()

@@ -32,17 +32,20 @@ interface FormDraft {
 const isDraft = (entry: unknown): entry is FormDraft => isRecord(entry) && typeof entry.key === 'string'
 const drafts = () => storage.list(KEY).filter(isDraft)
 
+const isOfForm = ({ key }: FormDraft) => Object.hasOwn(FORM_NAMES, key)
+/** There are as many things as records: of what is kept of them, the oldest makes way. */
+const MOST_THINGS = 40
+
 /** Keeps what a form holds, under its own key or that of the one thing that it is about; null forgets it. */
 export function JSetFormHistory(key: string, data: object | null) {
+  const draft = { key, data, name: nameOf(key) }
   const kept = drafts()
-  const entry = kept.find((draft) => draft.key === key)
-  if (entry) entry.data = data
-  else kept.push({ key, data, name: nameOf(key) })
-  // There are as many things as records: those without a draft leave nothing.
-  storage.set(
-    KEY,
-    kept.filter((draft) => draft.data || draft.key in FORM_NAMES),
-  )
+  const forms = kept.filter(isOfForm)
+  const things = kept.filter((other) => !isOfForm(other) && other.key !== key)
+  const place = forms.findIndex((other) => other.key === key)
+  if (isOfForm(draft)) forms.splice(place < 0 ? forms.length : place, 1, draft)
+  else if (data) things.push(draft)
+  storage.set(KEY, [...forms, ...things.slice(-MOST_THINGS)])
 }
 
 export function JCheckFormHistory(key: string): object | null {
