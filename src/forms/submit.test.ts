@@ -146,3 +146,19 @@ test('a page that has closed sends nothing', async () => {
   save.run()
   expect(run).not.toHaveBeenCalled()
 })
+
+test('what the server refuses leads to the field that it names, and is never without words', async () => {
+  document.body.replaceChildren()
+  document.body.insertAdjacentHTML(
+    'beforeend',
+    '<div class="page"><div class="van-cell"><div class="van-cell__title">手机号</div></div></div>',
+  )
+  const refusals = ['该手机号已存在', '']
+  const { save } = await openSave(async () => ({ failed: refusals.shift() ?? '' }))
+  save.run()
+  await pass(0)
+  expect(document.querySelector('[data-fault]')?.textContent).toBe('手机号')
+  save.run()
+  await pass(0)
+  expect(notice.value?.title).toBe('操作失败')
+})

@@ -49,6 +49,8 @@ export function firstTap<Given extends unknown[]>(run: (...given: Given) => unkn
   }
 }
 
+/** Nobody is to wonder whether his tap was heard. */
+const FAILED = '操作失败'
 const UNSURE: ModalOptions = { content: '刚才的提交没有收到回复，可能已经成功。请先核对，确定再次提交吗？' }
 
 /**
@@ -126,7 +128,7 @@ export function useSubmit<Given extends unknown[], Data>(
       refreshLists()
     }
     // The field that it names may lie on a page below.
-    if (!told) (page.visible.value ? refuse : showTips)(refusal ?? failed)
+    if (!told) (page.visible.value ? refuse : showTips)((refusal ?? failed) || FAILED)
   }
 
   const tell = () => (typeof event === 'string' ? handleEventEmit(event) : event && tellNews(event))

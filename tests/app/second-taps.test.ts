@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { at, drawn, expect, says, sent, shownPage, test } from '../helpers/phone'
+import { at, drawn, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** What is done by a tap, or by several one after the other, and what the page reads again afterwards; `stays`: it can be done again. */
 const actions = [
@@ -113,6 +113,18 @@ test('what was on its way when the phone dropped the app asks before it goes out
   answer()
   await renew()
   await says(page, /刚才的提交没有收到回复/)
+})
+
+test('a code that was on its way then is no submission', async ({ page, open, world }) => {
+  await open('/pages/mine/bindAlipay/bindAlipay')
+  const answer = world.holdNext('/apishop/shop/verifyPhoneSms')
+  await tap(page, '发送验证码')
+  await expect.poll(() => sent(world, '/apishop/shop/verifyPhoneSms').length).toBe(1)
+  await page.reload()
+  answer()
+  await page.getByPlaceholder('请输入验证码').fill('000000')
+  await tap(page, '下一步')
+  await expect.poll(() => sent(world, '/apishop/shop/verifyPhone').length).toBe(1)
 })
 
 /** A button, by its name and its place among those that bear it; then what is answered to the questions that follow. */
