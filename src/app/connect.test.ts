@@ -99,6 +99,17 @@ test.each([
   expect(storage.get('JisLogin')).toBe(page !== SIGN_IN)
 })
 
+test('nobody reads what was lost of the person before him', async () => {
+  let cut = () => {}
+  world.answerNext('/apishop/appFunction', { drop: true, until: new Promise((done) => (cut = done)) })
+  const lost = ask()
+  await vi.waitFor(() => expect(sent()).toContain('appFunction'))
+  await signIn(PROVIDER)
+  cut()
+  expect(await lost).toMatchObject({ told: true })
+  expect(toasts).toEqual([])
+})
+
 test('a late server and a phone without network are told apart', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
   expect(await ask()).toEqual({ message: 'Error: 请求超时', told: true, lost: 'harmless' })

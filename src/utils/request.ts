@@ -3,7 +3,7 @@ import { currentRoute, relaunch, topPage } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
 import { wordsOf, type Envelope, type Reply } from './envelope'
 import { appParams, BUSY, JSON_TYPE, send, type Call } from './http'
-import { sameSession, session } from './session'
+import { otherPerson, sameSession, session } from './session'
 import { showTips } from './system/feedback'
 
 export interface RequestOptions extends Omit<Call, 'params'> {
@@ -36,6 +36,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   const same = sameSession()
   /** The refusal of an older token says nothing about the one that is stored now. */
   const outdated = () => !noNeedToken && !same()
+  const isOther = otherPerson()
   const network = watchNetwork()
 
   // Who signs in twice does no harm.
@@ -53,6 +54,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   underway.delete(mark)
 
   if ('failed' in outcome) {
+    if (isOther()) return { message: outcome.failed, told: true }
     if (outcome.status !== 401)
       return {
         ...refused(network.offline ? OFFLINE : outcome.failed, method === 'GET'),
