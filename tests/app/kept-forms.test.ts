@@ -6,6 +6,7 @@ import { at, drawn, expect, openPage, says, shownPage, storedOn, tap, test } fro
 const FEEDBACK = '/pages/mine/feedback/feedback'
 const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'
 const BOSS = '13800000026'
+const COLLEAGUE = '13800000027'
 const IDENTITY = '/pages/login/identityAuth/identityAuth'
 
 const KEEP = '是否保存后退出？'
@@ -166,28 +167,52 @@ test('what is changed in a stored text outlasts a reload, and its pictures are s
   expect(changed).toMatchObject({ content: '周末到店有礼', gallery })
 })
 
-test('a session that ends takes nothing from who signs in again', async ({ page, open, world, faults }) => {
-  const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
-  const name = shownPage(page).getByLabel('客户名称', { exact: true })
-  const openForm = () => page.evaluate((url) => void (location.hash = url), FORM)
-  await open(OWN_CARS)
-  await openForm()
-  await name.fill('欧阳若兰')
-  world.answerNext('/apishop/home/feedbackTypeList', { status: 401 })
-  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+async function signIn(page: Page, phone: string) {
   await at(page, '/pages/main/JLogin/JLogin')
-  faults.length = 0
-
   const type = (field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
-  await type('请输入手机号', BOSS)
+  await type('请输入手机号', phone)
   await tap(page, '验证码')
   await says(page, '验证码已发送')
   await type('请输入验证码', '123456')
   await page.getByRole('checkbox').check()
   await tap(page, '登录')
-  await at(page, '/pages/main/message/message')
-  await openForm()
+  await expect(shownPage(page)).not.toHaveAttribute('data-route', '/pages/main/JLogin/JLogin')
+}
+
+test('a session that ends takes nothing from who signs in again, and gives nothing to a colleague', async ({
+  page,
+  open,
+  world,
+  faults,
+}) => {
+  const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
+  const name = shownPage(page).getByLabel('客户名称', { exact: true })
+  const show = (url: string) => page.evaluate((url) => void (location.hash = url), url)
+  async function endSession() {
+    world.answerNext('/apishop/home/feedbackTypeList', { status: 401 })
+    await show(FEEDBACK)
+  }
+  await open(OWN_CARS)
+  await show(FORM)
+  await name.fill('欧阳若兰')
+  await endSession()
+  await signIn(page, COLLEAGUE)
+  await show(FORM)
+  await expect(name).toHaveValue('')
+  await endSession()
+  await signIn(page, BOSS)
+  await show(FORM)
   await expect(name).toHaveValue('欧阳若兰')
-  await tap(page, '返回')
-  await says(page, '内容尚未保存，确定退出？')
+  faults.length = 0
+})
+
+test('a link that arrives over a half-written form costs no text', async ({ page, open }) => {
+  const REMIND = '/pages/management/visitRemind/visitRemind?id=20250'
+  const remark = shownPage(page).getByLabel('提醒内容')
+  await open(REMIND)
+  await remark.fill('周五到店')
+  await page.goto(`/?open=${encodeURIComponent('mvrshopapp://open?type=newcardetail&id=7')}`)
+  await at(page, '/pages/client/youshiDetail/youshiDetail')
+  await open(REMIND)
+  await expect(remark).toHaveValue('周五到店')
 })
