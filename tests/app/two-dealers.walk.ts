@@ -45,7 +45,7 @@ for (const seed of seeds) {
     for (const check of checks.flat()) await check()
     for (const fault of moneyFaults(server.world)) await one.wrong('money', fault)
     await checkChats(one, other)
-    for (const dealer of both) await checkPage(dealer, 'end')
+    await Promise.all(both.map((dealer) => checkPage(dealer, 'end')))
 
     for (const dealer of both) await dealer.close()
     await server.close()

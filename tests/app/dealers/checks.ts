@@ -10,7 +10,8 @@ export async function checkPage(dealer: Dealer, deed: string) {
   dealer.line.isBad = false
   dealer.line.hears = true
   await dealer.calm()
-  await wait(2500)
+  // A toast is read, and what has changed is read anew.
+  await wait(1600)
   await dealer.calm()
   await dealer.answerDoubt()
   const route = await dealer.route()

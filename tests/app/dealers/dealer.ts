@@ -42,6 +42,8 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     said.push(words)
     note(`« ${words}`)
   })
+  /** How much of it when he tapped last. */
+  let tapped = 0
   /** Calls without an answer. */
   const open = new Set<object>()
   screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))
@@ -69,6 +71,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   async function touch(name: string | RegExp, times = 1): Promise<boolean> {
     const place = await find(name)
     if (!place) return false
+    tapped = said.length
     for (let tap = 0; tap < times; tap++) await screen.touchscreen.tap(place.x, place.y)
     note(`taps ${name}${times > 1 ? ' twice' : ''}`)
     return true
@@ -141,6 +144,8 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   return {
     ...{ account, world: server.world, screen, line, said, faults, note, roll: chance(`${seed} ${phone}`) },
     ...{ route, text, sees, tap, type, go, back, restart, calm, pullDown, answerDoubt },
+    /** What the app has said to his last tap. */
+    answers: () => said.slice(tapped),
     /** What he would see if he looked whether it is done. */
     looksAt: (at: typeof isDone) => void (isDone = at),
     hindrances: () => screen.evaluate(hindrances).catch((error: Error) => [error.message]),

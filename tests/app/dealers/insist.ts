@@ -1,11 +1,12 @@
 import type { Dealer } from './dealer'
 import { comes, wait } from './chance'
 
-const FAILURE = /失败|错误|超时|繁忙|重试|稍后|只有|不能|无法|不存在|已被|请/
 const SUCCESS = /^(?!\?).*(成功|已提交|完成)|^已/
 const MOST_TRIES = 5
+/** No call waits longer. */
+const LONGEST_SILENCE = 14_000
 /** From this try on the line is good: somebody has walked to the window. */
-const WINDOW = 3
+const WINDOW = 4
 
 /** Something that has to be done once. */
 export interface Goal {
@@ -47,36 +48,29 @@ export async function insist(dealer: Dealer, goal: Goal): Promise<() => Promise<
 }
 
 async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm }: Goal): Promise<Outcome> {
-  const words: string[] = []
-  let tries = 0
+  const from = dealer.said.length
   const isSuccess = (text: string) => success.test(text) && !/失败|不|没有收到/.test(text)
+  const isDone = async () => dealer.answers().some(isSuccess) || (leadsTo && (await dealer.route()) === leadsTo)
+  const ended = (end: Outcome['end'], tries: number) => ({ end, tries, words: dealer.said.slice(from) })
 
-  for (;;) {
+  for (let tries = 1; ; tries++) {
     if (tries === WINDOW) dealer.line.isBad = false
     // What was said about the last try is gone before the next one.
     await comes(async () => (await dealer.screen.locator('.notice').count()) === 0, 3000)
-    let from = dealer.said.length
-    const heard = () => dealer.said.slice(from)
-    if (!(await press())) return { end: tries > 0 ? 'failed' : 'left', words, tries }
-    tries++
+    if (!(await press())) return ended(tries > 1 ? 'failed' : 'left', tries - 1)
 
     if (!isCalm && dealer.roll() < 0.18) {
       await wait(dealer.roll() * 2500)
       await leave(dealer)
-      words.push(...heard())
-      return { end: words.some(isSuccess) ? 'done' : 'left', words, tries }
+      return ended((await isDone()) ? 'done' : 'left', tries)
     }
 
     const end = await comes<Outcome['end'] | undefined>(async () => {
-      const before = dealer.said.length
-      const answer = await dealer.answerDoubt()
-      if (answer === 'no') return 'left'
-      if (answer === 'again') from = before
-      if (heard().some(isSuccess) || (leadsTo && (await dealer.route()) === leadsTo)) return 'done'
-      return heard().some((text) => !text.startsWith('?') && FAILURE.test(text)) ? 'failed' : undefined
-    }, 14_000)
-    words.push(...heard())
-    if (end === 'done' || end === 'left' || tries === MOST_TRIES) return { end: end ?? 'nothing', words, tries }
+      if ((await dealer.answerDoubt()) === 'no') return 'left'
+      if (await isDone()) return 'done'
+      return dealer.answers().some((text) => !text.startsWith('?')) ? 'failed' : undefined
+    }, LONGEST_SILENCE)
+    if (end !== 'failed' || tries === MOST_TRIES) return ended(end ?? 'nothing', tries)
     await wait(600 + dealer.roll() * 1500)
   }
 }

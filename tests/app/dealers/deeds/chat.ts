@@ -87,14 +87,14 @@ export async function checkChats(one: Dealer, other: Dealer) {
   const all = writtenIn(one)
   if (all.length === 0) return
   const both = [one, other]
-  for (const dealer of both) await checkUnread(dealer)
+  await Promise.all(both.map(checkUnread))
   const rows = new Map<Dealer, string[]>()
-  for (const dealer of both) await dealer.restart()
+  await Promise.all(both.map((dealer) => dealer.restart()))
   for (const dealer of both) {
     if (!(await openChat(dealer, dealer === one ? other : one)))
       return dealer.wrong('chat', 'it does not open on a good line')
   }
-  await wait(4500)
+  await wait(3000)
   for (const dealer of both) {
     const texts = await dealer.screen.locator('.page:not(.hidden) .message-row').allInnerTexts()
     rows.set(dealer, texts)

@@ -1,3 +1,4 @@
+import { comes, wait } from '../chance'
 import type { Dealer } from '../dealer'
 
 /** What a dealer does in one go. What it gives back is checked once everything has arrived. */
@@ -9,6 +10,14 @@ let made = 0
 
 export const anyOf = <Row>({ roll }: Dealer, rows: readonly Row[]): Row | undefined =>
   rows[Math.floor(roll() * rows.length)]
+
+/** On the sheet that stands for another app, unless the app itself says that it doesn't come to that. */
+export async function answerSheet({ said, sees, tap }: Dealer, answer: string) {
+  const before = said.length
+  await comes(async () => said.length > before || (await sees(answer, 1)), 9000)
+  await wait(300)
+  await tap(answer, { ms: 1 })
+}
 
 /** Some thumbs tap twice. */
 export const hasty = ({ roll }: Dealer) => ({ isHasty: roll() < 0.3 })

@@ -1,8 +1,7 @@
 import { DONE, ledgerOf } from '../../../../server/areas/finance/ledger'
 import type { Dealer } from '../dealer'
-import { wait } from '../chance'
 import { insist } from '../insist'
-import { hasty, type Deed } from './deed'
+import { answerSheet, hasty, type Deed } from './deed'
 
 /** Digit by digit on the app's own keys, unless it stands there already. */
 async function enter({ text, tap }: Dealer, amount: number) {
@@ -27,11 +26,7 @@ const recharge: Deed = async (dealer) => {
       if (!(await dealer.sees('确认充值', 3000))) return false
       await enter(dealer, amount)
       if (!(await dealer.tap('确认充值', hasty(dealer)))) return false
-      // The sheet that stands for the payment app.
-      if (await dealer.sees('成功', 9000)) {
-        await wait(400)
-        await dealer.tap('成功', { ms: 500 })
-      }
+      await answerSheet(dealer, '成功')
       return true
     },
   })

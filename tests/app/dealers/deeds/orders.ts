@@ -8,7 +8,7 @@ import type { Dealer } from '../dealer'
 import { comes, wait } from '../chance'
 import { insist } from '../insist'
 import { ownCustomers } from './customers'
-import { anyOf, hasty, type Deed } from './deed'
+import { answerSheet, anyOf, hasty, type Deed } from './deed'
 
 const ownOrder = (dealer: Dealer, status: number) =>
   anyOf(
@@ -59,8 +59,7 @@ const deposit: Deed = async (dealer) => {
     count,
     async press() {
       if (!(await dealer.tap('去收定', { ms: 9000 })) || !(await dealer.tap('确定', hasty(dealer)))) return false
-      // The sheet that stands for the app in which the customer is asked.
-      await dealer.tap('成功', { ms: 5000 })
+      await answerSheet(dealer, '成功')
       return true
     },
   })

@@ -2,7 +2,7 @@ import { ordersOf } from '../../../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../../../server/areas/resource/sources'
 import type { Dealer } from '../dealer'
 import { insist } from '../insist'
-import type { Deed } from './deed'
+import { answerSheet, type Deed } from './deed'
 
 async function tick({ screen, tap }: Dealer) {
   const box = screen.locator('.page:not(.hidden) [role=checkbox]').first()
@@ -29,9 +29,8 @@ const trade: Deed = async (dealer, partner) => {
       if ((await dealer.route()) !== form || !(await dealer.sees('发起合同并支付定金', 9000))) return false
       await tick(dealer)
       if (!(await dealer.tap('发起合同并支付定金'))) return false
-      // The sheet that stands for the payment app.
-      if (await dealer.tap('微信支付', { ms: 9000 }))
-        await dealer.tap(dealer.roll() < 0.8 ? '成功' : '取消', { ms: 9000 })
+      await answerSheet(dealer, '微信支付')
+      await answerSheet(dealer, dealer.roll() < 0.8 ? '成功' : '取消')
       return true
     },
   })
