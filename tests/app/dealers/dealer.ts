@@ -52,6 +52,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
 
   /** Whether what is under way is done: the answer to the app's own question. */
   let isDone: (() => boolean) | undefined
+  let hasFoundDone = false
 
   // A page that is being loaded anew has nothing to see.
   const route = () =>
@@ -77,14 +78,14 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     return true
   }
 
-  /** The app asks whether what got no answer shall go out again: he looks first. Gives his answer. */
-  async function answerDoubt(): Promise<'no' | 'again' | undefined> {
-    const isAsked = await screen.getByText(UNSURE).isVisible()
-    if (!isAsked || !isDone) return undefined
-    const answer = isDone() ? 'no' : 'again'
-    if (!(await touch(answer === 'no' ? '取消' : '确定'))) return undefined
+  /** The app asks whether what got no answer shall go out again: he looks first. */
+  async function answerDoubt() {
+    const isAsked = await screen.getByText(UNSURE).first().isVisible()
+    if (!isAsked || !isDone) return
+    const isKnown = isDone()
+    if (!(await touch(isKnown ? '取消' : '确定'))) return
+    hasFoundDone = isKnown
     await wait(400)
-    return answer
   }
 
   /** Taps what bears a name, once it can be reached. Tells whether it could. */
@@ -147,7 +148,12 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     /** What the app has said to his last tap. */
     answers: () => said.slice(tapped),
     /** What he would see if he looked whether it is done. */
-    looksAt: (at: typeof isDone) => void (isDone = at),
+    looksAt(at: () => boolean) {
+      isDone = at
+      hasFoundDone = false
+    },
+    /** Asked whether it shall go out again, he has seen that it is done. */
+    hasFoundDone: () => hasFoundDone,
     hindrances: () => screen.evaluate(hindrances).catch((error: Error) => [error.message]),
     isCovered: () => screen.evaluate(isCovered).catch(() => true),
     async tapAnything(share: number) {

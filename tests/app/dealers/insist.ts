@@ -66,7 +66,8 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm
     }
 
     const end = await comes<Outcome['end'] | undefined>(async () => {
-      if ((await dealer.answerDoubt()) === 'no') return 'left'
+      await dealer.answerDoubt()
+      if (dealer.hasFoundDone()) return 'left'
       if (await isDone()) return 'done'
       return dealer.answers().some((text) => !text.startsWith('?')) ? 'failed' : undefined
     }, LONGEST_SILENCE)

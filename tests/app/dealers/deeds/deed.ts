@@ -12,11 +12,14 @@ export const anyOf = <Row>({ roll }: Dealer, rows: readonly Row[]): Row | undefi
   rows[Math.floor(roll() * rows.length)]
 
 /** On the sheet that stands for another app, unless the app itself says that it doesn't come to that. */
-export async function answerSheet({ said, sees, tap }: Dealer, answer: string) {
-  const before = said.length
-  await comes(async () => said.length > before || (await sees(answer, 1)), 9000)
+export async function answerSheet(dealer: Dealer, answer: string) {
+  await comes(async () => {
+    await dealer.answerDoubt()
+    const isOver = dealer.hasFoundDone() || dealer.answers().some((text) => !text.startsWith('?'))
+    return isOver || dealer.sees(answer, 1)
+  }, 9000)
   await wait(300)
-  await tap(answer, { ms: 1 })
+  await dealer.tap(answer, { ms: 1 })
 }
 
 /** Some thumbs tap twice. */
