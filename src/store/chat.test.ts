@@ -280,6 +280,25 @@ test('a message in doubt goes out again only once the history says that it never
   expect([arrived('swallowed'), arrived('got there'), sayings()[0]]).toEqual([1, 1, 'swallowed'])
 })
 
+test('a message that arrived before a long talk is found there, and goes out no second time', async () => {
+  await enter(store)
+  const [line] = chats.linesOf(boss.id)
+  line?.cut('silent')
+  say('before the talk')
+  write(boss, store, 'before the talk')
+  for (let n = 1; n <= 45; n++) write(store, boss, `talk ${n}`)
+  line?.cut('drop')
+  await vi.waitFor(() => expect(useSocket().IsOpen).toBe(false))
+  await vi.advanceTimersByTimeAsync(5000)
+  await vi.waitFor(() => expect(shown()).toContain('talk 45'))
+  const [message] = useSocket().chatListData.filter(({ send_fail }) => send_fail)
+  expect(message?.content).toBe('before the talk')
+  if (message) await useSocket().sendAgainMsg(message)
+  const isIt = (content: string) => content === 'before the talk'
+  const arrived = chats.conversation(boss.id, store).messages.filter(({ content }) => isIt(content))
+  expect([arrived.length, shown().filter(isIt).length, shown()[0]]).toEqual([1, 1, 'talk 45'])
+})
+
 test('a notice of the chat that is open leaves it open', async () => {
   await enter(customer)
   const [, room] = pageStack()

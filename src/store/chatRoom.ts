@@ -156,6 +156,18 @@ export function useChatRoom() {
     return missed
   }
 
+  /** Reads back to where a message in doubt was written: then it is known whether it arrived. Tells whether it is. */
+  async function findOut({ key, after = 0 }: ChatMessage): Promise<boolean> {
+    if (!(await catchUp())) return false
+    const isInDoubt = () => chatListData.value.some((message) => message.key === key && message.isUnsure)
+    const reachesBack = () => chatListData.value.some((message) => Number(idOf(message)) <= after)
+    for (let count = 0; isInDoubt() && !reachesBack() && count < chatListData.value.length;) {
+      count = chatListData.value.length
+      if (!(await updateChatRoomList(true))) return false
+    }
+    return true
+  }
+
   /** Also for what was said in a chat that has been left since: that waits there. */
   function unshiftChatRoomList(message: ChatMessage) {
     if (!isFromPartner(message) && !isToPartner(message)) return void (unsent.value = [message, ...unsent.value])
@@ -216,6 +228,7 @@ export function useChatRoom() {
     change,
     markLost,
     catchUp,
+    findOut,
     leave,
     enter,
   }

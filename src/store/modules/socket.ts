@@ -34,7 +34,7 @@ declare module '@/runtime/bus' {
 /** The chat connection, and the chat that is open on it. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, tellArrived, change, markLost, catchUp, leave, enter } = useChatRoom()
+  const { room, tellArrived, change, markLost, catchUp, findOut, leave, enter } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
@@ -199,7 +199,7 @@ export const useSocket = defineStore('socket', () => {
   /** A message that goes out now is the newest one; one that doesn't keeps its place and its mark. */
   async function sendAgainMsg(message: ChatMessage) {
     // It may have arrived, and only its echo was lost: the history tells. Unread, it leaves the message in doubt.
-    if (message.isUnsure && !(await pressed(catchUp()))) return
+    if (message.isUnsure && !(await pressed(findOut(message)))) return
     if (!chatListData.value.some(({ key, send_fail }) => key === message.key && send_fail)) return
     const { file } = message
     const without = () => chatListData.value.filter(({ key }) => key !== message.key)

@@ -49,16 +49,18 @@ const order: Deed = async (dealer) => {
 /** The customer is asked for his deposit, and mostly pays it. */
 const deposit: Deed = async (dealer) => {
   const order = ownOrder(dealer, 1)
-  if (!order) return
-  const before = order.collections.length
+  if (!order || order.collections.length > 0) return
   await open(dealer, order)
-  const count = () => order.collections.length - before
+  const count = () => order.collections.length
   const check = await insist(dealer, {
     name: `deposit of order ${order.id}`,
-    success: /^已发起|成功|请勿再次|若需提醒/,
+    success: /^已发起|成功|若需提醒/,
     count,
     async press() {
-      if (!(await dealer.tap('去收定', { ms: 9000 })) || !(await dealer.tap('确定', hasty(dealer)))) return false
+      if (!(await dealer.tap('去收定', { ms: 9000 }))) return false
+      // He has been asked already.
+      if (await dealer.sees(/若需提醒/, 600)) return true
+      if (!(await dealer.tap('确定', hasty(dealer)))) return false
       await answerSheet(dealer, '成功')
       return true
     },
