@@ -1,5 +1,6 @@
 import type { convertedLead } from '@/model/customerForm'
-import { put } from '@/utils/call'
+import { putOnce } from '@/utils/call'
 
 /** A lead becomes a customer, with all that its form says. */
-export const convertToCustomer = (form: ReturnType<typeof convertedLead>) => put('clue/convertToCustomer', form)
+export const convertToCustomer = (form: ReturnType<typeof convertedLead>) =>
+  putOnce(/已转为客户/, 'clue/convertToCustomer', form)

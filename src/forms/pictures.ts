@@ -1,4 +1,5 @@
-import { getCurrentScope, inject, onScopeDispose, reactive, ref, type Ref } from 'vue'
+import { getCurrentScope, inject, onScopeDispose, reactive, ref, watch, type Ref } from 'vue'
+import { popupKey } from '@/runtime/pages/layers'
 import { pageKey, usePage, type Page } from '@/runtime/pages/page'
 import type { Uploaded } from './upload'
 
@@ -34,6 +35,10 @@ export function usePictures(upload: Send, what = '图片') {
     onPage.set(page, others.set(pictures, what))
     if (getCurrentScope()) onScopeDispose(() => others.delete(pictures))
   }
+  // In a closed popup nobody sees it any more: it must hold up nobody.
+  watch(inject(popupKey, ref(true)), (open) => {
+    if (!open) pictures.value = pictures.value.filter(({ stored }) => stored)
+  })
   const attempts = new WeakMap<Picture, number>()
 
   const picked = (src: string): Picture => reactive({ id: ++last, src, state: 'sending', percent: 0 })

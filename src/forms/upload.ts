@@ -24,6 +24,9 @@ export type Uploaded = { url: string } | { failed: string; isLost?: boolean }
 /** What the back end is told about the sender, where a form tells it anything. */
 export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub: 1 })
 
+/** Papers, avatars and photos of the store bring a code along, which the back end may check. */
+export const codedQuery = () => ({ ...senderQuery(), code: config.UPLOAD_CODE })
+
 /** Sends one file, beside the HTTP client: a large photo over a weak network takes as long as it takes. */
 export async function sendFile({
   path,

@@ -61,18 +61,24 @@ export const post = <Data>(path: string, data?: object, how?: How) => call<Data>
 
 export const put = <Data>(path: string, data?: object, how?: How) => call<Data>('PUT', path, data, how)
 
-/** Deletions whose answer got lost. */
+/** What went out without an answer. */
 const unsure = new Set<string>()
-const GONE = /不存在|已被?删除/
 
-/** What was deleted without an answer, and isn't there when it is deleted again, is deleted. */
-export async function remove(path: string, query?: object, how?: How): Promise<Answer<unknown>> {
-  const what = `${path} ${queryString(query)}`
-  const answer = await call('DELETE', path, undefined, { ...how, query })
+/** What got no answer, and is refused as done `already` when the very same is tried again, is done. */
+async function once(already: RegExp, method: Call['method'], path: string, data?: object, how?: How) {
+  const what = JSON.stringify([method, path, data, how?.query])
+  const answer = await call(method, path, data, how)
   if ('failed' in answer && answer.lost) unsure.add(what)
-  else if (unsure.delete(what) && 'failed' in answer && GONE.test(answer.failed)) return { data: '' }
+  else if (unsure.delete(what) && 'failed' in answer && already.test(answer.failed)) return { data: '' }
   return answer
 }
+
+export const putOnce = (already: RegExp, path: string, data: object): Promise<Answer<unknown>> =>
+  once(already, 'PUT', path, data)
+
+const GONE = /不存在|已被?删除/
+export const remove = (path: string, query?: object, how?: How): Promise<Answer<unknown>> =>
+  once(GONE, 'DELETE', path, undefined, { ...how, query })
 
 export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path, query, { quiet: true })
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { at, drawn, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drawn, expect, loseAnswer, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** What is done by a tap, or by several one after the other, and what the page reads again afterwards; `stays`: it can be done again. */
 const actions = [
@@ -72,14 +72,7 @@ for (const { page: route, taps, sends, reads, stays } of actions) {
     })
 
     test('what went out without an answer is looked up, and asks before it goes out again', async ({ page, world }) => {
-      await page.route(
-        `**${sends}*`,
-        async (route) => {
-          await route.fetch()
-          await route.abort()
-        },
-        { times: 1 },
-      )
+      await loseAnswer(page, sends.slice(1))
       await press(page, taps)
       await says(page, /网络连接失败/)
       const button = shownPage(page).getByRole('button', { name: taps[0], exact: true })

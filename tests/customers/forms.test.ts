@@ -201,6 +201,25 @@ test('a refused task does not write the record twice', async ({ page, open, worl
   expect(written?.enclosure.map(({ type }) => type)).toEqual([1, 1, 2])
 })
 
+test('what is corrected after its task was refused is saved', async ({ page, open, world }) => {
+  const customer = owned(world, 0)
+  await open(`${FOLLOW}?customerID=${customer?.id}`)
+  await shownPage(page).getByRole('switch').click()
+  await row(page, '选择提醒时间').click()
+  await tap(page, '确认')
+  await field(page, '提醒内容').fill('约试驾')
+  for (const words of ['周六来看车', '周日来看车']) {
+    world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙' })
+    await page.getByPlaceholder('请输入', { exact: true }).first().fill(words)
+    await tap(page, '保存')
+    await expect.poll(() => customer?.follows.map(({ content }) => content)).toContain(words)
+    await says(page, '系统繁忙')
+  }
+  await tap(page, '保存')
+  await says(page, '保存成功')
+  expect(sent(world, '/apishop/customer/addFollowRecord')).toHaveLength(2)
+})
+
 test('several contacts become customers; only a refusal says that somebody exists', async ({ page, open, world }) => {
   await open('/pages/management/addressBook/addressBook')
   await page.getByRole('button', { name: '允许', exact: true }).click()

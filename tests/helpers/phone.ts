@@ -106,6 +106,17 @@ export async function drag(page: Page, from: [x: number, y: number], to: [x: num
   await touch('touchEnd', 1)
 }
 
+/** The server does what it is asked next there, and the phone hears nothing. */
+export const loseAnswer = (screen: Page, path: string) =>
+  screen.route(
+    `**/${path}*`,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+
 /** What the app sent to a path, keys in their order. */
 export const sent = (world: World, path: string) =>
   world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))

@@ -1,5 +1,5 @@
 import { shippingOf } from '../../server/areas/logistics'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, loseAnswer, says, shownPage, tap, test } from '../helpers/phone'
 
 const FORM = '/pages/client/wuliu/wuliu'
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
@@ -31,6 +31,25 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
       { carxingID: 1, total: '1' },
     ],
   })
+})
+
+test('an order for the carrier that got no answer asks before it goes out again', async ({ page, open, world }) => {
+  await open(FORM)
+  await expect(shownPage(page)).toContainText('杭州市')
+  await shownPage(page).getByRole('button', { name: '选择目的地' }).click()
+  await page.getByText('苏州市').first().click()
+  await shownPage(page).getByText('车辆类型').click()
+  await tap(page, '家用轿车')
+  await shownPage(page).getByLabel('数 量').fill('2')
+  await loseAnswer(page, 'logistics/create')
+  await tap(page, '提交')
+  await says(page, /网络连接失败/)
+  for (const _ of [1, 2]) {
+    await tap(page, '提交')
+    await says(page, /刚才的提交没有收到回复/)
+    await page.getByRole('button', { name: '取消' }).click()
+  }
+  expect(shippingOf(world)).toHaveLength(1)
 })
 
 test.describe('somebody who has not shown his papers', () => {

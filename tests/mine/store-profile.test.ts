@@ -77,6 +77,8 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
   await expect(showroom.getByText('上传中...')).toHaveCount(0)
   await showroom.getByRole('button', { name: '删除图片' }).nth(1).click()
   await expect(cars).toHaveCount(2)
+  const uploads = world.requests.filter(({ path }) => path === UPLOAD)
+  expect(uploads.map(({ query }) => query.code)).toEqual(['mvrup', 'mvrup', 'mvrup'])
 
   world.answerNext('/apishop/shop/updateStore', { message: '门店名称已被使用' })
   await tap(page, '提交')
@@ -229,6 +231,7 @@ test('a new picture of the store is not lost by leaving too early', async ({ pag
   await says(page, '请等待图片上传完成后操作')
   letGo()
   await says(page, '上传成功')
+  expect(world.requests.find(({ path }) => path === UPLOAD)?.query).toMatchObject({ code: 'mvrup' })
   await tap(page, '返回')
   await at(page, SETTINGS)
 })

@@ -1,10 +1,9 @@
-import type { Route } from '@playwright/test'
 import { applicationsOf, apply } from '../../server/areas/subAccount/applications'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
 import type { World } from '../../server/world'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test, type } from '../helpers/phone'
+import { at, expect, loseAnswer, openPage, says, sent, shownPage, storedOn, tap, test, type } from '../helpers/phone'
 
 const PAGE = '/pages/management/orderDetail/orderDetail'
 const BOSS = '13800000026'
@@ -86,17 +85,11 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await expect(shown.locator('.money-card')).toContainText('212,999.50已收')
 })
 
-/** The server does it, and the phone hears nothing. */
-const lose = async (route: Route) => {
-  await route.fetch()
-  await route.abort()
-}
-
 test('a payment whose answer is lost on the way is not asked for twice', async ({ page, open, world }) => {
   const order = orderOf(world, BOSS, ({ status }) => status === 1)
   order.collections = []
   await open(`${PAGE}?orderID=${order.id}`)
-  await page.route('**/userOrder/depositCollection*', lose, { times: 1 })
+  await loseAnswer(page, 'userOrder/depositCollection')
   await tap(page, '去收定')
   await page.getByRole('button', { name: '确定' }).click()
   await says(page, '网络连接失败')
@@ -105,6 +98,23 @@ test('a payment whose answer is lost on the way is not asked for twice', async (
   await expect(shownPage(page).getByText('待收款')).toBeVisible()
   await tap(page, '去收定')
   await says(page, '若需提醒用户支付')
+})
+
+test('a voucher that never arrived holds up nothing once its sheet is closed', async ({ page, open, world }) => {
+  const order = orderOf(world, BOSS, ({ status }) => status === 3)
+  await open(`${PAGE}?orderID=${order.id}`)
+  await tap(page, '去收尾款')
+  await page.getByText('在线收款').click()
+  await page.getByText('线下收款').click()
+  await page.route('**/home/upload_image*', (route) => route.abort())
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('图片信息').click()
+  await (await chooser).setFiles('public/static/common/order-new.png')
+  await says(page, '图片上传失败，请检查网络')
+  await page.getByRole('button', { name: '取消' }).click()
+  await tap(page, '标记为退单状态')
+  await page.getByRole('button', { name: '确定' }).filter({ visible: true }).click()
+  await says(page, '退单成功')
 })
 
 test('a salesman asks for a rebate, the boss pays it with a coupon, and both see it paid', async ({
@@ -174,7 +184,7 @@ test('the boss’s own figure outlasts a look at the balance; a lost answer cost
   await page.goBack()
   await expect(amount).toHaveValue('750')
 
-  await page.route('**/subAccount/agreeBusinessApply*', lose, { times: 1 })
+  await loseAnswer(page, 'subAccount/agreeBusinessApply')
   await page.getByRole('button', { name: '确认支付' }).click()
   await expect(shownPage(page).getByRole('button', { name: '已返佣' })).toBeDisabled()
   await expect(amount).toBeHidden()

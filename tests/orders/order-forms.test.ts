@@ -4,7 +4,7 @@ import { customersOf } from '../../server/areas/customer/sample'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { queryString } from '../../src/utils/url/codec'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, loseAnswer, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const BOSS = '13800000026'
 const SALESPERSON = '13800000028'
@@ -71,6 +71,38 @@ test('an order for one’s own customer is half written, taken up again and made
 
   await open(`${FORMS}/new-car`)
   await expect(field(page, '客户手机')).toHaveValue('')
+})
+
+test('an order that got no answer is made again only by who says so, whatever came between', async ({
+  page,
+  open,
+  world,
+}) => {
+  const seller = world.known(SALESPERSON)
+  const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
+  await page.clock.install()
+  await open(`${FORMS}/new-car?${queryString({ username: customer?.customer_name, phone: customer?.phone })}`)
+  await row(page, '产品').click()
+  for (const name of ['澄途', '行川', '澄途 行川 2026款 1.5T 自动豪华型']) await row(page, name).click()
+  await colours(page, '珠光白', '黑色')
+  await field(page, '车辆报价(元)').fill('147800')
+  await field(page, '定金(元)').fill('5000')
+  const save = async () => {
+    await page.clock.fastForward(3000)
+    await tap(page, '保存')
+  }
+  await loseAnswer(page, 'userOrder/create')
+  await save()
+  await says(page, /网络连接失败/)
+  await save()
+  await says(page, /刚才的提交没有收到回复/)
+  world.answerNext('/apishop/customer/checkExists', { message: '系统繁忙' })
+  await answer(page, '确定')
+  await says(page, '系统繁忙')
+  await save()
+  await says(page, /刚才的提交没有收到回复/)
+  await answer(page, '取消')
+  expect(sent(world, '/apishop/userOrder/create')).toHaveLength(1)
 })
 
 test('whose customer a number is decides what becomes of an order', async ({ page, open, world, server, browser }) => {

@@ -11,7 +11,8 @@ interface Phrase {
   content: string
 }
 
-const phrasesOf = part((world) =>
+/** What an account has at hand; without an account, everybody has it. */
+export const phrasesOf = part((world) =>
   [
     '您好，请问有什么可以帮您？',
     '这款车目前有现车，随时可以到店看车。',

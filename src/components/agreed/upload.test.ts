@@ -5,6 +5,7 @@ import Upload from './upload.vue'
 
 const phone = vi.hoisted(() => ({ picked: [] as string[] }))
 vi.mock('@/forms/upload', () => ({
+  codedQuery: () => ({}),
   senderQuery: () => ({}),
   pickImages: async ({ count }: { count: number }) => phone.picked.slice(0, count),
   uploadImage: vi.fn(),

@@ -1,6 +1,7 @@
-import { claimCustomer } from '@/calls/customer'
+import { claimCustomer, customerInfo } from '@/calls/customer'
 import type { BusEvents } from '@/runtime/bus'
-import { useEventTracking } from '@/store'
+import { useEventTracking, useJuser } from '@/store'
+import { unlessItHolds } from '@/forms/found'
 import { useSubmit } from '@/forms/submit'
 
 interface Claiming {
@@ -15,9 +16,14 @@ interface Claiming {
   onDone?: () => void
 }
 
+async function isOwn(customerID: number) {
+  const found = await customerInfo(customerID)
+  return 'data' in found && found.data.sub_account_id === useJuser().JuserInfo?.id
+}
+
 /** Takes somebody out of a pool: `const claim = useClaim({ … })`, then `claim.run(customer.id)`. */
 export const useClaim = ({ trace, event, leave, wait, onDone }: Claiming) =>
-  useSubmit((customerID: number) => claimCustomer(customerID), {
+  useSubmit((customerID: number) => unlessItHolds(claimCustomer(customerID), () => isOwn(customerID)), {
     loading: true,
     toast: '领取成功',
     ...(wait !== undefined && { wait }),

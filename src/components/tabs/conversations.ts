@@ -23,16 +23,14 @@ export function useConversationRows(reload: () => Promise<unknown>) {
     return pushPage(`/pages/marketing/systemMessage/systemMessage?${queryString({ item: JSON.stringify(row) })}`)
   }
 
-  async function change(coming: Promise<Answer<unknown>>) {
+  async function told(coming: Promise<Answer<unknown>>) {
     const answer = await coming
-    if ('failed' in answer) return { ...answer, failed: answer.failed || '操作失败' }
-    done.value++
-    await reload()
-    return answer
+    return 'data' in answer ? answer : { ...answer, failed: answer.failed || '操作失败' }
   }
 
-  const pin = useSubmit((row: Conversation) => change(pinConversation(row, !row.set_top)), { guard })
-  const remove = useSubmit((row: Conversation) => change(removeConversation(row)), { guard })
+  const changing = { guard, onDone: () => void done.value++, event: reload }
+  const pin = useSubmit((row: Conversation) => told(pinConversation(row, !row.set_top)), changing)
+  const remove = useSubmit((row: Conversation) => told(removeConversation(row)), changing)
 
   return { done, open, pin, remove }
 }

@@ -1,3 +1,4 @@
+import type { InjectionKey, Ref } from 'vue'
 import { lastTapped, leadTo } from './focus'
 
 interface Layer {
@@ -7,6 +8,9 @@ interface Layer {
 }
 
 const layers: Layer[] = []
+
+/** For what stands in a popup: whether that is open. */
+export const popupKey: InjectionKey<Ref<boolean>> = Symbol('popup')
 
 /** Whatever lies over a page registers here while it is open, so that the back key closes it first. */
 export function openLayer(close: () => void, page?: number): () => void {

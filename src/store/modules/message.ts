@@ -118,7 +118,7 @@ export const useMessage = defineStore('message', () => {
   }
 
   async function getUsefulList() {
-    usefulList.value = dataOf(await commonWords()) ?? []
+    usefulList.value = dataOf(await commonWords()) ?? usefulList.value
   }
 
   async function dealFullScreenAD() {

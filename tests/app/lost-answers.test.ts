@@ -1,0 +1,150 @@
+import type { Page } from '@playwright/test'
+import { phrasesOf } from '../../server/areas/communication/phrases'
+import { addressBook } from '../helpers/addresses'
+import { at, expect, loseAnswer, says, shownPage, test } from '../helpers/phone'
+
+const BOSS = '13800000026'
+
+const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click()
+
+const choose = (page: Page, name: string) =>
+  page.getByText(name, { exact: true }).filter({ visible: true }).last().click()
+
+/** What is done to the row with these words, which then stands there no more. Some rows offer it once they are held. */
+const rows = [
+  { at: 'marketing/setUseful', row: '周末也营业', taps: ['删除', '确定'], path: 'communication/delCommonWord' },
+  {
+    at: 'management/messageHelper',
+    row: '发给:周启航、韩冬梅、许知远',
+    held: true,
+    taps: ['删除'],
+    path: 'batchsend/delete',
+  },
+  { at: 'management/fodderManagement', row: '保养提醒', held: true, taps: ['删除'], path: 'material/delete' },
+  {
+    at: 'shop/verbalTrick',
+    way: ['企业话术'],
+    row: '旧车评估说明',
+    held: true,
+    taps: ['删除'],
+    path: 'speechcraft/del',
+  },
+  { at: 'usedcar/quotationRecord', row: '嘉舟 逐浪 2026款', taps: ['删除'], path: 'calc_offer' },
+  { at: 'marketing/storeActivity', row: '以旧换新月', taps: ['删除', '确认'], path: 'activity/delete' },
+  {
+    at: 'marketing/modelsRecommend',
+    row: '南屿 听澜',
+    held: true,
+    taps: ['删除', '确认'],
+    path: 'car/delRecommendCar',
+  },
+  { at: 'mine/collect', row: '朗汀 远航', taps: ['取消'], path: 'resource/cancelCollection' },
+  { at: 'main/message', row: '南桥汽贸', taps: ['移除'], path: 'communication/delChatList' },
+]
+
+for (const { at: place, row: words, way = [], held, taps, path } of rows) {
+  test(`${path}: what is done without an answer is seen to be done`, async ({ page, open, world }) => {
+    phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: world.known(BOSS).id })
+    await open(`/pages/${place}/${place.split('/')[1]}`)
+    for (const name of way) await choose(page, name)
+    const found = shownPage(page).locator('[data-row], li').filter({ hasText: words, visible: true }).first()
+    const id = await found.getAttribute('data-row')
+    const row = id ? shownPage(page).locator(`[data-row="${id}"]`) : found
+    await loseAnswer(page, path)
+    if (held) await row.getByText(words).last().click({ delay: 700 })
+    const [first = '', ...others] = taps
+    await row.getByRole('button', { name: first, exact: true }).click()
+    for (const name of others) await press(page, name)
+    await says(page, /网络连接失败/)
+    await expect(row.getByText(words)).toHaveCount(0)
+  })
+}
+
+/** What is done on a page of its own, opened by the row with these words: tried again, it leads back to the list without it. */
+const pages = [
+  { below: 'management/messageHelper', row: '发给:周启航、韩冬梅、许知远', taps: ['删除'], path: 'batchsend/delete' },
+  { below: 'management/fodderManagement', row: '金融方案', taps: ['删除'], path: 'material/delete' },
+  { below: 'marketing/mineCustomerCircle', row: '冬天早上冷车', taps: ['删除动态', '确认'], path: 'workCircle/delete' },
+  { below: 'marketing/mineMoment', row: '客户退订一台', taps: ['更多', '删除'], path: 'business/delBusiness' },
+  {
+    below: 'management/clue',
+    way: ['引流线索', '公共线索池'],
+    row: '朱思远',
+    taps: ['删除', '确定'],
+    path: 'customer/del',
+  },
+]
+
+for (const { below, row: words, way = [], taps, path } of pages) {
+  const list = `/pages/${below}/${below.split('/')[1]}`
+  test(`${path}: what is gone when it is deleted again is deleted`, async ({ page, open }) => {
+    await open(list)
+    for (const name of way) await choose(page, name)
+    const found = shownPage(page).locator('[data-row]').filter({ hasText: words }).first()
+    const id = await found.getAttribute('data-row')
+    await found.getByText(words).first().click()
+    await expect(shownPage(page)).not.toHaveAttribute('data-route', list)
+    await loseAnswer(page, path)
+    for (const name of taps) await press(page, name)
+    await says(page, /网络连接失败/)
+    for (const name of taps) await press(page, name)
+    await at(page, list)
+    await expect(shownPage(page).locator('[data-row]').first()).toBeVisible()
+    await expect(shownPage(page).locator(`[data-row="${id}"]`)).toHaveCount(0)
+  })
+}
+
+test('who claims a lead without an answer has claimed it', async ({ page, open }) => {
+  await open('/pages/management/clue/clue')
+  for (const name of ['引流线索', '公共线索池']) await choose(page, name)
+  await shownPage(page).getByText('朱思远').filter({ visible: true }).click()
+  await at(page, '/pages/management/clueDetail/clueDetail')
+  await loseAnswer(page, 'customer/receiveCustomer')
+  await press(page, '领取')
+  await says(page, '领取成功')
+  await at(page, '/pages/management/clue/clue')
+  await expect(shownPage(page).getByText('朱思远').filter({ visible: true })).toHaveCount(0)
+})
+
+test('a lead that has become a customer without an answer is one', async ({ page, open, server }) => {
+  await open('/pages/management/clue/clue')
+  await page.evaluate(
+    (address) => void (location.hash = address),
+    (await addressBook(server))('/pages/management/transferCustomerForm/transferCustomerForm'),
+  )
+  await choose(page, '客户来源')
+  await shownPage(page).getByRole('radio', { name: '车展' }).click()
+  await loseAnswer(page, 'clue/convertToCustomer')
+  await press(page, '保存')
+  await says(page, /网络连接失败/)
+  await press(page, '保存')
+  await says(page, '转移成功')
+  await at(page, '/pages/management/clue/clue')
+})
+
+test('a new phone number that holds without an answer is found to hold', async ({ page, open }) => {
+  await open('/pages/mine/setting/setting')
+  await page.evaluate(() => void (location.hash = '/pages/login/rebindPhone/rebindPhone'))
+  const prove = async () => {
+    await press(page, '验证码')
+    await says(page, /^\d\d秒$/)
+    await shownPage(page).getByPlaceholder('请输入验证码').fill('123456')
+  }
+  await prove()
+  await press(page, '下一步')
+  await shownPage(page).getByPlaceholder('请输入新手机号码').fill('13911112222')
+  await prove()
+  await loseAnswer(page, 'home/update_phone')
+  await press(page, '下一步')
+  await says(page, '更改成功')
+  await at(page, '/pages/mine/setting/setting')
+})
+
+test('an order that headquarters no longer wants shows it without an answer', async ({ page, open, server }) => {
+  await open((await addressBook(server))('/pages/shop/collectSingleEdit/collectSingleEdit'))
+  await loseAnswer(page, 'receiveOrder/cancelOrder')
+  for (const name of ['作废', '确认']) await press(page, name)
+  await says(page, /网络连接失败/)
+  await says(page, '已取消')
+})
