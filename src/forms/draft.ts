@@ -46,6 +46,7 @@ interface Kind {
   stepBack?: (() => boolean) | undefined
 }
 
+/** The marks of the form that stands at a place now, or stood there last. */
 const lostAt = new Map<string, Set<unknown>>()
 
 /**
