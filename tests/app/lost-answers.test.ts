@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { phrasesOf } from '../../server/areas/communication/phrases'
+import { departmentsOf } from '../../server/areas/subAccount/departments'
 import { addressBook } from '../helpers/addresses'
 import { at, expect, loseAnswer, says, shownPage, test } from '../helpers/phone'
 
@@ -39,13 +40,21 @@ const rows = [
     taps: ['删除', '确认'],
     path: 'car/delRecommendCar',
   },
+  {
+    at: 'shop/divisionManagement',
+    row: '试驾部',
+    taps: ['删除试驾部', '确认'],
+    path: 'subAccount/delDepartment',
+  },
   { at: 'mine/collect', row: '朗汀 远航', taps: ['取消'], path: 'resource/cancelCollection' },
   { at: 'main/message', row: '南桥汽贸', taps: ['移除'], path: 'communication/delChatList' },
 ]
 
 for (const { at: place, row: words, way = [], held, taps, path } of rows) {
   test(`${path}: what is done without an answer is seen to be done`, async ({ page, open, world }) => {
-    phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: world.known(BOSS).id })
+    const boss = world.known(BOSS)
+    phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: boss.id })
+    departmentsOf(world).push({ id: world.newId(), name: '试驾部', shop_id: boss.shop_id })
     await open(`/pages/${place}/${place.split('/')[1]}`)
     for (const name of way) await choose(page, name)
     const found = shownPage(page).locator('[data-row], li').filter({ hasText: words, visible: true }).first()
