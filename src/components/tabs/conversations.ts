@@ -3,7 +3,6 @@ import { pinConversation, removeConversation } from '@/calls/communication'
 import { NOTICES, type Conversation } from '@/model/chat'
 import { pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
-import type { Answer } from '@/runtime/answer'
 import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
 
@@ -23,14 +22,9 @@ export function useConversationRows(reload: () => Promise<unknown>) {
     return pushPage(`/pages/marketing/systemMessage/systemMessage?${queryString({ item: JSON.stringify(row) })}`)
   }
 
-  async function told(coming: Promise<Answer<unknown>>) {
-    const answer = await coming
-    return 'data' in answer ? answer : { ...answer, failed: answer.failed || '操作失败' }
-  }
-
   const changing = { guard, onDone: () => void done.value++, event: reload }
-  const pin = useSubmit((row: Conversation) => told(pinConversation(row, !row.set_top)), changing)
-  const remove = useSubmit((row: Conversation) => told(removeConversation(row)), changing)
+  const pin = useSubmit((row: Conversation) => pinConversation(row, !row.set_top), changing)
+  const remove = useSubmit((row: Conversation) => removeConversation(row), changing)
 
   return { done, open, pin, remove }
 }
