@@ -9,10 +9,29 @@ const TITLE_BAR = 55
 const scroller = (page: Page) => shownPage(page).locator('.scroller')
 const posts = (page: Page) => shownPage(page).getByRole('article')
 const tab = (page: Page, name: string) => shownPage(page).getByRole('tab', { name })
-const scrollBy = (page: Page, way: number) => scroller(page).evaluate((box, way) => void (box.scrollTop += way), way)
-/** What stands right under the title bar, the tabs and the letter of the brands. */
-const topmost = (page: Page) =>
-  page.evaluate(() => document.elementFromPoint(200, 55 + 44 + 32 + 8)?.closest('article, .brand-row')?.textContent)
+/** Ends once the page stands: a drag before it may still have swing. */
+const scrollBy = (page: Page, way: number) =>
+  scroller(page).evaluate(async (box, way) => {
+    box.scrollTop += way
+    for (let still = 0, last = box.scrollTop; still < 10; last = box.scrollTop) {
+      await new Promise(requestAnimationFrame)
+      still = box.scrollTop === last ? still + 1 : 0
+    }
+  }, way)
+/** What stands first under the title bar, the tabs and the letter of the brands; the rows follow a moment after the scroll. */
+const topmost = async (page: Page) => {
+  const first = () =>
+    page.evaluate(
+      (under) => {
+        const rows = document.querySelectorAll('.page:not(.hidden) :is(article, .brand-row)')
+        const inSight = [...rows].filter((row) => row.checkVisibility({ visibilityProperty: true }))
+        return inSight.find((row) => row.getBoundingClientRect().bottom > under + 8)?.textContent
+      },
+      55 + 44 + 32,
+    )
+  await expect.poll(first).toBeTruthy()
+  return first()
+}
 
 const menus = {
   '13800000026': ['直营特惠', '新车车源', '二手车源', '同行圈', '平台直营', '优质车源'],
@@ -87,7 +106,6 @@ test('whoever is faster than the next posts reads on where he waited', async ({ 
   const letGo = world.holdNext(POSTS)
   await scrollBy(page, 1_000_000)
   // Posts above may still take their height: what he reads stands, not the number.
-  await expect.poll(() => topmost(page)).toBeTruthy()
   const [read, height] = [await topmost(page), await scroller(page).evaluate((box) => box.scrollHeight)]
   letGo()
   await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan(height + 1000)
