@@ -39,7 +39,7 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   for (let layer = 0; layer < 3 && (await dealer.isCovered()); layer++) await dealer.back()
   const route = await dealer.route()
   if (!route || CHANGES.test(route) || (await dealer.isCovered())) return
-  const chosen = shownPage(screen).locator('[role=tab][aria-selected=true]')
+  const chosen = shownPage(screen).locator(':is([aria-selected=true], [aria-checked=true])')
   const tabs = await chosen.allInnerTexts()
   // What could not be read waits for a tap.
   if (await dealer.tap('重试', { ms: 300 })) await dealer.calm()
@@ -48,7 +48,7 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   await dealer.restart()
   await dealer.calm()
   await wait(800)
-  // A restart may lead elsewhere, and begins with the first tab.
+  // A restart may lead elsewhere, and begins with the first tab and order.
   const isSame = (await dealer.route()) === route && (await chosen.allInnerTexts()).join() === tabs.join()
   if (!isSame) return
   const anew = withoutTimes(await dealer.text())

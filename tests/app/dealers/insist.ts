@@ -50,13 +50,15 @@ export async function insist(dealer: Dealer, goal: Goal): Promise<() => Promise<
 async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm }: Goal): Promise<Outcome> {
   const from = dealer.said.length
   const isSuccess = (text: string) => success.test(text) && !/失败|不|没有收到/.test(text)
-  const isDone = async () => dealer.answers().some(isSuccess) || (leadsTo && (await dealer.route()) === leadsTo)
   const ended = (end: Outcome['end'], tries: number) => ({ end, tries, words: dealer.said.slice(from) })
 
   for (let tries = 1; ; tries++) {
     if (tries === WINDOW) dealer.line.isBad = false
     // What was said about the last try is gone before the next one.
     await comes(async () => (await dealer.screen.locator('.notice').count()) === 0, 3000)
+    const begun = dealer.said.length
+    const isDone = async () =>
+      dealer.said.slice(begun).some(isSuccess) || (leadsTo && (await dealer.route()) === leadsTo)
     if (!(await press())) return ended(tries > 1 ? 'failed' : 'left', tries - 1)
 
     if (!isCalm && dealer.roll() < 0.18) {
