@@ -16,8 +16,8 @@ const seeds = Array.from({ length: Number(process.env.WALKS ?? 40) }, (_, at) =>
 
 /**
  * Two phones on bad lines do what dealers do; what must always hold is checked on their pages and in the back end's own
- * records. `npm run walk -- -g "walk 7$"` plays one again. Each leaves its story in `test-results`, with a
- * picture of everything that went wrong.
+ * records. `npm run walk -- -g "walk 7$"` plays one again. Each leaves its story in `test-results`, with a picture of
+ * everything that went wrong.
  */
 for (const seed of seeds) {
   test(`two dealers on bad lines lose nothing and do nothing twice, walk ${seed}`, async ({ browser }, info) => {

@@ -7,6 +7,7 @@ export type Deed = (dealer: Dealer, partner: Dealer) => Promise<(() => Promise<v
 /** Words that nobody has used yet. */
 export const newWords = () => `记${++made}号`
 let made = 0
+export const isNew = (text: string) => /记\d+号/.test(text)
 
 export const anyOf = <Row>({ roll }: Dealer, rows: readonly Row[]): Row | undefined =>
   rows[Math.floor(roll() * rows.length)]

@@ -6,7 +6,7 @@ import { activitiesOf, statusOf } from '../../../../server/areas/activity/activi
 import { queryString } from '../../../../src/utils/url/codec'
 import { wait } from '../chance'
 import { insist } from '../insist'
-import { anyOf, hasty, newWords, type Deed } from './deed'
+import { anyOf, hasty, isNew, newWords, type Deed } from './deed'
 
 const post: Deed = async (dealer) => {
   const words = newWords()
@@ -21,7 +21,10 @@ const post: Deed = async (dealer) => {
 }
 
 const deletePost: Deed = async (dealer) => {
-  const own = postsOf(dealer.world).filter(({ sub_account_id }) => sub_account_id === dealer.account.id)
+  // What was published on this walk is still looked for at its end.
+  const own = postsOf(dealer.world).filter(
+    ({ sub_account_id, content }) => sub_account_id === dealer.account.id && !isNew(content),
+  )
   const post = anyOf(dealer, own.slice(0, 4))
   if (!post) return
   await dealer.go(`/pages/marketing/mineMomentDetail/mineMomentDetail?id=${post.id}`)
