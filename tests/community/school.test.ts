@@ -40,6 +40,8 @@ test('an article is liked, discussed and shared, and its neighbour takes its pla
   await tapTwice(likes)
   await expect(likes).toHaveText(`${before + 1}`)
   expect(sent(world, '/apishop/carSchool/likes')).toEqual(['{"articleID":10}'])
+  // Sooner it would be the same tap.
+  await page.waitForTimeout(400)
   await likes.click()
   await expect(likes).toHaveText(`${before}`)
 

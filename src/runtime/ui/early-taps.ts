@@ -24,8 +24,10 @@ let isHolding = false
  * What an action of the page itself has changed needs no such tap: that action sees to it.
  */
 export async function holdTap(page: Page, event: Event) {
-  const { target } = event
-  if (!(target instanceof HTMLElement)) return
+  const hit = event.target instanceof Element ? event.target : undefined
+  // Who taps an icon means its button.
+  const target = hit?.closest<HTMLElement>(':not(svg, svg *)')
+  if (!target) return
   // A popup goes; what has opened it stays.
   if (!page.popups.value?.contains(target)) page.tapped = target.closest<HTMLElement>('button, a') ?? target
   if (page.isActing || changedOn(page).length === 0 || target.closest(HARMLESS)) return
