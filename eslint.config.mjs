@@ -10,7 +10,8 @@ import { late } from './scripts/late-rule.mjs'
 // Each layer may import what stands before it, never what stands after it.
 const layers = [
   ['runtime'],
-  ['config', 'model', 'utils', 'forms', 'common'],
+  ['config', 'model', 'utils', 'common'],
+  ['forms'],
   ['calls'],
   ['store'],
   ['mvrUI', 'components'],
@@ -21,7 +22,8 @@ const upward = layers.slice(0, -1).flatMap((layer, i) =>
   layer.map((name) => ({
     target: `./src/${name}`,
     from: layers.slice(i + 1).flatMap((later) => later.map((other) => `./src/${other}`)),
-    message: 'Imports run one way: runtime → config, model, utils → calls → store → mvrUI, components → pages → app.',
+    message:
+      'Imports run one way: runtime → config, model, utils, common → forms → calls → store → mvrUI, components → pages → app.',
   })),
 )
 
@@ -142,6 +144,16 @@ export default ts.config(
             { regex: '^@/utils/(envelope|adapter)$', message: answers },
             { regex: '^@/utils/request$', importNames: ['request'], message: answers },
             { regex: '^@/utils/system', importNames: ['showTips'], message: 'showTips comes from @/utils.' },
+            {
+              regex: '^@/utils(/system.*)?$',
+              importNames: ['handleEventEmit', 'handleEventListener'],
+              message: 'emitEvent and onEvent of runtime/bus.',
+            },
+            { regex: '^@/store', importNames: ['useEventTracking'], message: 'leaveTrace of utils/trace.' },
+            {
+              regex: '^@/calls$',
+              message: 'Name the file: @/calls/index holds the calls whose path begins with index/.',
+            },
           ],
         },
       ],

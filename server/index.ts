@@ -6,7 +6,8 @@ import { areas } from './areas'
 import { callsOf } from './calls'
 import { outside } from './outside-page'
 import { fill } from './part'
-import { createWorld, type World } from './world'
+import { createWorld } from './create-world'
+import { type World } from './world'
 
 const LARGEST_UPLOAD = 50 * 1024 * 1024
 /** What no browser takes for a page. */

@@ -1,21 +1,6 @@
-import type { Fields } from './fields'
+import type { OutsideEvent, OutsideField } from './events'
 import { payment } from './payments'
 import type { World } from './world'
-
-export interface OutsideField {
-  name: string
-  label: string
-  /** What may be chosen, text by value; `accounts` offers every account. */
-  choices?: Record<string, string> | 'accounts'
-}
-
-/** Something that happens outside the app: a form at /world and a call POST /world/<name> with JSON. */
-export interface OutsideEvent {
-  name: string
-  label: string
-  fields: OutsideField[]
-  run(input: Fields): void
-}
 
 export const accountField: OutsideField = { name: 'account', label: '账号', choices: 'accounts' }
 export const reasonField: OutsideField = { name: 'reason', label: '原因' }

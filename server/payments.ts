@@ -1,4 +1,4 @@
-import type { OutsideEvent } from './outside'
+import type { OutsideEvent } from './events'
 import { part } from './part'
 import type { World } from './world'
 

@@ -6,6 +6,13 @@ import type { Account, Identity, Review, Store } from './records'
 import { DAY } from './sample'
 import type { World } from './world'
 
+/** By these numbers they sign in: the first three work in one store. */
+export const phoneOf = {
+  boss: '13800000026',
+  manager: '13800000027',
+  salesperson: '13800000028',
+  provider: '13800000036',
+}
 export const SAMPLE_PASSWORD = 'car123456'
 
 /** Stores, the people in them, and people who have none yet. */
@@ -49,19 +56,19 @@ export function people(world: World) {
     gongzhang_bank_name: '杭州拱墅支行',
     createtime: world.now() - 1280 * DAY,
   })
-  person('13800000026', '林晓禾', hean, {
+  person(phoneOf.boss, '林晓禾', hean, {
     position_id: BOSS,
     info: identity('330105198806120026', 1),
     month_trust_score: 92,
     month_ability_score: 86,
   })
-  person('13800000027', '陈一诺', hean, {
+  person(phoneOf.manager, '陈一诺', hean, {
     head_image: face('chen'),
     position_id: MANAGER,
     department_id: 1,
     department_ids: [1, 2],
   })
-  person('13800000028', '苏小棠', hean, { position_id: SALESPERSON, department_id: 1, secret: '' })
+  person(phoneOf.salesperson, '苏小棠', hean, { position_id: SALESPERSON, department_id: 1, secret: '' })
 
   const beigang = store('北港汽车资源中心', ['上海市', '上海市', '浦东新区', '港口大道 1200 号'], {
     ...checked,
@@ -76,7 +83,7 @@ export function people(world: World) {
     comments_people_count: 74,
     guarantee_order_count: 203,
   })
-  person('13800000036', '许望舟', beigang, {
+  person(phoneOf.provider, '许望舟', beigang, {
     head_image: face('sea'),
     position_id: BOSS,
     info: identity('310115198503110036', 1),

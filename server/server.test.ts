@@ -5,7 +5,8 @@ import { admit } from './areas/auth/joining'
 import { review } from './areas/home/review'
 import { startServer, type RunningServer } from './index'
 import { outside } from './outside-page'
-import { createWorld } from './world'
+import { createWorld } from './create-world'
+import { phoneOf } from './people'
 
 let server: RunningServer
 let time = Date.parse('2026-03-18T10:00:00+08:00')
@@ -120,7 +121,7 @@ describe('the road in', () => {
 })
 
 it('refuses codes that are wrong, too old, used or sent for something else', async () => {
-  const phone = '13800000026'
+  const phone = phoneOf.boss
   const signIn = (code: string) => post('/apishop/auth/login', { ...byCode(phone), code })
   await post('/apishop/auth/resetSms', { phone })
   expect(await signIn('123456')).toMatchObject({ code: 1, message: '请先获取验证码' })
@@ -136,7 +137,7 @@ it('refuses codes that are wrong, too old, used or sent for something else', asy
 it('changes a phone number only after the old one is proved, and a password only by its owner', async () => {
   const signIn = (phone: string, password: string) =>
     post('/apishop/auth/login', { phone, password, login_type: 'password' })
-  const token = String((await signIn('13800000026', 'car123456')).data?.token)
+  const token = String((await signIn(phoneOf.boss, 'car123456')).data?.token)
   const change = () => call('PUT', '/apishop/home/update_phone', { phone: '13911114444', code: '123456' }, token)
 
   await post('/apishop/home/new_phone_sms', { phone: '13911114444' }, token)
@@ -201,7 +202,7 @@ it('lets outside events happen over plain HTTP and shows typed names as text', a
     fetch(`${server.url}/world/${name}`, { method: 'POST', body: JSON.stringify(input) })
   expect((await event('maintenance', { message: '今晚升级' })).status).toBe(200)
   expect(await call('GET', '/apishop/car/pinpaiList')).toMatchObject({ code: 886, message: '今晚升级' })
-  expect((await event('admit', { account: '13800000026', verdict: 'pass' })).status).toBe(400)
+  expect((await event('admit', { account: phoneOf.boss, verdict: 'pass' })).status).toBe(400)
   Object.assign(server.world.accounts[0] ?? {}, { name: '<img src=x>' })
   expect(await (await fetch(`${server.url}/world`)).text()).not.toContain('<img')
 })

@@ -1,9 +1,7 @@
 import { randomBytes } from 'node:crypto'
-import type { OutsideEvent } from './outside'
-import { people } from './people'
+import type { OutsideEvent } from './events'
 import { BOSS } from './positions'
 import type { Account, Advert, PlannedAnswer, SentRequest, Store, StoredFile } from './records'
-import { storePictures } from './store-pictures'
 
 export const SMS_CODE = '123456'
 
@@ -134,11 +132,4 @@ export class World {
     if (answer && --answer.left <= 0) this.planned = this.planned.filter((other) => other !== answer)
     return answer
   }
-}
-
-export function createWorld({ now = Date.now }: { now?: () => number } = {}): World {
-  const world = new World(now)
-  people(world)
-  storePictures(world)
-  return world
 }

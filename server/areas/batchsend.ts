@@ -7,6 +7,7 @@ import { CUSTOMER, STAFF, type Party } from './communication/chats'
 import { agentsOf, chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
 import { dealers } from './shop/signers'
+import { phoneOf } from '../people'
 
 interface Receiver {
   uid: number
@@ -56,7 +57,7 @@ function contacts(world: World, account: number): Record<string, Receiver[]> {
 
 /** Messages that went to many, newest first. */
 export const massMessagesOf = part((world): MassMessage[] => {
-  const boss = world.known('13800000026').id
+  const boss = world.known(phoneOf.boss).id
   const groups = Object.values(contacts(world, boss)).filter((people) => people.length > 0)
   return Array.from({ length: 24 }, (_, index) => ({
     id: 700 - index,

@@ -4,6 +4,7 @@ import { part } from '../part'
 import { DAY } from '../sample'
 import { modelAt, modelOf } from './car/models'
 import { displacementOf, seatsOf } from './car/parameters'
+import { phoneOf } from '../people'
 
 interface Offer {
   id: number
@@ -70,7 +71,7 @@ function sampleQuote(index: number): Record<string, unknown> {
 const offersOf = part((world): Offer[] =>
   Array.from({ length: 26 }, (_, index) => ({
     id: NEWEST_QUOTE - index,
-    account_id: world.known('13800000026').id,
+    account_id: world.known(phoneOf.boss).id,
     update_time: world.now() - index * DAY,
     sent: sampleQuote(index),
   })),

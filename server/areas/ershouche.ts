@@ -7,6 +7,7 @@ import type { World } from '../world'
 import { photographed } from './car/looks'
 import { models } from './car/models'
 import { chatsOf } from './communication/conversations'
+import { phoneOf } from '../people'
 
 /** What a private person wants to sell, as the platform passes it to a store. */
 interface PrivateCar {
@@ -75,7 +76,7 @@ function privateCar(world: World, shop_id: number, id: number, index: number): P
 }
 
 const privateCarsOf = part((world): PrivateCar[] => {
-  const shop = world.known('13800000026').shop_id
+  const shop = world.known(phoneOf.boss).shop_id
   return Array.from({ length: 6 }, (_, index) => privateCar(world, shop, FIRST_PRIVATE_CAR + index, index))
 })
 

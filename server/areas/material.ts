@@ -4,6 +4,7 @@ import { part } from '../part'
 import { nth } from '../sample'
 import { countedFilm, filmsOf } from './materialLibrary'
 import { counted, postersOf } from './shop/posters'
+import { phoneOf } from '../people'
 
 interface Material {
   id: number
@@ -24,7 +25,7 @@ const cars = ['sedan-white', 'suv-blue', 'mpv-grey', 'hatch-red']
 export const materialsOf = part((world): Material[] =>
   Array.from({ length: 14 }, (_, index) => ({
     id: 600 - index,
-    account_id: world.known('13800000026').id,
+    account_id: world.known(phoneOf.boss).id,
     content: nth(texts, index),
     gallery: cars.slice(0, index % 4).map((car) => ({ img_path: `/static/sample/cars/${car}.png` })),
   })),

@@ -9,9 +9,8 @@ import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { currentRoute, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
 import { cover, modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
-const PROVIDER = '13800000036'
 const HOME = '/pages/main/message/message'
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MAINTENANCE = '/pages/login/underMaintenance/underMaintenance'
@@ -39,7 +38,7 @@ const ask = (path = 'appFunction') => request({ url: `/apishop/${path}`, method:
 const signedOut = { JisLogin: false, Jtoken: '', JuserInfo: {}, JauthIDS: [], JisShopBoss: false, accountID: '' }
 const kept = () => Object.fromEntries(Object.keys(signedOut).map((key) => [key, storage.get(key)]))
 
-function signIn(phone = BOSS) {
+function signIn(phone = phoneOf.boss) {
   const account = world.account(phone)
   if (!account) throw new Error('No such sample account')
   useJuser().setJtoken(world.signIn(account))
@@ -104,7 +103,7 @@ test('nobody reads what was lost of the person before him', async () => {
   world.answerNext('/apishop/appFunction', { drop: true, until: new Promise((done) => (cut = done)) })
   const lost = ask()
   await vi.waitFor(() => expect(sent()).toContain('appFunction'))
-  await signIn(PROVIDER)
+  await signIn(phoneOf.provider)
   cut()
   expect(await lost).toMatchObject({ told: true })
   expect(toasts).toEqual([])
@@ -155,7 +154,7 @@ test('native pages get every answer with a code, and nothing else happens', asyn
 test('many calls refused at once end the session once, whatever the server answers to that', async () => {
   const close = vi.fn()
   Object.assign(chat, { isOpen: () => close.mock.calls.length === 0, close })
-  world.expire(BOSS)
+  world.expire(phoneOf.boss)
   await Promise.all(Array.from({ length: 5 }, () => ask()))
   await vi.waitFor(() => expect(sent().slice(5)).toEqual(['communication/deleteFd', 'signOut']))
   expect(await ask()).toBeUndefined()
@@ -168,7 +167,7 @@ test('many calls refused at once end the session once, whatever the server answe
 test('what an account was asked and shown goes with it', async () => {
   void showModal({ content: '确定删除客户何文舟？' })
   previewImage({ urls: ['/uploads/identity.png'] })
-  world.expire(BOSS)
+  world.expire(phoneOf.boss)
   await ask()
   expect([currentRoute(), modals.length, preview.shown]).toEqual([SIGN_IN, 0, false])
 })
@@ -196,7 +195,7 @@ test('signing out asks the server first; a refusal keeps the account', async () 
 })
 
 test('signing out with an expired token ends in the sign-in page too, without a word', async () => {
-  world.expire(BOSS)
+  world.expire(phoneOf.boss)
   await useJuser().JlogOut({ leaveChat: true })
   await ask()
   expect(sent()).toEqual(['communication/deleteFd', 'signOut', 'appFunction'])
@@ -214,7 +213,7 @@ test('whoever signs in finds the notices as they were left, not as somebody else
   const reminds = () => storage.get('voice_reminder')
 
   await setting('coinNotice', 'push')
-  await signIn(PROVIDER)
+  await signIn(phoneOf.provider)
   await vi.waitFor(() => expect(reminds()).toBe(1))
   await setting('voice_reminder')
   expect(off()).toEqual([])
@@ -238,13 +237,13 @@ test('answers for an account that left change nothing for the next one', async (
   await signIn()
   world.answerNext('/apishop/appFunction', { ...late, code: 401 })
   const old = ask()
-  await signIn(PROVIDER)
+  await signIn(phoneOf.provider)
   expect(await old).toBeUndefined()
-  expect([useJuser().JuserInfo?.phone, opened]).toEqual([PROVIDER, []])
+  expect([useJuser().JuserInfo?.phone, opened]).toEqual([phoneOf.provider, []])
 })
 
 test('a boss without identity papers is led to the form once, and never over it', async () => {
-  const account = world.account(BOSS)
+  const account = world.account(phoneOf.boss)
   const info = account?.info
   if (account) account.info = null
   vi.useFakeTimers({ toFake: ['setTimeout'] })
@@ -260,22 +259,22 @@ test('a boss without identity papers is led to the form once, and never over it'
 test('the tab bar follows the kind of store', async () => {
   const bar = () => tabBar.items.map(({ text, badge, dot }) => text + badge + (dot ? '·' : ''))
   setTabBar(firstTabs, '')
-  leaveWork(world, BOSS, 21)
+  leaveWork(world, phoneOf.boss, 21)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['消息', '工作台21', '车源', '我的', '门店'])
-  leaveWork(world, BOSS, 0, 3)
+  leaveWork(world, phoneOf.boss, 0, 3)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()[1]).toBe('工作台·')
   useJuser().setJlogOut()
   expect(bar()[1]).toBe('工作台')
-  leaveWork(world, PROVIDER, 4)
-  await signIn(PROVIDER)
+  leaveWork(world, phoneOf.provider, 4)
+  await signIn(phoneOf.provider)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['首页', '车源', '消息', '我的', '门店'])
 
-  const store = world.stores.find(({ id }) => id === world.account(BOSS)?.shop_id)
+  const store = world.stores.find(({ id }) => id === world.account(phoneOf.boss)?.shop_id)
   if (!store) throw new Error('No such store')
-  leaveWork(world, BOSS, 5)
+  leaveWork(world, phoneOf.boss, 5)
   await signIn()
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()[1]).toBe('工作台5')

@@ -2,7 +2,7 @@ import { brandsFrom } from '@/model/brand'
 import { blankSeries } from '@/model/carChoice'
 import { findCarOf } from '@/model/findCar'
 import type { offerBody } from '@/model/offer'
-import { keptSourceOf } from '@/model/kept'
+import { favouriteSourceOf } from '@/model/favourite'
 import { carSourceOf } from '@/model/recommendCar'
 import { listFrom, pageLike, recordLike, rowsLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
@@ -61,8 +61,8 @@ export const relatedSources = (carxingID: number | string) =>
 export const sourceToRecommend = (carxingID: number | '') =>
   read(carSourceOf, get('resource/getRecommendResource', { carxingID }, { quiet: true }))
 
-export const keepSource = (resourceID: number) => post('resource/collection', { resourceID })
-export const dropKeptSource = (collectionID: number) => post('resource/cancelCollection', { collectionID })
+export const addFavouriteSource = (resourceID: number) => post('resource/collection', { resourceID })
+export const dropFavouriteSource = (collectionID: number) => post('resource/cancelCollection', { collectionID })
 
 const savedFrom = (sent: unknown) => recordLike({ id: 0 }, sent)
 
@@ -95,8 +95,8 @@ export const brandsOnOffer = (shop_id: number, subAccountID = 0) =>
   )
 
 /** New cars that the account keeps for later. */
-export const keptSources = (query: { page: number; limit: number }) =>
-  rowsAt(keptSourceOf, 'resource/collectionList', query)
+export const favouriteSources = (query: { page: number; limit: number }) =>
+  rowsAt(favouriteSourceOf, 'resource/collectionList', query)
 
 /** How a provider's store stands there, with its latest post and cars. */
 export const storeHome = (id: number) => readAnyway(storeHomeFrom, `resource/homepage?id=${id}`)

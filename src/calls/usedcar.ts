@@ -2,7 +2,7 @@ import { shopAppointmentOf } from '@/model/appointment'
 import { brandsFrom } from '@/model/brand'
 import { blankSeries, modelOf } from '@/model/carChoice'
 import { colourOf, salesAreas } from '@/model/choices'
-import { keptUsedCarOf } from '@/model/kept'
+import { favouriteUsedCarOf } from '@/model/favourite'
 import { recordLike } from '@/model/rows'
 import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
 import type { UsedCarBody } from '@/model/usedCarForm'
@@ -49,13 +49,13 @@ export const offerUsedCarAgain = (resourceID: number) => post('usedcar/onSaleRes
 export const takeDownUsedCar = (resourceID: number) => post('usedcar/cancelResource', { resourceID })
 
 /** Used cars that the account keeps for later. */
-export const keptUsedCars = (query: { page: number; limit: number }) =>
-  rowsAt(keptUsedCarOf, 'usedcar/collectionList', query)
+export const favouriteUsedCars = (query: { page: number; limit: number }) =>
+  rowsAt(favouriteUsedCarOf, 'usedcar/collectionList', query)
 
-export const keepUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
+export const addFavouriteUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
 /** Tells its seller that the account's store comes to look at a car. */
 export const bookViewing = (resourceID: number) => post('usedcar/shopMakeAppointment', { resourceID })
-export const dropKeptUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })
+export const dropFavouriteUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })
 
 /** Who comes to look at the store's cars. */
 export const shopAppointments = (query: Query) => rowsAt(shopAppointmentOf, 'usedcar/shopAppointmentList', query)

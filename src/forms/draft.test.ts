@@ -7,7 +7,7 @@ import { modals } from '@/runtime/ui/feedback'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
 import { underway } from '@/utils/request'
 import { useDraft, useEdit, useTyped, type Work } from './draft'
-import { openForm } from './page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
 const KEEP = '是否保存后退出？'

@@ -17,7 +17,7 @@ import { marksOf } from './unanswered'
  *
  * Each ends once a `useSubmit` of its page has sent it and leaves; what is handed on otherwise ends with `drop()`. Whoever
  * closes it in another way was not asked, such as a session that ends or a phone that drops the app: then all of them are
- * there again when the same person opens the page. Papers and bank accounts are not for the list of drafts: `keepForm`.
+ * there again when the same person opens the page. Papers and bank accounts are not for the list of drafts: `restoredForm`.
  */
 export interface Work {
   /** It is back from an earlier visit. */

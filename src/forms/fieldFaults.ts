@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { missing } from './missing'
+import { missing } from '@/model/missing'
 
 /**
  * For forms that say at each field what is wrong with it, while it is typed and when it is left:

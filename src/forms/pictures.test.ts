@@ -1,6 +1,6 @@
 import { effectScope } from 'vue'
 import { expect, test } from 'vitest'
-import { openForm } from './page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { usePagePictures, usePictures } from './pictures'
 import type { Uploaded } from './upload'
 

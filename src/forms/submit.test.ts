@@ -4,7 +4,7 @@ import { currentRoute, goBack, pushPage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
-import { openForm } from './page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
 declare module '@/runtime/bus' {

@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
 import type { Answer, Done } from '@/runtime/answer'
-import { tellNews, type BusEvents } from '@/runtime/bus'
+import { emitEvent, tellNews, type BusEvents } from '@/runtime/bus'
 import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
-import { handleEventEmit, showTips } from '@/utils'
+import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
 import { usePagePictures } from './pictures'
 import { refuse } from './refuse'
@@ -131,7 +131,7 @@ export function useSubmit<Given extends unknown[], Data>(
     if (!told) (page.visible.value ? refuse : showTips)((refusal ?? failed) || FAILED)
   }
 
-  const tell = () => (typeof event === 'string' ? handleEventEmit(event) : event && tellNews(event))
+  const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))
 
   /** What follows a success, until the page shows what has changed or has closed. */
   async function follow(answer: Done<Data>, given: Given, turn: Turn, leaves: boolean) {

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { createApp, reactive } from 'vue'
-import { keepForm } from '@/runtime/pages'
+import { restoredForm } from '@/runtime/pages'
 import { pageKey } from '@/runtime/pages/page'
-import { openForm } from './page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 
 test('a field that nobody has touched says what the server says now, also after a reload', async () => {
   const record = { name: '山行', price: 12 }
   const form = reactive({ name: '', price: 0, remark: '' })
-  const { made: kept, page } = await openForm(() => keepForm('offer', form))
+  const { made: kept, page } = await openForm(() => restoredForm('offer', form))
   kept.take(record)
   form.remark = '周五来提车'
   form.name = '山行 Pro'
@@ -17,6 +17,6 @@ test('a field that nobody has touched says what the server says now, also after 
   window.dispatchEvent(new Event('pagehide'))
   const again = reactive({ name: '', price: 0, remark: '' })
   const view = createApp({ render: () => null }).provide(pageKey, page)
-  view.runWithContext(() => keepForm('offer', again)).take({ name: '山行 Max', price: 10 })
+  view.runWithContext(() => restoredForm('offer', again)).take({ name: '山行 Max', price: 10 })
   expect(again).toEqual({ name: '山行 Pro', price: 10, remark: '周五来提车' })
 })

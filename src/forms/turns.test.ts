@@ -3,7 +3,7 @@ import type { Answer } from '@/runtime/answer'
 import type { Page } from '@/runtime/pages'
 import { usePaging, useRecord } from '@/runtime/ui'
 import { notice } from '@/runtime/ui/feedback'
-import { openForm } from './page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
 beforeEach(() => void vi.useFakeTimers())

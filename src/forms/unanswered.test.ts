@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/runtime/answer'
 import { onEvent } from '@/runtime/bus'
-import { currentRoute, pressBack, pushPage, useKept } from '@/runtime/pages'
+import { currentRoute, pressBack, pushPage, useRestored } from '@/runtime/pages'
 import { usePaging } from '@/runtime/ui'
 import { modals, notice } from '@/runtime/ui/feedback'
 import { connectSession, session } from '@/utils/session'
-import { openForm } from './page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
 declare module '@/runtime/bus' {
@@ -90,7 +90,7 @@ test.each<[string, Answer<null>, goes: string]>([
   const leave = () => void pushPage('/pages/detail')
   let come = (_: Answer<null>) => {}
   const { made: save } = await openForm(() => {
-    useKept('form', { name: '' })
+    useRestored('form', { name: '' })
     return useSubmit(() => new Promise<Answer<null>>((resolve) => (come = resolve)), { leave })
   })
   save.run()
@@ -106,7 +106,7 @@ test.each([
   ['a page without one, everybody', false, 1],
 ])('from %s may go before the answer is there', async (_from, hasForm, presses) => {
   const { made: save } = await openForm(() => {
-    if (hasForm) useKept('form', { name: '' })
+    if (hasForm) useRestored('form', { name: '' })
     return useSubmit(() => new Promise<Answer<null>>(() => {}))
   })
   save.run()

@@ -1,4 +1,4 @@
-import type { Needs } from '@/forms/missing'
+import type { Needs } from './missing'
 import type { Contract } from './contract'
 import type { BusinessType } from './customerIntention'
 import { numberOf } from './money'

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { missing } from '@/forms/missing'
+import { missing } from './missing'
 import { customerFrom } from './customer'
 import * as forms from './customerForm'
 

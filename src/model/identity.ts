@@ -1,4 +1,4 @@
-import { missing } from '@/forms/missing'
+import { missing } from './missing'
 import type { ReviewState } from './account'
 
 /** What the account's security page says of its papers. */

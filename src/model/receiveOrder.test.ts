@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { missing } from '@/forms/missing'
+import { missing } from './missing'
 import { blankForm, changedBody, orderBody, orderNeeds, type ReceiveOrderForm } from './receiveOrder'
 
 const car = { id: 30171, pinpai_id: 111, chexi_id: 301, fullname: '澄途 行川 2026款', price: 159800 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { missing, type Needs } from '@/forms/missing'
+import { missing, type Needs } from './missing'
 import { contractBody, contractNeeds, owedFor, saleOf, type ContractKind } from './contractForm'
 import { customerFrom } from './customer'
 import type { BusinessType } from './customerIntention'

@@ -1,5 +1,5 @@
 import { MOBILE } from './mobile'
-import type { Needs } from '@/forms/missing'
+import type { Needs } from './missing'
 import type { Customer } from './customer'
 import type { BusinessType } from './customerIntention'
 import { numberOf } from './money'

@@ -1,4 +1,4 @@
-import { missing } from '@/forms/missing'
+import { missing } from './missing'
 
 /** What a store shows of itself, as its boss edits it. */
 export interface StoreProfile extends StorePhotos {

@@ -6,6 +6,9 @@ import { usePage, type Page } from './pages/page'
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface BusEvents {}
 
+/** What only says that something has changed needs no more than its name. */
+type Payload<Of> = object extends Of ? [payload?: Of] : undefined extends Of ? [payload?: Of] : [payload: Of]
+
 type Listener = (payload: never) => void
 interface Heard {
   run: Listener
@@ -66,7 +69,10 @@ export function tellNews<Of>(run: () => Of): Of {
 }
 
 /** Tells everybody who listens, and whether anybody did or may do so once it is built again. */
-export function emitEvent<Name extends keyof BusEvents & string>(name: Name, payload: BusEvents[Name]): boolean {
+export function emitEvent<Name extends keyof BusEvents & string>(
+  name: Name,
+  ...[payload = {} as BusEvents[Name]]: Payload<BusEvents[Name]>
+): boolean {
   const all = [...(listeners.get(name) ?? [])]
   const below = pageStack().slice(0, -1)
   const chooser = below.findLast((open) => all.some(({ page }) => page === open))

@@ -7,10 +7,11 @@ import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
 import { storage } from '@/runtime/device'
 import { relaunch, setRoutes, setTabBar } from '@/runtime/pages'
+import { phoneOf } from '../../server/people'
 
 /** A signed-in phone with a back end of its own, for whoever tests its chats. */
 export const HOME = '/pages/main/message/message'
-export const BOSS = '13800000026'
+export const BOSS = phoneOf.boss
 
 const server = await startServer()
 export const { world } = server

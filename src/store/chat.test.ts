@@ -22,9 +22,9 @@ import {
   world,
   write,
 } from './chat.fixture'
+import { phoneOf } from '../../server/people'
 
 const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
-const PROVIDER = '13800000036'
 
 const shown = () => useSocket().chatListData.map(({ content }) => content)
 const badges = () => tabBar.items.map(({ badge }) => badge)
@@ -327,7 +327,7 @@ test('what was typed and did not go out is there after a new start, and waits fo
   say('waits too')
   for (const [phone, draft, first] of [
     [BOSS, 'half a', 'waits too failed'],
-    ['13800000027', '', undefined],
+    [phoneOf.manager, '', undefined],
   ] as const) {
     useJuser().setJlogOut()
     await nextTick()
@@ -390,7 +390,7 @@ test('unread messages are counted on the tab of each kind of store, and go with 
   await enter(customer)
   useJuser().setJlogOut()
   expect([useMessage().msgList, shown(), useSocket().IsOpen, badges().join('')]).toEqual([[], [], false, ''])
-  await signIn(PROVIDER)
+  await signIn(phoneOf.provider)
   expect(badges()).toEqual(['', '', '1', '', ''])
 
   const list = [null, 'broken', { id: 7, contacts_name: '何文舟', unread_num: '3' }, { id: 8, unread_num: 4 }]

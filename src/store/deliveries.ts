@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { sendAttachment } from '@/calls/receiveOrder'
 import { attachmentKinds, type AttachmentKind } from '@/model/receiveOrder'
-import { keptPhotos, storage } from '@/runtime/device'
+import { waitingPhotos, storage } from '@/runtime/device'
 import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 import { sameSession, session } from '@/utils/session'
@@ -40,13 +40,13 @@ const mark = (photo: string, failed: string) =>
 
 function forget(photos: string[]) {
   change(all.value.filter(({ photo }) => !photos.includes(photo)))
-  for (const photo of photos) void keptPhotos.drop(photo)
+  for (const photo of photos) void waitingPhotos.drop(photo)
 }
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 async function sendOne({ photo, kind, orderID }: Delivery): Promise<string> {
-  const path = await keptPhotos.path(photo)
+  const path = await waitingPhotos.path(photo)
   if (!path) return '照片已不在本机'
   const answer = await sendAttachment(path, kind, orderID)
   if (!('failed' in answer)) return ''
@@ -122,6 +122,6 @@ const isNamed = (photo: string) =>
 
 /** What was on its way when the app ended goes on as soon as its sender is there. */
 export function followDeliveries(account: () => number | undefined) {
-  void keptPhotos.sweep(isNamed)
+  void waitingPhotos.sweep(isNamed)
   watch(account, (id) => void send(all.value.filter((one) => one.account === id && !one.failed)), { immediate: true })
 }

@@ -6,9 +6,9 @@ import { storage } from '@/runtime/device'
 import { outside } from '@/runtime/device/outside'
 import { relaunch, setRoutes, topPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
+import { phoneOf } from '../../server/people'
 
 const HOME = '/pages/main/home/home'
-const BOSS = '13800000026'
 
 const server = await startServer()
 const { world } = server
@@ -19,7 +19,7 @@ beforeEach(async () => {
   setRoutes({ routes, views: {}, entry: HOME, missing: () => Promise.resolve({ default: {} }) })
   storage.clear()
   setActivePinia(createPinia())
-  const account = world.account(BOSS)
+  const account = world.account(phoneOf.boss)
   if (account) useJuser().setJtoken(world.signIn(account))
   world.requests.length = 0
   await relaunch(HOME)

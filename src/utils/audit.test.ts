@@ -3,7 +3,7 @@ import { topPage } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
 import { checkAuditStatus, whenAudited } from './audit'
-import { openForm } from '@/forms/page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { connectSession } from './session'
 
 const reviewing = '资料审核中，请留意通知短信'

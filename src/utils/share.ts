@@ -1,7 +1,7 @@
 import { config } from '@/config'
 import { share, type Share } from '@/runtime/device'
 import { topPage } from '@/runtime/pages'
-import { smallPicture } from '@/forms/smallPicture'
+import { smallPicture } from '@/utils/smallPicture'
 
 export interface ShareCard extends Omit<Share, 'miniProgram'> {
   /** The page that a mini-program card opens. */

@@ -1,9 +1,10 @@
 import { customerCouponsOf } from '../../server/areas/coupon/customers'
 import { ledgerOf } from '../../server/areas/finance/ledger'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const provider = world.store(world.known('13800000036').shop_id)
+  const provider = world.store(world.known(phoneOf.provider).shop_id)
   return {
     '/pages/mine/mycarList/mycarList': { id: provider?.id, name: provider?.name },
     '/pages/management/withdrawDeposit/withdrawDeposit': { canWithDrw: '12860.50' },

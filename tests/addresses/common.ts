@@ -1,5 +1,6 @@
 import { modelAt } from '../../server/areas/car/models'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 const { id, brand, series } = modelAt(0)
 
@@ -20,5 +21,5 @@ export const addresses: Addresses = (world, origin) => ({
   '/pages/common/webview/webview': { weburl: `${origin}/uploads/documents/rules.html` },
   '/pages/common/webviewShare/webviewShare': { weburl: `${origin}/uploads/documents/rules.html`, title: '活动规则' },
   '/pages/common/parse/parse': { weburl: `${origin}/uploads/documents/rules.html`, title: '活动规则' },
-  '/pages/common/complaint/complaint': { type: 'car_resource', id: world.known('13800000036').shop_id },
+  '/pages/common/complaint/complaint': { type: 'car_resource', id: world.known(phoneOf.provider).shop_id },
 })

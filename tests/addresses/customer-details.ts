@@ -1,8 +1,9 @@
 import { customersOf } from '../../server/areas/customer/sample'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const boss = world.known('13800000026').id
+  const boss = world.known(phoneOf.boss).id
   const own = customersOf(world).filter(({ sub_account_id }) => sub_account_id === boss)
   return {
     '/pages/management/customerDetail/customerDetail': {

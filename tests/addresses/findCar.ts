@@ -1,8 +1,9 @@
 import { findCarsOf } from '../../server/areas/xunche/findCars'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const own = findCarsOf(world).find((wish) => wish.shop_id === shop_id)
   const other = findCarsOf(world).find((wish) => wish.shop_id !== shop_id)
   return {

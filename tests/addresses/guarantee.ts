@@ -3,9 +3,10 @@ import { sourcesOnSale } from '../../server/areas/resource/sources'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
 import { quotesOn } from '../../server/areas/xuncheOffer/quotes'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const source = sourcesOnSale(world).find((one) => one.shop_id !== shop_id)
   const quoted = findCarsOf(world).find(
     (wish) => wish.shop_id === shop_id && isWanted(world, wish) && quotesOn(world, wish).length > 0,

@@ -1,8 +1,9 @@
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const boss = world.known('13800000026').id
+  const boss = world.known(phoneOf.boss).id
   const orderID = ordersOf(world).find(({ sub_account_id, status }) => sub_account_id === boss && status === 3)?.id
   return {
     '/pages/management/orderDetail/orderDetail': { orderID },

@@ -1,10 +1,11 @@
 import { postsOf } from '../../server/areas/business/posts'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const own = postsOf(world).find(({ sub_account_id }) => sub_account_id === boss.id)
-  const provider = world.store(world.known('13800000036').shop_id)
+  const provider = world.store(world.known(phoneOf.provider).shop_id)
   return {
     '/pages/marketing/mineMomentDetail/mineMomentDetail': { id: own?.id },
     '/pages/marketing/businessDetail/businessDetail': { id: postsOf(world)[0]?.id },

@@ -1,7 +1,8 @@
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { id } = world.known('13800000027')
+  const { id } = world.known(phoneOf.manager)
   return {
     '/pages/shop/selStaffManagement/selStaffManagement': { type: 'helpTheSingle' },
     '/pages/shop/staffInfo/staffInfo': { type: 'edit', id },

@@ -1,8 +1,9 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   return {
     '/pages/marketing/modelsRecommendForm/modelsRecommendForm': {
       type: 'edit',

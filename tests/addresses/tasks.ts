@@ -1,9 +1,10 @@
 import { monthAt, taskOf } from '../../server/areas/teamtask'
 import { taskKinds } from '../../src/model/teamTask'
 import type { Addresses } from '../helpers/addresses'
+import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { id: person, shop_id, department_id } = world.known('13800000028')
+  const { id: person, shop_id, department_id } = world.known(phoneOf.salesperson)
   const task = (type: number, of?: number) => taskOf(world, shop_id, monthAt(world), type, of).id
   return {
     '/pages/management/setTask/setTask': {

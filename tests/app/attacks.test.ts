@@ -1,9 +1,10 @@
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 /** What somebody sends to the boss, in the hope that he taps what stands there. */
 test('a link changes neither the store nor what anybody may do', async ({ page, open, world }) => {
   const { phone, name } = world.known('13800000106')
-  const { shop_id, phone: bossPhone } = world.known('13800000026')
+  const { shop_id, phone: bossPhone } = world.known(phoneOf.boss)
   const trap = { shopname: '假店', shopphone: '13999999999', addr: '假', addr_detail: '假' }
   await open(`/pages/mine/uploadShopPhoto/uploadShopPhoto?baseInfo=${encodeURIComponent(JSON.stringify(trap))}`)
   await tap(page, '提交')

@@ -5,6 +5,7 @@ import { addressBook } from '../helpers/addresses'
 import { missingPictures, smallFields, watchFaults } from '../helpers/faults'
 import { drawn, shownPage, storedOn } from '../helpers/phone'
 import { openEach } from '../helpers/rounds'
+import { phoneOf } from '../../server/people'
 
 /** Empty until the phone's picture picker, which opens at once, has given something. */
 const ASKS_FOR_A_PICTURE = '/pages/common/cutImage/cutImage'
@@ -14,9 +15,9 @@ const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
 
 /** The boss of a store is the one whose records the addresses name; the others may be refused some, in words. */
 const people = {
-  'the boss of a store': '13800000026',
-  'the boss of a provider': '13800000036',
-  'a salesperson': '13800000028',
+  'the boss of a store': phoneOf.boss,
+  'the boss of a provider': phoneOf.provider,
+  'a salesperson': phoneOf.salesperson,
 }
 
 for (const [who, account] of Object.entries(people)) {

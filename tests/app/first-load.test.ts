@@ -1,9 +1,10 @@
 import { watchBytes } from '../helpers/bytes'
 import { expect, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const BUDGET = 200_000
 
-for (const account of ['', '13800000026']) {
+for (const account of ['', phoneOf.boss]) {
   test.describe(account ? 'signed in' : 'signed out', () => {
     test.use({ account })
 

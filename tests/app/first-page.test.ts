@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 
@@ -47,11 +48,11 @@ test.describe('signed out', () => {
     open,
     world,
   }) => {
-    world.known('13800000026').info = null
+    world.known(phoneOf.boss).info = null
     world.answerNext('/apishop/car/pinpaiList', { delay: 2600, times: 9 })
     await open(SIGN_IN)
     await shownPage(page).getByText('密码登录').click()
-    await shownPage(page).getByPlaceholder('请输入账号').fill('13800000026')
+    await shownPage(page).getByPlaceholder('请输入账号').fill(phoneOf.boss)
     await shownPage(page).getByPlaceholder('请输入密码').fill('car123456')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')

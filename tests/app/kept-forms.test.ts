@@ -2,11 +2,10 @@ import type { Page } from '@playwright/test'
 import { materialsOf } from '../../server/areas/material'
 import { addressBook } from '../helpers/addresses'
 import { at, drawn, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const FEEDBACK = '/pages/mine/feedback/feedback'
 const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'
-const BOSS = '13800000026'
-const COLLEAGUE = '13800000027'
 const IDENTITY = '/pages/login/identityAuth/identityAuth'
 
 const KEEP = '是否保存后退出？'
@@ -138,7 +137,7 @@ test('the next person in the same tab finds nothing of what was typed', async ({
   await page.reload()
   await expect(number).toHaveValue('330105190002290029')
 
-  const [next] = storedOn(server, '13800000036').origins
+  const [next] = storedOn(server, phoneOf.provider).origins
   await page.evaluate((entries) => {
     localStorage.clear()
     for (const { name, value } of entries) localStorage.setItem(name, value)
@@ -196,11 +195,11 @@ test('a session that ends takes nothing from who signs in again, and gives nothi
   await show(FORM)
   await name.fill('欧阳若兰')
   await endSession()
-  await signIn(page, COLLEAGUE)
+  await signIn(page, phoneOf.manager)
   await show(FORM)
   await expect(name).toHaveValue('')
   await endSession()
-  await signIn(page, BOSS)
+  await signIn(page, phoneOf.boss)
   await show(FORM)
   await expect(name).toHaveValue('欧阳若兰')
   faults.length = 0

@@ -3,6 +3,7 @@ import { builtRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
 import { addressBook } from '../helpers/addresses'
 import { openPage, shownPage, storedOn } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 /** Pages that are no place to come from: they fill the phone's own tabs, or open a picker at once. */
 const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/
@@ -27,7 +28,7 @@ function fill() {
   const fields = document.querySelectorAll<HTMLInputElement>('.page:not(.hidden) :is(input:not([type=file]), textarea)')
   for (const field of fields) {
     if (field.readOnly || field.disabled || field.value || !field.checkVisibility()) continue
-    const text = field.type === 'tel' ? '13800000026' : /numeric|decimal/.test(field.inputMode) ? '12' : '测试'
+    const text = field.type === 'tel' ? phoneOf.boss : /numeric|decimal/.test(field.inputMode) ? '12' : '测试'
     const kind = field instanceof HTMLTextAreaElement ? HTMLTextAreaElement : HTMLInputElement
     Object.getOwnPropertyDescriptor(kind.prototype, 'value')?.set?.call(field, text)
     field.dispatchEvent(new Event('input', { bubbles: true }))
@@ -78,7 +79,7 @@ for (const { area, from, own } of parts) {
     const addressOf = await addressBook(server)
     const found: string[] = []
 
-    const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000026') })
+    const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
     const screen = await phone.newPage()
     const open = trafficOf(screen)
     const calm = () => expect.poll(() => open.size).toBe(0)
@@ -89,7 +90,7 @@ for (const { area, from, own } of parts) {
     }
     /** A start of the app with nothing left over, also where a tap has signed the account out. */
     const start = async () => {
-      const kept = storedOn(server, '13800000026').origins[0]?.localStorage ?? []
+      const kept = storedOn(server, phoneOf.boss).origins[0]?.localStorage ?? []
       await screen.goto('/static/logo.png')
       await screen.evaluate((kept) => {
         sessionStorage.clear()

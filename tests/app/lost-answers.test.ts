@@ -3,8 +3,7 @@ import { phrasesOf } from '../../server/areas/communication/phrases'
 import { departmentsOf } from '../../server/areas/subAccount/departments'
 import { addressBook } from '../helpers/addresses'
 import { at, expect, loseAnswer, says, shownPage, test } from '../helpers/phone'
-
-const BOSS = '13800000026'
+import { phoneOf } from '../../server/people'
 
 const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click()
@@ -52,7 +51,7 @@ const rows = [
 
 for (const { at: place, row: words, way = [], held, taps, path } of rows) {
   test(`${path}: what is done without an answer is seen to be done`, async ({ page, open, world }) => {
-    const boss = world.known(BOSS)
+    const boss = world.known(phoneOf.boss)
     phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: boss.id })
     departmentsOf(world).push({ id: world.newId(), name: '试驾部', shop_id: boss.shop_id })
     await open(`/pages/${place}/${place.split('/')[1]}`)

@@ -7,8 +7,8 @@ import { newDealer, type Dealer } from './dealers/dealer'
 import { deeds } from './dealers/deeds'
 import { checkChats } from './dealers/deeds/chat'
 import { anyOf } from './dealers/deeds/deed'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
 const STEPS = 8
 /** `DEEDS=chat,recharge` walks through these alone. */
 const names = process.env.DEEDS?.split(',') ?? [...Object.keys(deeds), 'chat', 'chat']
@@ -35,8 +35,8 @@ for (const seed of seeds) {
         await screen.screenshot({ path: info.outputPath(`${found.size}.png`) }).catch(() => {})
       },
     }
-    const partner = chance(`${seed}`)() < 0.6 ? '13800000036' : '13800000027'
-    const one = await newDealer(browser, server, BOSS, `${seed}`, report)
+    const partner = chance(`${seed}`)() < 0.6 ? phoneOf.provider : phoneOf.manager
+    const one = await newDealer(browser, server, phoneOf.boss, `${seed}`, report)
     const other = await newDealer(browser, server, partner, `${seed}`, report)
     const both = [one, other]
 

@@ -7,9 +7,7 @@ import { sourcesOf } from '../../server/areas/resource/sources'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import type { World } from '../../server/world'
 import { expect, shownPage, test } from '../helpers/phone'
-
-const BOSS = '13800000026'
-const PROVIDER = '13800000036'
+import { phoneOf } from '../../server/people'
 
 interface Edited {
   account?: string
@@ -28,7 +26,7 @@ interface Edited {
 const isOwn =
   (world: World, isLead: boolean) =>
   ({ sub_account_id, is_temporary }: { sub_account_id: number; is_temporary: unknown }) =>
-    sub_account_id === world.known(BOSS).id && Boolean(is_temporary) === isLead
+    sub_account_id === world.known(phoneOf.boss).id && Boolean(is_temporary) === isLead
 
 const forms: Record<string, Edited> = {
   customer: {
@@ -46,27 +44,29 @@ const forms: Record<string, Edited> = {
   'member of the staff': {
     route: '/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=',
     record: (world) =>
-      world.accounts.find(({ id, shop_id }) => shop_id === world.known(BOSS).shop_id && id !== world.known(BOSS).id),
+      world.accounts.find(
+        ({ id, shop_id }) => shop_id === world.known(phoneOf.boss).shop_id && id !== world.known(phoneOf.boss).id,
+      ),
     change: { name: '新名字', department_id: 2 },
     save: '保存',
   },
   'car on offer': {
-    account: PROVIDER,
+    account: phoneOf.provider,
     route: '/pages/marketing/issueCar/issueCar?id=',
     record: (world) =>
-      sourcesOf(world).find(({ shop_id, status }) => shop_id === world.known(PROVIDER).shop_id && status === 1),
+      sourcesOf(world).find(({ shop_id, status }) => shop_id === world.known(phoneOf.provider).shop_id && status === 1),
     change: { purchase_price: 123400, remark: '降价了' },
     save: '编辑提交',
   },
   material: {
     route: '/pages/management/fodderDetail/fodderDetail?id=',
-    record: (world) => materialsOf(world).find(({ account_id }) => account_id === world.known(BOSS).id),
+    record: (world) => materialsOf(world).find(({ account_id }) => account_id === world.known(phoneOf.boss).id),
     change: { content: '周末有优惠' },
     save: '保存',
   },
   'recommended model': {
     route: '/pages/marketing/modelsRecommendForm/modelsRecommendForm?type=edit&id=',
-    record: (world) => recommendedOf(world).find(({ shop_id }) => shop_id === world.known(BOSS).shop_id),
+    record: (world) => recommendedOf(world).find(({ shop_id }) => shop_id === world.known(phoneOf.boss).shop_id),
     change: { recommend_price: 128_045, reason: '月底再降两千&#128663;' },
     save: '提交',
   },
@@ -93,14 +93,14 @@ const forms: Record<string, Edited> = {
   },
   'bank account': {
     route: '/pages/mine/editBankAccount/editBankAccount?shop=',
-    record: (world) => world.store(world.known(BOSS).shop_id),
+    record: (world) => world.store(world.known(phoneOf.boss).shop_id),
     change: { gongzhang_name: '晨光汽车', gongzhang_number: '622200001111', gongzhang_bank_name: '城西支行' },
     save: '保存',
     call: /bank/,
   },
   'store profile': {
     route: '/pages/mine/uploadShopSetting/uploadShopSetting?shop=',
-    record: (world) => world.store(world.known(BOSS).shop_id),
+    record: (world) => world.store(world.known(phoneOf.boss).shop_id),
     change: {
       name: '晨光二店',
       phone: '13800009999',
@@ -112,14 +112,14 @@ const forms: Record<string, Edited> = {
   },
   'company papers': {
     route: '/pages/login/edit-company/edit-company?shop=',
-    record: (world) => world.store(world.known(BOSS).shop_id),
+    record: (world) => world.store(world.known(phoneOf.boss).shop_id),
     change: { cp_fullname: '晨光汽车有限公司', cp_zhuce_addr: '临江路 90 号' },
     save: '提交审核',
     then: '确定',
   },
   'identity papers': {
     route: '/pages/login/edit-realname/edit-realname?account=',
-    record: (world) => world.known(BOSS),
+    record: (world) => world.known(phoneOf.boss),
     change: { name: '林晓荷' },
     save: '提交审核',
     then: '确定',
@@ -127,9 +127,10 @@ const forms: Record<string, Edited> = {
   },
 }
 
-for (const [name, { account = BOSS, route, record, change, save, then, call = /edit|update/i }] of Object.entries(
-  forms,
-))
+for (const [
+  name,
+  { account = phoneOf.boss, route, record, change, save, then, call = /edit|update/i },
+] of Object.entries(forms))
   test.describe(name, () => {
     test.use({ account })
     test('a form that nobody has touched takes nothing back', async ({ page, open, world }) => {
@@ -158,10 +159,10 @@ const begun = {
 
 for (const [name, [route, field]] of Object.entries(begun))
   test(`${name}: the phone number is the one that holds now`, async ({ page, open, world }) => {
-    const { shop_id } = world.known(BOSS)
+    const { shop_id } = world.known(phoneOf.boss)
     const source = sourcesOf(world).find((one) => one.shop_id !== shop_id && one.status === 1)
     await open('/pages/mine/setting/setting')
-    world.known(BOSS).phone = '13900000026'
+    world.known(phoneOf.boss).phone = '13900000026'
     await page.evaluate((url) => void (location.hash = url), route.endsWith('=') ? `${route}${source?.id}` : route)
     const number = shownPage(page)
       .getByPlaceholder(field)

@@ -4,8 +4,8 @@ import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communica
 import { chatsOf, ready } from '../../server/areas/communication/conversations'
 import type { World } from '../../server/world'
 import { at, expect, openPage, says, sent, shownPage, storedOn, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
 const COLLEAGUE = '13800000051'
 const ROOM = '/pages/marketing/chatRoom/chatRoom'
 const PICTURE = 'public/static/sample/photos/mpv-blue-side.png'
@@ -18,7 +18,7 @@ test.use({
   geolocation: { latitude: 30.27, longitude: 120.15 },
 })
 
-const partyOf = (world: World, phone = BOSS): Party => ({ id: world.account(phone)?.id ?? 0, type: STAFF })
+const partyOf = (world: World, phone = phoneOf.boss): Party => ({ id: world.account(phone)?.id ?? 0, type: STAFF })
 const list = (screen: Page) => screen.locator('.chat-list')
 const rows = (screen: Page) => screen.locator('.message-row')
 const field = (screen: Page) => screen.getByLabel('输入消息')

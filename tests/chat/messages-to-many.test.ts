@@ -1,9 +1,10 @@
 import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 test('a material goes to a customer and a colleague with the same number', async ({ page, open, world }) => {
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const colleague = world.accounts.find(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
   if (!colleague) throw new Error('The boss works alone')
   chatsOf(world).customers.push({ id: colleague.id, type: 0, name: '同号伙伴', phone: '', head_image: '', is_agent: 1 })

@@ -2,6 +2,7 @@ import { postsOf, type Post } from '../../server/areas/business/posts'
 import type { World } from '../../server/world'
 import { at, drawn, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
 import type { Page } from '@playwright/test'
+import { phoneOf } from '../../server/people'
 
 const CIRCLE = '/pages/marketing/moment/moment'
 const OWN = '/pages/marketing/mineMoment/mineMoment'
@@ -33,7 +34,7 @@ test('a board that was left begins anew with the word of now, and authors are at
   open,
   world,
 }) => {
-  write(world, '13800000026', '合格证在手')
+  write(world, phoneOf.boss, '合格证在手')
   await open(`${CIRCLE}?keyword=${encodeURIComponent('合格证')}`)
   await expect(posts(page).first()).toContainText('合格证随车')
   await shownPage(page).getByRole('tab', { name: '二手车' }).click()
@@ -62,8 +63,8 @@ test('what people type is text; a long one unfolds in its place, and a reader co
   open,
   world,
 }) => {
-  write(world, '13800000036', '长'.repeat(3000))
-  write(world, '13800000036', `<b>现车</b>&amp;#128077; 试驾&amp;置换${'好'.repeat(60)}`)
+  write(world, phoneOf.provider, '长'.repeat(3000))
+  write(world, phoneOf.provider, `<b>现车</b>&amp;#128077; 试驾&amp;置换${'好'.repeat(60)}`)
   await open(CIRCLE)
   await expect(posts(page).first()).toContainText('<b>现车</b>👍 试驾&置换')
   await expect(posts(page).first().getByRole('button', { name: '全文' })).toHaveCount(0)
@@ -140,9 +141,9 @@ test('a post waits for its pictures, goes out once, stands among the own ones, a
 })
 
 test('one store day by day; only the store itself can take a post back', async ({ page, open, world }) => {
-  const provider = world.known('13800000036')
+  const provider = world.known(phoneOf.provider)
   const photos = Array.from({ length: 5 }, (_, id) => ({ id, img_path: '/static/sample/photos/suv-grey-side.png' }))
-  write(world, '13800000036', '五张照片', { businessGallery: photos })
+  write(world, phoneOf.provider, '五张照片', { businessGallery: photos })
   await open(`/pages/mine/myshengyiList/myshengyiList?id=${provider.shop_id}&name=${encodeURIComponent('北港')}`)
   await says(page, '北港的生意圈')
   const first = shownPage(page).getByRole('link').first()

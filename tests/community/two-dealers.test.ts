@@ -1,5 +1,6 @@
 import { phone } from '../../playwright.config'
 import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const FEED = '/pages/marketing/moment/moment'
 const photos = ['front', 'inside', 'lamp', 'rear', 'side', 'wheel'].map((part) => `hatch-red-${part}`)
@@ -21,7 +22,7 @@ test('what one dealer posts brings him another as a friend and into a chat; take
   await tap(page, '提交')
   await at(page, '/pages/marketing/mineMoment/mineMoment')
 
-  const storageState = storedOn(server, '13800000036')
+  const storageState = storedOn(server, phoneOf.provider)
   const context = await browser.newContext({ ...phone, ...phone.contextOptions, baseURL: server.url, storageState })
   const other = await context.newPage()
   await openPage(other, `/#${FEED}`)

@@ -4,11 +4,12 @@ import { appUsersOf } from '../../server/areas/user'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 const LEAD = '/pages/management/clueDetail/clueDetail'
-const [BOSS, SELLER] = ['13800000026', '13800000028']
+const [BOSS, SELLER] = [phoneOf.boss, phoneOf.salesperson]
 
 /** The newest record of somebody, or of a pool. */
 function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {

@@ -3,6 +3,7 @@ import { arrivalsOf } from '../../server/areas/customer/follows'
 import { customersOf } from '../../server/areas/customer/sample'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const PICKER = '/pages/management/customerInventory/customerInventory'
 const CUSTOMER = '/pages/management/customerForm/customerForm'
@@ -21,7 +22,7 @@ async function pick(page: Page, files: string[], open: () => Promise<void>) {
 const car = (name: string) => `public/static/sample/cars/${name}.png`
 
 const owned = (world: World, is_temporary: 0 | 1) => {
-  const boss = world.known('13800000026').id
+  const boss = world.known(phoneOf.boss).id
   const found = customersOf(world).filter((one) => one.sub_account_id === boss && one.is_temporary === is_temporary)
   return (is_temporary ? found : found.filter(({ attachment }) => attachment.length > 0))[0]
 }

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LEADS = '/pages/management/clue/clue'
 const DETAIL = '/pages/management/clueDetail/clueDetail'
-const SELLER = '13800000028'
 
 const rows = (page: Page) => shownPage(page).locator('.customer-row:visible')
 
@@ -27,7 +27,7 @@ test('a new lead is noted as seen when its owner opens it', async ({ page, open,
 })
 
 test.describe('a salesperson', () => {
-  test.use({ account: SELLER })
+  test.use({ account: phoneOf.salesperson })
 
   test('has one list of his own, and no titles over it', async ({ page, open }) => {
     await open(LEADS)

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
 import { at, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const DETAIL = '/pages/management/customerDetail/customerDetail'
-const SELLER = '13800000028'
 
 const rows = (page: Page) => shownPage(page).locator('.customer-row:visible')
 const menu = (page: Page, title: string) => shownPage(page).locator('.mvr-filter > button', { hasText: title })
@@ -73,7 +73,7 @@ test('whoever comes back to a list finds it as it is now', async ({ page, open, 
 })
 
 test.describe('a salesperson', () => {
-  test.use({ account: SELLER })
+  test.use({ account: phoneOf.salesperson })
 
   test('claims somebody out of the pool, who then stands among his own', async ({ page, open, world }) => {
     await open(CUSTOMERS)
@@ -89,7 +89,7 @@ test.describe('a salesperson', () => {
     await view(page, '客户公海', '客户管理')
     await expect(rows(page).first()).toContainText(name)
     expect(customersOf(world).find(({ customer_name }) => customer_name === name)?.sub_account_id).toBe(
-      world.known(SELLER).id,
+      world.known(phoneOf.salesperson).id,
     )
   })
 })
@@ -118,7 +118,7 @@ test('whoever was found in the pool and has an owner since is no longer offered'
   await page.getByPlaceholder('搜索客户名称/手机号').fill(pooled.phone)
   await rows(page).click()
   await at(page, DETAIL)
-  pooled.sub_account_id = world.known(SELLER).id
+  pooled.sub_account_id = world.known(phoneOf.salesperson).id
   await page.goBack()
   await expect(rows(page)).toHaveCount(0)
 })

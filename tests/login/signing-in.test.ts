@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const REGISTER = '/pages/main/JRegister/JRegister'
@@ -53,7 +54,7 @@ test.describe('signed out', () => {
     await says(page, '验证码错误')
 
     await page.clock.runFor(3000)
-    await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
+    await expect(page.getByPlaceholder('请输入手机号')).toHaveValue(phoneOf.boss)
     await type(page, '请输入验证码', '123456')
     await page.getByPlaceholder('请输入验证码').press('Enter')
     await at(page, MESSAGES)
@@ -88,12 +89,12 @@ test.describe('signed out', () => {
     }) => {
       await page.clock.install()
       world.answerNext('/apishop/auth/userInfo', refusal)
-      await enterCode(page, '13800000026')
+      await enterCode(page, phoneOf.boss)
       await says(page, refusal.message ?? '登录token失效,请重新登录')
       await page.clock.runFor(3000)
       await at(page, SIGN_IN)
-      await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
-      world.sendSms('13800000026', 'login')
+      await expect(page.getByPlaceholder('请输入手机号')).toHaveValue(phoneOf.boss)
+      world.sendSms(phoneOf.boss, 'login')
       await tap(page, '登录')
       await at(page, MESSAGES)
       await says(page, '何文舟')
@@ -113,7 +114,7 @@ test.describe('signed out', () => {
         }
       }
     })
-    await enterCode(page, '13800000026')
+    await enterCode(page, phoneOf.boss)
     await says(page, /手机存储空间已满/)
     await at(page, MESSAGES)
     await says(page, '何文舟')
@@ -192,7 +193,7 @@ test.describe('signed out', () => {
   test('a forgotten password is replaced', async ({ page, world }) => {
     await page.getByText('密码登录').click()
     await tap(page, '忘记密码')
-    await type(page, '请输入手机号', '13800000026')
+    await type(page, '请输入手机号', phoneOf.boss)
     await tap(page, '获取验证码')
     await says(page, '验证码已发送')
     await type(page, '请输入验证码', '123456')
@@ -238,9 +239,9 @@ test('a new password asks for a new sign-in, once', async ({ page, open, world }
   expect(sent(world, '/apishop/auth/changePassword')).toEqual([
     '{"phone":"13800000026","old_password":"car123456","password":"new-pass1","comfirm_password":"new-pass1"}',
   ])
-  await type(page, '请输入手机号', '13800000026')
+  await type(page, '请输入手机号', phoneOf.boss)
   await page.clock.fastForward(1800)
-  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800000026')
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue(phoneOf.boss)
 })
 
 test('a phone number changes after both numbers are proved', async ({ page, open, world }) => {

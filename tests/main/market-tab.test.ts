@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { postsOf } from '../../server/areas/business/posts'
 import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const HOME = '/pages/main/home/home'
 const POSTS = '/apishop/business/getBusinessList'
@@ -34,8 +35,8 @@ const topmost = async (page: Page) => {
 }
 
 const menus = {
-  '13800000026': ['直营特惠', '新车车源', '二手车源', '同行圈', '平台直营', '优质车源'],
-  '13800000036': ['新车车源', '附近车商', '同行圈', '快速寻车', '平台直营', '最新寻车'],
+  [phoneOf.boss]: ['直营特惠', '新车车源', '二手车源', '同行圈', '平台直营', '优质车源'],
+  [phoneOf.provider]: ['新车车源', '附近车商', '同行圈', '快速寻车', '平台直营', '最新寻车'],
 }
 for (const [account, wanted] of Object.entries(menus)) {
   test.describe(account, () => {
@@ -44,7 +45,7 @@ for (const [account, wanted] of Object.entries(menus)) {
     test('each kind of store gets its own sections, in their order', async ({ page, open }) => {
       await open(HOME)
       await expect(shownPage(page).locator('nav.menu button, h2')).toHaveText(wanted)
-      await expect(shownPage(page).getByText('今日新增')).toHaveCount(account === '13800000026' ? 1 : 0)
+      await expect(shownPage(page).getByText('今日新增')).toHaveCount(account === phoneOf.boss ? 1 : 0)
     })
   })
 }

@@ -4,9 +4,7 @@ import { chatsOf } from '../../server/areas/communication/conversations'
 import { earnPoints } from '../../server/areas/riskManagement'
 import type { World } from '../../server/world'
 import { at, drag, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
-
-const BOSS = '13800000026'
-const PROVIDER = '13800000036'
+import { phoneOf } from '../../server/people'
 
 const rows = (page: Page) => shownPage(page).locator('.conversation')
 const row = (page: Page, name: string) => rows(page).filter({ has: page.getByText(name, { exact: true }) })
@@ -17,9 +15,11 @@ const publishMenu = (page: Page) => page.getByText('前往发布')
 /** Somebody writes to the boss while the app is open. */
 function write(world: World, name: string, content: string) {
   const chats = chatsOf(world)
-  const from = chats.list(idOf(world, BOSS)).find(({ partner }) => chats.contact(partner).name === name)?.partner
+  const from = chats
+    .list(idOf(world, phoneOf.boss))
+    .find(({ partner }) => chats.contact(partner).name === name)?.partner
   if (!from) throw new Error(`No conversation with ${name}`)
-  chats.write(from, { id: idOf(world, BOSS), type: STAFF }, { msg_type: 'text', content })
+  chats.write(from, { id: idOf(world, phoneOf.boss), type: STAFF }, { msg_type: 'text', content })
 }
 const idOf = (world: World, phone: string) => world.account(phone)?.id ?? 0
 
@@ -88,7 +88,7 @@ test('a message that comes in moves its conversation and the counts, until every
   open,
   world,
 }) => {
-  const conversation = chatsOf(world).conversation(idOf(world, BOSS), { id: 62, type: CUSTOMER })
+  const conversation = chatsOf(world).conversation(idOf(world, phoneOf.boss), { id: 62, type: CUSTOMER })
   conversation.unread = 98
   await open()
   await says(page, '消息(107)')
@@ -136,12 +136,12 @@ test('the next store on the phone finds nothing of the first', async ({ page, op
   await open()
   await expect(tab(page, '工作台')).toContainText(/\d/)
   await expect(rows(page).first()).toBeVisible()
-  world.expire(BOSS)
+  world.expire(phoneOf.boss)
   await tab(page, '我的').click()
   await at(page, '/pages/main/JLogin/JLogin')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('何文舟')
 
-  await page.getByPlaceholder('请输入手机号').fill(PROVIDER)
+  await page.getByPlaceholder('请输入手机号').fill(phoneOf.provider)
   await tap(page, '验证码')
   await page.getByPlaceholder('请输入验证码').fill('123456')
   await page.getByRole('checkbox', { name: '同意协议' }).click()
@@ -218,7 +218,7 @@ test('a line that the server closed is back on any tab, with what it missed', as
   await expect(page.getByLabel('在线')).toBeVisible()
   await tab(page, '工作台').click()
   await at(page, '/pages/main/workbench/workbench')
-  const lines = () => chatsOf(world).linesOf(idOf(world, BOSS))
+  const lines = () => chatsOf(world).linesOf(idOf(world, phoneOf.boss))
   const closed = (await opened).waitForEvent('close')
   for (const line of lines()) line.cut('close')
   write(world, '何文舟', '还在吗')
@@ -232,7 +232,7 @@ test('a line that the server closed is back on any tab, with what it missed', as
 test('earned points are celebrated until they are seen', async ({ page, open, world }) => {
   const points = page.getByRole('dialog', { name: '恭喜任务达成' })
   const read = () => sent(world, '/apishop/riskManagement/readTip').length
-  earnPoints(world, BOSS, 5)
+  earnPoints(world, phoneOf.boss, 5)
   await page.clock.install()
   await open()
   await expect(points).toContainText('+5')
@@ -241,7 +241,7 @@ test('earned points are celebrated until they are seen', async ({ page, open, wo
   await at(page, '/pages/main/message/message')
   await expect.poll(read).toBe(1)
 
-  earnPoints(world, BOSS, 5)
+  earnPoints(world, phoneOf.boss, 5)
   await tab(page, '工作台').click()
   await expect(points).toBeVisible()
   await page.goBack()
@@ -253,7 +253,7 @@ test('earned points are celebrated until they are seen', async ({ page, open, wo
   await page.clock.runFor(1500)
   await expect(points).toHaveCount(0)
 
-  earnPoints(world, BOSS, 5)
+  earnPoints(world, phoneOf.boss, 5)
   await tab(page, '我的').click()
   await expect(points).toBeVisible()
   await page.mouse.click(190, 450)

@@ -4,19 +4,19 @@ import { chatsOf } from '../../server/areas/communication/conversations'
 import { raiseSign } from '../../server/areas/shop/signs'
 import { person } from '../../server/areas/shop/signers'
 import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const MESSAGES = '/pages/tabBar/message/message'
 const WORKBENCH = '/pages/tabBar/workbench/workbench'
 const MINE = '/pages/tabBar/mine/mine'
 const STORE = '/pages/tabBar/source/source'
-const PROVIDER = '13800000036'
 
 const rows = (page: Page) => shownPage(page).locator('.conversation')
 const names = (page: Page) => rows(page).locator('.top b').allInnerTexts()
 const pullDown = (page: Page) => drag(page, [180, 300], [180, 600])
 
 test('messages are narrowed search by search, and a pull brings them all back', async ({ page, open, world }) => {
-  const { id = 0 } = world.account('13800000026') ?? {}
+  const { id = 0 } = world.account(phoneOf.boss) ?? {}
   const noon = new Date('2024-03-05T09:07:00+08:00').getTime() / 1000
   chatsOf(world).write({ id: 63, type: 0 }, { id, type: STAFF }, { msg_type: 'text', content: '.* &#128077;' }, noon)
   await open(MESSAGES)
@@ -91,10 +91,10 @@ test('a dealer has no store page to show, and nobody is asked for one', async ({
 })
 
 test.describe('a provider', () => {
-  test.use({ account: PROVIDER })
+  test.use({ account: phoneOf.provider })
 
   test('sees what has changed behind the entries of the own page', async ({ page, open, world }) => {
-    raiseSign(world, person(world, PROVIDER), 'myPage_xunche_offer')
+    raiseSign(world, person(world, phoneOf.provider), 'myPage_xunche_offer')
     await open(MINE)
     await expect(shownPage(page).getByRole('button', { name: '收到报价' }).getByLabel('有更新')).toBeVisible()
     await expect(shownPage(page).getByLabel('有更新')).toHaveCount(1)
@@ -137,7 +137,7 @@ test.describe('a provider', () => {
     open,
     world,
   }) => {
-    const store = world.store(world.known(PROVIDER).shop_id)
+    const store = world.store(world.known(phoneOf.provider).shop_id)
     Object.assign(store ?? {}, { authentication_type: 2, comments_people_count: 0, main_business: '' })
     await open('/pages/main/source/source')
     await says(page, '主营：全品牌')

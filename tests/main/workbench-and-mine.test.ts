@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
-const SALESPERSON = '13800000028'
-const PROVIDER = '13800000036'
 const WORKBENCH = '/pages/main/workbench/workbench'
 const MINE = '/pages/main/mine/mine'
 
@@ -88,7 +86,7 @@ test('tools that did not come can be asked for again, and stay without a network
 test('the store and its grade lead on', async ({ page, open, world }) => {
   await open(WORKBENCH)
   await tap(page, '在线微店')
-  const { id = 0, shop_id } = world.account(BOSS) ?? {}
+  const { id = 0, shop_id } = world.account(phoneOf.boss) ?? {}
   await says(page, `/pagesC/store-details/store-details?id=${shop_id}&subId=${id}`)
   await page.getByRole('button', { name: '取消' }).click()
   for (const [name, route] of [
@@ -105,10 +103,10 @@ test('the store and its grade lead on', async ({ page, open, world }) => {
 })
 
 test.describe('a salesperson', () => {
-  test.use({ account: SALESPERSON })
+  test.use({ account: phoneOf.salesperson })
 
   test('sees own tools only and no wallet', async ({ page, open, world }) => {
-    const store = world.store(world.account(SALESPERSON)?.shop_id ?? 0)
+    const store = world.store(world.account(phoneOf.salesperson)?.shop_id ?? 0)
     if (store) store.shop_nature = ''
     await open(WORKBENCH)
     await tap(page, '团队任务')
@@ -129,7 +127,7 @@ const everyones = {
   意见反馈: '/pages/mine/feedback/feedback',
 }
 const menus = {
-  [BOSS]: {
+  [phoneOf.boss]: {
     我的名片: '/pages/shop/codeCard/codeCard',
     我的寻车: '/pages/client/findCar/findCar',
     担保交易: '/pages/client/buyCarOrder/buyCarOrder',
@@ -137,7 +135,7 @@ const menus = {
     同行预约: '/pages/mine/bookLookcar/bookLookcar',
     ...everyones,
   },
-  [PROVIDER]: {
+  [phoneOf.provider]: {
     收到报价: '/pages/client/findCar/findCar?current=1',
     待报价: '/pages/client/findCar/findCar',
     买车订单: '/pages/client/buyCarOrder/buyCarOrder',
@@ -151,7 +149,7 @@ const menus = {
 }
 
 for (const [account, entries] of Object.entries(menus)) {
-  test.describe(account === BOSS ? 'a dealer' : 'a provider', () => {
+  test.describe(account === phoneOf.boss ? 'a dealer' : 'a provider', () => {
     // A form that begins where the phone is asks for its place.
     test.use({ account, permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 

@@ -3,6 +3,7 @@ import { modelAt } from '../../server/areas/car/models'
 import { sourcesOf, sourcesOnSale } from '../../server/areas/resource/sources'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIST = '/apishop/resource/list'
 const lastAsked = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query
@@ -165,7 +166,7 @@ test('a store under review sees the market, and the way into an offer says why i
   open,
   world,
 }) => {
-  const store = world.store(world.known('13800000026').shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.renzheng_status = 0
   await open('/pages/client/sourceList/sourceList')
   await shownPage(page).locator('.source-row').first().click()

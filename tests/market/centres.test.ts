@@ -2,6 +2,7 @@ import { chatsOf } from '../../server/areas/communication/conversations'
 import { STAFF } from '../../server/areas/communication/chats'
 import { postsOf } from '../../server/areas/business/posts'
 import { at, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
 const PERSON = '/pages/client/sourceStaffCentre/sourceStaffCentre'
@@ -11,7 +12,7 @@ test('a provider’s store narrows its cars to a brand, keeps that through other
   open,
   world,
 }) => {
-  const store = world.store(world.known('13800000036').shop_id)
+  const store = world.store(world.known(phoneOf.provider).shop_id)
   await open(`${SHOP}?shopID=${store?.id}`)
   await says(page, '营业执照')
   const total = shownPage(page).locator('.total-line').first()
@@ -40,8 +41,8 @@ test('who follows somebody sees it confirmed by the server, once, on a slow line
   open,
   world,
 }) => {
-  const person = world.known('13800000036')
-  const follows = () => chatsOf(world).follows(world.known('13800000026').id, { id: person.id, type: STAFF })
+  const person = world.known(phoneOf.provider)
+  const follows = () => chatsOf(world).follows(world.known(phoneOf.boss).id, { id: person.id, type: STAFF })
   const before = follows()
   const [now, then] = before ? ['已关注', '关注'] : ['关注', '已关注']
   const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })

@@ -2,6 +2,7 @@ import { person } from '../../server/areas/shop/signers'
 import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
 import { findCarsOf } from '../../server/areas/xunche/findCars'
 import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const FORM = '/pages/marketing/findCar/findCar'
 const car = { pinpai_id: 111, chexi_id: 301, carxing_id: 30171, carxing: '澄途行川2026款', car_price: 159800 }
@@ -43,7 +44,7 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await at(page, '/pages/client/findCar/findCar')
   const [wish] = findCarsOf(world)
 
-  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000036') })
+  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.provider) })
   const provider = await other.newPage()
   await openPage(provider, `/#/pages/client/xuncheDetail/xuncheDetail?id=${wish?.id}`)
   await tap(provider, '我要报价')
@@ -73,7 +74,7 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   expect(page.url()).toContain(`id=${wish?.id}&index=0`)
 
   // By then the server may list them in another order.
-  if (wish) quote(world, wish, person(world, '13800000027'), { offer_price: 150000 })
+  if (wish) quote(world, wish, person(world, phoneOf.manager), { offer_price: 150000 })
   quotesOf(world).reverse()
   await page.reload()
   await expect(shownPage(page)).toContainText('许望舟')
@@ -90,11 +91,11 @@ test('what was begun stays: it wins over the car that the form is opened with', 
 })
 
 test('a search that is given up, renewed or over', async ({ page, open, world }) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const own = findCarsOf(world).filter((wish) => wish.shop_id === shop_id)
   const [first, second] = own
   if (!first || !second) throw new Error('No search')
-  quote(world, first, person(world, '13800000036'), { offer_price: first.price })
+  quote(world, first, person(world, phoneOf.provider), { offer_price: first.price })
 
   await page.clock.install()
   await open('/pages/client/findCar/findCar?type=1')

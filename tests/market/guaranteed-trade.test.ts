@@ -5,13 +5,13 @@ import { sourcesOnSale } from '../../server/areas/resource/sources'
 import type { World } from '../../server/world'
 import { stages } from '../../src/model/guarantee'
 import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const START = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
 const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
-const SELLER = '13800000036'
 
-const phoneOf = async (browser: Browser, server: RunningServer, who: string) =>
+const phoneWith = async (browser: Browser, server: RunningServer, who: string) =>
   (await browser.newContext({ baseURL: server.url, storageState: storedOn(server, who) })).newPage()
 
 const carOf = (world: World, phone: string) => {
@@ -51,7 +51,7 @@ async function bothSee(buyer: Page, seller: Page, id: number, bought: RegExp, so
 }
 
 async function begin(page: Page, world: World, open: (route: string) => Promise<void>) {
-  await open(`${START}?resource_id=${carOf(world, SELLER).id}`)
+  await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await tap(page, '发起合同并支付定金')
   await says(page, '请勾选在线交易服务协议')
   await agree(page)
@@ -59,8 +59,8 @@ async function begin(page: Page, world: World, open: (route: string) => Promise<
 }
 
 test('two stores trade a car, from the deposit to the rating', async ({ page, open, world, server, browser }) => {
-  const seller = await phoneOf(browser, server, SELLER)
-  await open(`${START}?resource_id=${carOf(world, SELLER).id}`)
+  const seller = await phoneWith(browser, server, phoneOf.provider)
+  await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await expect(shownPage(page)).toContainText('￥2000元')
   await shownPage(page).locator('.van-stepper__plus').click()
   await expect(shownPage(page)).toContainText('￥4000.00元')
@@ -115,7 +115,7 @@ test('a payment that is given up can be made later; a refused trade gives the de
   server,
   browser,
 }) => {
-  const seller = await phoneOf(browser, server, SELLER)
+  const seller = await phoneWith(browser, server, phoneOf.provider)
   await begin(page, world, open)
   await payBy(page, '支付宝支付', '取消')
   await says(page, '支付失败')
@@ -156,7 +156,7 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await page.reload()
   await at(page, BOUGHT)
 
-  const seller = await phoneOf(browser, server, SELLER)
+  const seller = await phoneWith(browser, server, phoneOf.provider)
   await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
   await tap(page, '终止交易')
   await confirm(page)
@@ -189,8 +189,8 @@ test('a deposit that was taken though the phone heard of a failure is not paid f
 })
 
 test('the boss pays for his staff', async ({ page, open, world, server, browser }) => {
-  const staff = await phoneOf(browser, server, '13800000028')
-  await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)
+  const staff = await phoneWith(browser, server, phoneOf.salesperson)
+  await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
   await shownPage(staff).getByRole('button', { name: '申请发起交易' }).dblclick()
   await says(staff, '申请完成,待店总确认')
@@ -209,8 +209,8 @@ test('the boss pays for his staff', async ({ page, open, world, server, browser 
 })
 
 test('a buyer who wants out gets his deposit from the platform', async ({ page, world, server, browser }) => {
-  const seller = await phoneOf(browser, server, SELLER)
-  const [buying, selling] = ['13800000026', SELLER].map((who) => world.known(who).shop_id)
+  const seller = await phoneWith(browser, server, phoneOf.provider)
+  const [buying, selling] = [phoneOf.boss, phoneOf.provider].map((who) => world.known(who).shop_id)
   const order = ordersOf(world).find((one) => one.buyer_shop_id === buying && one.seller_shop_id === selling)
   if (!order) throw new Error('No order')
   Object.assign(order, stages.signed)
@@ -235,8 +235,8 @@ test('a buyer who wants out gets his deposit from the platform', async ({ page, 
 })
 
 test('a boss who refuses says why', async ({ page, open, world, server, browser }) => {
-  const staff = await phoneOf(browser, server, '13800000028')
-  await openPage(staff, `/#${START}?resource_id=${carOf(world, SELLER).id}`)
+  const staff = await phoneWith(browser, server, phoneOf.salesperson)
+  await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
   await tap(staff, '申请发起交易')
   await at(staff, BOUGHT)

@@ -1,5 +1,6 @@
 import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
@@ -88,7 +89,7 @@ test('a used car is offered while its photos travel, and what was begun is there
 })
 
 test('an offer that is saved untouched stays the same to the yuan', async ({ page, open, world }) => {
-  const { shop_id, id: sub_account_id } = world.known('13800000026')
+  const { shop_id, id: sub_account_id } = world.known(phoneOf.boss)
   const car = usedCarsOf(world).find((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price > 0)
   Object.assign(car ?? {}, { sub_account_id, mileage: 52_345, trade_price: 128_040.5, use_nature: 2, transfer_num: 3 })
   const before = structuredClone(car)
@@ -103,7 +104,7 @@ test('an offer that is saved untouched stays the same to the yuan', async ({ pag
 })
 
 test('what is kept of an edit waits for the same car, and is in the way of no other', async ({ page, open, world }) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const [car, other] = usedCarsOf(world).filter((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price)
   const price = shownPage(page).getByLabel('同行价')
   const question = page.getByText('是否保存后退出？')

@@ -1,5 +1,6 @@
 import { shippingOf } from '../../server/areas/logistics'
 import { at, expect, loseAnswer, says, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const FORM = '/pages/client/wuliu/wuliu'
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
@@ -53,7 +54,7 @@ test('an order for the carrier that got no answer asks before it goes out again'
 })
 
 test.describe('somebody who has not shown his papers', () => {
-  test.use({ account: '13800000028' })
+  test.use({ account: phoneOf.salesperson })
   test('is led to them', async ({ page, open, world }) => {
     await open(FORM)
     await tap(page, '提交')

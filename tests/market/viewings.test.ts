@@ -1,6 +1,7 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
 import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/mine/bookLookcar/bookLookcar'
 
@@ -11,7 +12,7 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   server,
   browser,
 }) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const booked = bookingsOf(world).map(({ resource_id }) => resource_id)
   const own = usedCarsOnSale(world).filter((one) => one.shop_id === shop_id)
   const gone = own.find(({ id }) => booked.includes(id))

@@ -2,6 +2,7 @@ import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { ENDED, RUNNING } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
 import { at, expect, says, sent, shownPage, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/storeActivity/storeActivity'
 const STATS = '/pages/marketing/storeActivityStat/storeActivityStat'
@@ -73,7 +74,7 @@ test('the poster is that of the activity in the sheet, whatever comes late of an
 })
 
 test.describe('a salesperson', () => {
-  test.use({ account: '13800000028' })
+  test.use({ account: phoneOf.salesperson })
 
   test('shares and reads on, and neither publishes nor reads whole phone numbers', async ({
     page,
@@ -81,7 +82,7 @@ test.describe('a salesperson', () => {
     world,
     server,
   }) => {
-    const account = world.known('13800000028')
+    const account = world.known(phoneOf.salesperson)
     account.auth_ids = account.auth_ids.filter((id) => id !== 5)
     await open(LIST)
     const running = shownPage(page).locator('article', { hasText: '进行中' }).first()

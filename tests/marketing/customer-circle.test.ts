@@ -1,11 +1,11 @@
 import { circlesOf, commentsOf } from '../../server/areas/workCircle/sample'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const OWN = '/pages/marketing/mineCustomerCircle/mineCustomerCircle'
 const PUBLISH = '/pages/marketing/publishMoment/publishMoment'
 const DETAIL = '/pages/marketing/momentDetail/momentDetail'
 const LIST = '/apishop/workCircle/getList'
-const BOSS = '13800000026'
 const picture = 'public/static/common/failed.png'
 
 test('a post with pictures waits for them, survives a visit elsewhere, and stands on top of the own ones', async ({
@@ -84,7 +84,7 @@ test('a film takes the place of the pictures; one that did not arrive is not pub
 })
 
 test("a customer's comment leads to its answer, which stands under the post", async ({ page, open, server }) => {
-  const data = { account: BOSS, customer: '何文舟', text: '还有现车吗👀' }
+  const data = { account: phoneOf.boss, customer: '何文舟', text: '还有现车吗👀' }
   await page.request.post(`${server.url}/world/commentCircle`, { data })
   await open()
   await shownPage(page).getByText('系统通知', { exact: true }).click()
@@ -111,7 +111,7 @@ test('comments are written, answered and deleted; a deleted post leaves the list
   open,
   world,
 }) => {
-  const { id } = world.known(BOSS)
+  const { id } = world.known(phoneOf.boss)
   const own = circlesOf(world).filter(({ sub_account_id }) => sub_account_id === id)
   for (const circle of own.slice(1)) circlesOf(world).splice(circlesOf(world).indexOf(circle), 1)
   await open(OWN)

@@ -4,6 +4,7 @@ import { filmsOf } from '../../server/areas/materialLibrary'
 import { postersOf } from '../../server/areas/shop/posters'
 import { toldOf } from '../../server/areas/shop/told'
 import { at, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIBRARY = '/pages/marketing/poster/poster'
 const POSTER = '/pages/management/posterDetail/posterDetail'
@@ -16,7 +17,7 @@ test("a poster from the library is saved with the dealer's own code", async ({ p
   const coupon = { type: 'user_coupon', coupon_code: Number(customerCouponsOf(world)[0]?.code) }
   world.uploads.set('own.svg', { type: 'image/svg+xml', content: renderSVG(JSON.stringify(coupon)) })
   world.answerNext('/apishop/shop/getPosterQrcode', { data: { qrcode_path: '/uploads/own.svg' } })
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   Object.assign(world.store(boss.shop_id) ?? {}, {
     name: 'Harbourside-Automobiles-Hangzhou 三十个字的门店名称有限责任公司总店',
   })

@@ -3,6 +3,7 @@ import { customersBy, ordersBy } from '../../server/areas/partner/brought'
 import { partnersOf } from '../../server/areas/partner/partners'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/agentList/agentList'
 const PARTNER = '/pages/mine/partnerInfo/partnerInfo'
@@ -89,7 +90,7 @@ test('own partners are sorted and narrowed, each choice asked for once', async (
 })
 
 test('the partners of the staff below unfold one by one, page by page', async ({ page, open, world }) => {
-  const { id } = world.known('13800000028')
+  const { id } = world.known(phoneOf.salesperson)
   const count = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === id).length
   await open(LIST)
   await tab(page, /^下属的/)

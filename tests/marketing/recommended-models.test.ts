@@ -1,5 +1,6 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/modelsRecommend/modelsRecommend'
 const FORM = '/pages/marketing/modelsRecommendForm/modelsRecommendForm'
@@ -111,7 +112,7 @@ test('a price that is far off is refused, whenever its model came and whatever b
 })
 
 test.describe('who has no right to recommend', () => {
-  test.use({ account: '13800000028' })
+  test.use({ account: phoneOf.salesperson })
   test('asks for it, and loses no word to a form that he could not send', async ({ page, open, world }) => {
     await open(LIST)
     await tapTwice(shownPage(page).locator('.recommended-card').first())

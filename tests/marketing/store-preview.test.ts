@@ -1,6 +1,7 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
 import { addressBook } from '../helpers/addresses'
 import { at, expect, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const PREVIEW = '/pages/shop/storePreview/storePreview'
 
@@ -20,7 +21,7 @@ test("the store's page shows what the store has, and leads back to its recommend
   open,
   world,
 }) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const [car] = recommendedOf(world).filter((one) => one.shop_id === shop_id)
   await open(PREVIEW)
   await expect(shownPage(page).locator('article').first()).toContainText('到店啦')

@@ -1,8 +1,9 @@
 import { at, drag, expect, sent, shownPage, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 test('a car that is kept no longer leaves the list, and only one row stands open', async ({ page, open, world }) => {
   await open('/pages/mine/collect/collect')
-  const cards = shownPage(page).locator('.kept-car:visible')
+  const cards = shownPage(page).locator('.favourite-car:visible')
   await expect(cards).toHaveCount(4)
   const name = (await cards.nth(1).getByRole('heading').locator('.name').textContent()) ?? ''
   const drop = (index: number) => cards.nth(index).getByRole('button', { name: '取消' })
@@ -25,7 +26,7 @@ test('a car that is kept no longer leaves the list, and only one row stands open
 })
 
 test("a provider's cars are searched once the typing pauses, and open", async ({ page, open, world }) => {
-  const store = world.store(world.known('13800000036').shop_id)
+  const store = world.store(world.known(phoneOf.provider).shop_id)
   await open(`/pages/mine/mycarList/mycarList?id=${store?.id}&name=${encodeURIComponent(store?.name ?? '')}`)
   const rows = shownPage(page).locator('.source-row')
   await expect(rows.first()).toBeVisible()

@@ -1,12 +1,12 @@
 import { earnPoints } from '../../server/areas/riskManagement'
 import { expect, says, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
 const RATINGS = '/pages/mine/ratings/ratings'
 
 test('a store sees its grade, and every point of its scores', async ({ page, open, world }) => {
-  earnPoints(world, BOSS, 5)
-  const account = world.known(BOSS)
+  earnPoints(world, phoneOf.boss, 5)
+  const account = world.known(phoneOf.boss)
   account.scoreTip = null
   await open(RATINGS)
   const card = (name: string) => shownPage(page).locator('article', { has: page.getByRole('heading', { name }) })

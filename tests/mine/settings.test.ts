@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { release } from '../../server/areas/index/platform'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const SETTINGS = '/pages/mine/setting/setting'
 const SECURITY = '/pages/mine/setting/safetyInfo/safetyInfo'
@@ -33,14 +33,14 @@ test('a refused sign-out keeps the account; the next one leaves', async ({ page,
 test('whoever signs out too late is signed out all the same', async ({ page, open, world }) => {
   await open(SETTINGS)
   await tap(page, '退出登录')
-  world.expire(BOSS)
+  world.expire(phoneOf.boss)
   await tap(page, '确 定')
   await at(page, SIGN_IN)
   expect(await kept(page, 'Jtoken')).toBe('""')
 })
 
 test('papers open by the newest word of the reviewer', async ({ page, open, world }) => {
-  const info = world.account(BOSS)?.info
+  const info = world.account(phoneOf.boss)?.info
   if (!info) throw new Error('The boss has no papers')
   await open(SECURITY)
   await expect(shownPage(page).getByRole('button', { name: '身份认证' })).toContainText('已认证')
@@ -60,7 +60,7 @@ test('papers open by the newest word of the reviewer', async ({ page, open, worl
   await says(page, '还未上传个人资料，请完善资料')
   await page.getByRole('button', { name: '确定' }).click()
   await at(page, '/pages/login/auth-realname/auth-realname')
-  await expect(shownPage(page)).toContainText(`手机号码${BOSS}`)
+  await expect(shownPage(page)).toContainText(`手机号码${phoneOf.boss}`)
 })
 
 test('only a confirmed change silences the orders', async ({ page, open, world }) => {

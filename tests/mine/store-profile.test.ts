@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const UPLOAD = '/apishop/home/upload_image'
 const SETTINGS = '/pages/mine/setting/setting'
@@ -86,11 +87,11 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
   await tap(page, '提交')
   await says(page, '提交成功')
   await at(page, SETTINGS)
-  const front = world.store(world.account('13800000026')?.shop_id ?? 0)?.collect_zhenmen_image
+  const front = world.store(world.account(phoneOf.boss)?.shop_id ?? 0)?.collect_zhenmen_image
   expect(sent(world, '/apishop/shop/updateStore').at(-1)).toBe(
     JSON.stringify({
       name: '禾岸 & "好车" 100%',
-      phone: '13800000026',
+      phone: phoneOf.boss,
       addr_province: '浙江省',
       addr_city: '杭州市',
       addr_area: '滨江区',
@@ -120,7 +121,7 @@ test('the form never begins with what was there before, also when the account ca
   await openForm()
   await write(page, '请输入门店名称', '禾岸新店')
   // A colleague changes something else meanwhile.
-  const store = world.store(world.known('13800000026').shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.addr_detail = '临江路 90 号'
   await tap(page, '下一步')
   await at(page, PHOTOS)
@@ -145,7 +146,7 @@ test('a refused avatar stays on the screen and off the account', async ({ page, 
   const url = await shownPage(page).getByAltText('头像').evaluate(srcOf)
   expect(url).toContain('/uploads/')
   expect(sent(world, '/apishop/home/userinfo')).toEqual([JSON.stringify({ head_image: url })])
-  expect(world.account('13800000026')?.head_image).toBe('')
+  expect(world.account(phoneOf.boss)?.head_image).toBe('')
 })
 
 test('a complaint says what the dealer sees', async ({ page, open, world }) => {

@@ -1,13 +1,13 @@
 import { DONE, ledgerOf } from '../../server/areas/finance/ledger'
 import { plus } from '../../src/model/money'
 import { expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
 const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
 const WITHDRAW = '/pages/management/withdrawDeposit/withdrawDeposit?canWithDrw=12860.50'
 
 test('a recharge is paid once, and the balance is the sum of the bills', async ({ page, open, world }) => {
-  const store = world.store(world.known(BOSS).shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   const before = store?.balance ?? 0
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '可提现:')
@@ -48,7 +48,7 @@ test('a payment that was left is given up, and out of range nothing is sent', as
 })
 
 test('a withdrawal is asked for once and freezes its money', async ({ page, open, world }) => {
-  const store = world.store(world.known(BOSS).shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   if (!store) throw new Error('The boss has no store')
   Object.assign(store, { gongzhang_name: '', gongzhang_number: '', gongzhang_bank_name: '' })
   await open(WITHDRAW)
@@ -75,7 +75,7 @@ test('a withdrawal is asked for once and freezes its money', async ({ page, open
 })
 
 test('money goes to the account that holds now, and as much as has come in', async ({ page, open, world }) => {
-  const store = world.store(world.known(BOSS).shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '可提现:')
   // A colleague at the desk, while the phone lies there.
@@ -94,12 +94,12 @@ test('money goes to the account that holds now, and as much as has come in', asy
 })
 
 test('Alipay is bound by whoever holds the phone', async ({ page, open, world }) => {
-  const store = world.store(world.known(BOSS).shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.alipay = null
   await open('/pages/mine/coinRecord/coinRecord')
   // He has changed his number on another phone.
   await says(page, '可提现:')
-  world.known(BOSS).phone = '13900000026'
+  world.known(phoneOf.boss).phone = '13900000026'
   await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
   await says(page, /手机139.+0026/)
   await tap(page, '发送验证码')
@@ -139,7 +139,7 @@ test('a payment during which the phone dropped the app is not repeated unasked',
 })
 
 test('a bound Alipay account is not bound again while it is being read', async ({ page, open, world }) => {
-  const store = world.store(world.known(BOSS).shop_id)
+  const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.alipay = { nick_name: '林', alipay_user_id: '2088' }
   const letGo = world.holdNext('/apishop/shop/alipayInfo')
   await open(WITHDRAW)

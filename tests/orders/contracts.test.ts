@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
 
@@ -9,7 +10,7 @@ const owes = (page: Page, sum: string) => expect(shownPage(page).getByText(sum, 
 
 /** One of the boss's own orders that waits for its contract, with a coupon of 800.5 yuan. */
 function awaiting(world: World, business_type: 'new_car' | 'displace') {
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const order = ordersOf(world).find((one) => one.business_type === business_type && one.shop_id === boss.shop_id)
   if (!order) throw new Error('The sample world lacks such an order')
   return Object.assign(order, {

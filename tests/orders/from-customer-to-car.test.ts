@@ -4,13 +4,12 @@ import { partnerBehind } from '../../server/areas/partner/partners'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
 import { ordersOf, payingUser } from '../../server/areas/userOrder/sample'
 import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
-const SALESPERSON = '13800000028'
 const CAR = '澄途 行川 2026款 1.5T 自动豪华型'
 const DETAIL = '/pages/management/orderDetail/orderDetail'
 
-test.use({ account: SALESPERSON })
+test.use({ account: phoneOf.salesperson })
 
 const row = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).first()
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
@@ -24,13 +23,13 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   browser,
 }) => {
   test.slow()
-  const seller = world.known(SALESPERSON)
+  const seller = world.known(phoneOf.salesperson)
   const customer = customersOf(world).find(
     ({ id, sub_account_id, is_temporary, user_id }) =>
       sub_account_id === seller.id && !is_temporary && !user_id && partnerBehind(world, payingUser(id)) > 0,
   )
   if (!customer) throw new Error('The sample world lacks such a customer')
-  const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, BOSS) })
+  const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
   const boss = await bossPhone.newPage()
   await page.clock.install()
   const done = async (words: string) => {

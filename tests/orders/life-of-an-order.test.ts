@@ -4,10 +4,9 @@ import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
 import type { World } from '../../server/world'
 import { at, expect, loseAnswer, openPage, says, sent, shownPage, storedOn, tap, test, type } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/management/orderDetail/orderDetail'
-const BOSS = '13800000026'
-const MANAGER = '13800000027'
 
 function orderOf(world: World, phone: string, isMeant: (order: Order) => boolean): Order {
   const { id } = world.known(phone)
@@ -17,7 +16,7 @@ function orderOf(world: World, phone: string, isMeant: (order: Order) => boolean
 }
 
 test('deposit, contract, balance and delivery: each once, and every sum to the cent', async ({ page, open, world }) => {
-  const order = orderOf(world, BOSS, ({ status, business_type }) => status === 1 && business_type === 'new_car')
+  const order = orderOf(world, phoneOf.boss, ({ status, business_type }) => status === 1 && business_type === 'new_car')
   Object.assign(order, { collections: [], usedCoupon: [] })
   const shown = shownPage(page)
   const again = async () => {
@@ -86,7 +85,7 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
 })
 
 test('a payment whose answer is lost on the way is not asked for twice', async ({ page, open, world }) => {
-  const order = orderOf(world, BOSS, ({ status }) => status === 1)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 1)
   order.collections = []
   await open(`${PAGE}?orderID=${order.id}`)
   await loseAnswer(page, 'userOrder/depositCollection')
@@ -101,7 +100,7 @@ test('a payment whose answer is lost on the way is not asked for twice', async (
 })
 
 test('a voucher that never arrived holds up nothing once its sheet is closed', async ({ page, open, world }) => {
-  const order = orderOf(world, BOSS, ({ status }) => status === 3)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
   await open(`${PAGE}?orderID=${order.id}`)
   await tap(page, '去收尾款')
   await page.getByText('在线收款').click()
@@ -124,12 +123,12 @@ test('a salesman asks for a rebate, the boss pays it with a coupon, and both see
   server,
   browser,
 }) => {
-  const order = orderOf(world, MANAGER, ({ status }) => status === 5)
+  const order = orderOf(world, phoneOf.manager, ({ status }) => status === 5)
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
   const store = world.store(order.shop_id)
   const before = store?.balance ?? 0
 
-  const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, MANAGER) })
+  const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.manager) })
   const manager = await phone.newPage()
   await openPage(manager, `/#${PAGE}?orderID=${order.id}`)
   await says(manager, '合伙人返佣')
@@ -166,7 +165,7 @@ test('the boss’s own figure outlasts a look at the balance; a lost answer cost
   open,
   world,
 }) => {
-  const order = orderOf(world, MANAGER, ({ status }) => status === 5)
+  const order = orderOf(world, phoneOf.manager, ({ status }) => status === 5)
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
   const { id } = apply(world, {
     type: 'user_order_commission',
@@ -198,13 +197,13 @@ test('a colleague’s order shows everything and lets nothing be done; its owner
   open,
   world,
 }) => {
-  const other = orderOf(world, MANAGER, ({ status }) => status === 3)
+  const other = orderOf(world, phoneOf.manager, ({ status }) => status === 3)
   await open(`${PAGE}?orderID=${other.id}`)
   await expect(shownPage(page).getByText('待付尾款')).toBeVisible()
   for (const name of ['去收尾款', '标记为退单状态', '上传合同凭证'])
     await expect(shownPage(page).getByRole('button', { name })).toHaveCount(0)
 
-  const own = orderOf(world, BOSS, ({ status }) => status === 3)
+  const own = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
   await open(`${PAGE}?orderID=${own.id}`)
   await tap(page, '标记为退单状态')
   await says(page, '标记退单状态该将失效')

@@ -5,14 +5,13 @@ import { applicationsOf } from '../../server/areas/subAccount/applications'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { queryString } from '../../src/utils/url/codec'
 import { at, expect, loseAnswer, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
-const BOSS = '13800000026'
-const SALESPERSON = '13800000028'
 const FORMS = '/pages/management/order-form'
 const DETAIL = '/pages/management/orderDetail/orderDetail'
 const TO_DO = '/pages/usedcar/workBacklog/workBacklog'
 
-test.use({ account: SALESPERSON })
+test.use({ account: phoneOf.salesperson })
 
 const row = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).first()
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
@@ -29,7 +28,7 @@ async function colours(page: Page, outside: string, inside: string, place = 0) {
 }
 
 test('an order for one’s own customer is half written, taken up again and made once', async ({ page, open, world }) => {
-  const seller = world.known(SALESPERSON)
+  const seller = world.known(phoneOf.salesperson)
   const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
   await open(TO_DO)
   await open(`${FORMS}/new-car?source=工作台-订单管理`)
@@ -78,7 +77,7 @@ test('an order that got no answer is made again only by who says so, whatever ca
   open,
   world,
 }) => {
-  const seller = world.known(SALESPERSON)
+  const seller = world.known(phoneOf.salesperson)
   const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
   await page.clock.install()
   await open(`${FORMS}/new-car?${queryString({ username: customer?.customer_name, phone: customer?.phone })}`)
@@ -109,7 +108,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   const customers = customersOf(world).filter(({ is_temporary }) => !is_temporary)
   const pooled = customers.find(({ sub_account_id }) => !sub_account_id)
   const foreign = customers.find(
-    ({ sub_account_id }) => sub_account_id && sub_account_id !== world.known(SALESPERSON).id,
+    ({ sub_account_id }) => sub_account_id && sub_account_id !== world.known(phoneOf.salesperson).id,
   )
   const { id: carxing_id, fullname: full_name, price: carxing_price } = modelAt(0)
   const old = modelAt(3)
@@ -158,7 +157,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   expect(sent(world, '/apishop/userOrder/create')).toEqual([])
 
   const request = applicationsOf(world)[0]
-  const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, BOSS) })
+  const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
   const boss = await bossPhone.newPage()
   await boss.clock.install()
   await openPage(boss, `/#${TO_DO}`)
@@ -173,9 +172,9 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
     id: request?.user_order_id,
     old_carxing_appearance: '岩石灰',
     carxing_appearance: '珠光白',
-    sub_account_id: world.known(SALESPERSON).id,
+    sub_account_id: world.known(phoneOf.salesperson).id,
   })
-  expect(foreign?.sub_account_id).toBe(world.known(SALESPERSON).id)
+  expect(foreign?.sub_account_id).toBe(world.known(phoneOf.salesperson).id)
 
   // The salesperson finds the answer.
   await shownPage(page).getByRole('tab', { name: '已同意' }).click()
@@ -186,7 +185,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
 })
 
 test.describe('the boss', () => {
-  test.use({ account: BOSS })
+  test.use({ account: phoneOf.boss })
 
   test('refuses with a reason, which is there again for the next one', async ({ page, open, world }) => {
     await page.clock.install()

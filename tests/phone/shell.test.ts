@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { at, expect, says, shownPage, storedOn, tap } from '../helpers/phone'
 import { test } from './played'
+import { phoneOf } from '../../server/people'
 
 const happen = (page: Page, event: string, data?: object) =>
   page.evaluate(([event, data]) => window.played.happen(event, data), [event, data] as const)
@@ -24,7 +25,7 @@ test.describe('on a phone that has emptied the web view', () => {
   test.use({ storageState: { cookies: [], origins: [] } })
 
   test('the copy brings the account back, and a new one is made when the app goes', async ({ page, start, server }) => {
-    const stored = storedOn(server, '13800000026').origins[0]?.localStorage ?? []
+    const stored = storedOn(server, phoneOf.boss).origins[0]?.localStorage ?? []
     const copy = Object.fromEntries(stored.map(({ name, value }) => [name, value]))
     await start({ 'Preferences.get': { value: JSON.stringify(copy) } })
     await at(page, '/pages/main/message/message')

@@ -1,10 +1,11 @@
 import { cardVisitsOf } from '../../server/areas/card/visits'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const CARD = '/pages/shop/codeCard/codeCard'
 
 test('a card is sent as a link and as a picture, and who opens it is seen', async ({ page, world, open }) => {
-  const me = world.known('13800000026')
+  const me = world.known(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
   await open(CARD)
   await says(page, `${visits.length}总访问量(次)`)
@@ -45,7 +46,7 @@ test('a card is sent as a link and as a picture, and who opens it is seen', asyn
 })
 
 test('a stranger who opens the card becomes a customer, and what he did there is told', async ({ page, open }) => {
-  await page.request.post('/world/visitCard', { data: { account: '13800000026', user: '叶初晴' } })
+  await page.request.post('/world/visitCard', { data: { account: phoneOf.boss, user: '叶初晴' } })
   await open(CARD)
   await shownPage(page).locator('.card-visit', { hasText: '叶初晴' }).click()
   await tap(page, '新增客户')
@@ -59,7 +60,7 @@ test('a stranger who opens the card becomes a customer, and what he did there is
 })
 
 test('the log goes on below, under the day on which the card was sent', async ({ page, world, open }) => {
-  const me = world.known('13800000026')
+  const me = world.known(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
   // One day that runs over the first page of twenty.
   for (const visit of visits) visit.share_date = '2026-12-24'

@@ -3,6 +3,7 @@ import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, storedOn, tap, tapTwice, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/shop/collectSingle/collectSingle'
 const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
@@ -112,7 +113,7 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   const address = `${ORDER}?id=${order.id}`
   await page.clock.install()
 
-  const colleague = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000027') })
+  const colleague = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.manager) })
   const other = await colleague.newPage()
   await other.goto(`/#${address}`)
   await tap(other, '修改')
@@ -230,7 +231,7 @@ test('an order is given up, then deleted; a filter that finds nothing keeps its 
 })
 
 test.describe('without the right', () => {
-  test.use({ account: '13800000028' })
+  test.use({ account: phoneOf.salesperson })
   test('a salesperson asks for it', async ({ page, open, world }) => {
     headOrdersOf(world).length = 0
     await open(LIST)

@@ -1,5 +1,6 @@
 import { applicationsOf } from '../../server/areas/subAccount/applications'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const REGISTER = '/pages/shop/subAccountRegister/subAccountRegister'
 
@@ -9,7 +10,7 @@ test.describe('somebody without an account', () => {
   test('registers with the store that has invited him', async ({ page, open, world }) => {
     const field = (label: string) => shownPage(page).getByLabel(label, { exact: true })
     await open()
-    const { shop_id } = world.known('13800000026')
+    const { shop_id } = world.known(phoneOf.boss)
     await page.evaluate((id) => localStorage.setItem('app:bindShopID', JSON.stringify(`${id}`)), shop_id)
     await page.goto('about:blank')
     await open(REGISTER)

@@ -1,5 +1,6 @@
 import type { World } from '../../server/world'
 import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const asked = (world: World, path: string) =>
   world.requests.filter((request) => request.path === `/apishop/${path}`).map(({ query }) => query)
@@ -68,7 +69,7 @@ test('a count of one person leads to its details, for the days that are marked',
   await shownPage(page).getByRole('button', { name: '新增客户' }).first().click()
   await at(page, '/pages/shop/sales-report/sales-report')
   await expect(shownPage(page).getByRole('radio', { name: '上月' })).toBeChecked()
-  const { id } = world.known('13800000028')
+  const { id } = world.known(phoneOf.salesperson)
   await expect(shownPage(page).getByRole('row', { name: '苏小棠' })).toBeVisible()
   expect(asked(world, 'saleReport/detail')).toMatchObject([
     { departmentID: '0', subAccountID: `${id}`, dateType: '4', type: 'customer' },

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const SCRIPTS = '/pages/shop/verbalTrick/verbalTrick'
 const DETAIL = '/pages/shop/verbalTrickDetail/verbalTrickDetail'
@@ -63,7 +64,7 @@ test('a half-written script waits for the next new one, and covers no other', as
 })
 
 test.describe('a salesperson', () => {
-  test.use({ account: '13800000028' })
+  test.use({ account: phoneOf.salesperson })
 
   test('reads what the store has written, and writes his own', async ({ page, open }) => {
     const add = shownPage(page).getByRole('button', { name: '添加话术' })

@@ -1,5 +1,6 @@
 import { handsOver } from '../../server/areas/subAccount/holdings'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const STAFF = '/pages/shop/staffManagement/staffManagement'
 const FORM = '/pages/shop/newEmployeesForm/newEmployeesForm'
@@ -33,7 +34,7 @@ test('a leaver first passes on his order, and then is gone from the list', async
   await tap(page, '转移')
   await says(page, '转移成功')
   await at(page, FORM)
-  expect(order.owner).toBe(world.known('13800000026').id)
+  expect(order.owner).toBe(world.known(phoneOf.boss).id)
 
   await expect(onJob).toBeChecked()
   await onJob.click()

@@ -1,5 +1,6 @@
 import { monthAt, ratesOf, tasksOf } from '../../server/areas/teamtask'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 test('a target is set, broken down and handed on to a colleague', async ({ page, open, world }) => {
   await open('/pages/management/teamTasks/teamTasks')
@@ -23,7 +24,7 @@ test('a target is set, broken down and handed on to a colleague', async ({ page,
   await expect(count('到店')).toHaveValue('22')
   await tap(page, '保存')
   await says(page, '保存任务成功')
-  const { id } = world.known('13800000028')
+  const { id } = world.known(phoneOf.salesperson)
   const now = monthAt(world)
   const task = tasksOf(world).find((one) => one.of === id && one.month === now.month && one.task_type === 2)
   expect(sent(world, '/apishop/teamtask/update')).toEqual([
@@ -75,16 +76,16 @@ test('who changes one rate leaves those that a colleague has set meanwhile', asy
   await open('/pages/management/teamTasks/teamTasks')
   await says(page, '设置转换率')
   const rates = { arrival_to_turnover: 0.6, customer_to_arrival: 0.7, clue_to_customer: 0.8 }
-  ratesOf(world).set(world.known('13800000026').shop_id, rates)
+  ratesOf(world).set(world.known(phoneOf.boss).shop_id, rates)
   await tap(page, '设置转换率')
   await shownPage(page).getByLabel('引流线索到成为客户', { exact: true }).fill('20')
   await tap(page, '保存')
   await says(page, '保存成功')
-  expect(ratesOf(world).get(world.known('13800000026').shop_id)).toEqual({ ...rates, clue_to_customer: 0.2 })
+  expect(ratesOf(world).get(world.known(phoneOf.boss).shop_id)).toEqual({ ...rates, clue_to_customer: 0.2 })
 })
 
 test.describe('somebody who may not manage', () => {
-  test.use({ account: '13800000028' })
+  test.use({ account: phoneOf.salesperson })
   test('sees the tasks without the way to the rates', async ({ page, open }) => {
     await open('/pages/management/teamTasks/teamTasks')
     await expect(shownPage(page).getByRole('button', { name: '全公司' }).first()).toBeVisible()

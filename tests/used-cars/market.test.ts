@@ -2,12 +2,13 @@ import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale, type UsedCar } from '../../server/areas/usedcar/cars'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const LIST = '/apishop/usedcar/resourceList'
 const DETAIL = '/pages/usedcar/usedcarDetail/usedcarDetail'
 const lastAsked = (world: World) => world.requests.findLast(({ path }) => path === LIST)?.query
 const sellersCar = (world: World, isWanted: (car: UsedCar) => unknown = () => true) => {
-  const own = world.known('13800000026').shop_id
+  const own = world.known(phoneOf.boss).shop_id
   const car = usedCarsOnSale(world).find((one) => one.shop_id !== own && one.trade_price && isWanted(one))
   if (!car) throw new Error('No such car')
   return car
@@ -41,7 +42,7 @@ test('a dealer narrows the market, finds a car, books a viewing, and its seller 
   await at(page, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
   await says(page, /^距离：\d+\.\d\dkm$/)
   const [booking] = bookingsOf(world)
-  expect(booking).toMatchObject({ status: 1, sub_account_id: world.known('13800000026').id })
+  expect(booking).toMatchObject({ status: 1, sub_account_id: world.known(phoneOf.boss).id })
 
   // Taken off sale meanwhile: the page below says so as soon as it is seen again.
   const car = usedCarsOnSale(world).find(({ id }) => id === booking?.resource_id)

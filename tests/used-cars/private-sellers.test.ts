@@ -1,5 +1,6 @@
 import { FIRST_PRIVATE_CAR, privateCarFor } from '../../server/areas/ershouche'
 import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf } from '../../server/people'
 
 const DETAIL = '/pages/client/usedCarDetail/usedCarDetail'
 
@@ -11,7 +12,7 @@ test('a store follows up a private person: state, note and reward; what fails ch
   await open('/pages/main/workbench/workbench')
   await shownPage(page).getByText('个人卖车', { exact: true }).last().click()
   await at(page, DETAIL)
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const car = privateCarFor(world, boss, FIRST_PRIVATE_CAR)
 
   world.answerNext('/apishop/ershouche/edit_status', { code: 0, data: 0 })

@@ -7,6 +7,7 @@ import type { World } from '../../world'
 import { carxing } from '../car/looks'
 import { modelAt, modelOf } from '../car/models'
 import { signers, type Signed } from '../shop/signers'
+import { phoneOf } from '../../people'
 
 /** What a store offers its customers for some time. */
 export interface Activity extends Signed {
@@ -56,7 +57,7 @@ export const ruleText = (lines: string[]) => lines.map((line, index) => `<p>${in
 /** Each a little older: two are still to come, three run, the others are over. */
 export const activitiesOf = part((world): Activity[] => {
   const now = world.now()
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const staff = world.accounts.filter((account) => account.shop_id === shop_id)
   return activityWords.map(({ title, line, file }, index) => {
     const start_time = now - (now % HOUR) + (index < 2 ? (9 - index * 4) * DAY : (1 - index * (index - 1)) * DAY)

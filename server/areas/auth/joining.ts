@@ -9,6 +9,7 @@ import { apply, applicationRules, decide, pendingRequest, withdraw } from '../su
 import { departmentsOf } from '../subAccount/departments'
 import { isGivable, takeIn } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
+import { phoneOf } from '../../people'
 
 interface JoinRequest {
   id: number
@@ -73,7 +74,7 @@ class JoinRequests {
 /** Who asked which store to take him in. */
 export const joinRequestsOf = part((world) => {
   const requests = new JoinRequests(world)
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   for (const phone of ['13800000046', '13800000047']) {
     const account = world.known(phone)
     requests.add(account, shop_id, { name: account.name, head_image: '' })

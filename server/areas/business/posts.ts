@@ -3,6 +3,7 @@ import { MINUTE, nth } from '../../sample'
 import { paints, photographed } from '../car/looks'
 import { modelAt, popular, type Model } from '../car/models'
 import { dealers, person, providers, type Signed } from '../shop/signers'
+import { phoneOf } from '../../people'
 
 /** What somebody tells the other dealers. */
 export interface Post extends Signed {
@@ -16,7 +17,7 @@ export interface Post extends Signed {
 export const postsOf = part((world): Post[] => {
   const now = world.now()
   const authors = [...dealers(world), ...providers(world)]
-  const boss = person(world, '13800000026')
+  const boss = person(world, phoneOf.boss)
 
   const post = (index: number): Post => {
     const model = modelAt(index + 3)

@@ -4,9 +4,10 @@ import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
 import { brandIndex, type Brand } from './brands'
 import { models } from './models'
+import { phoneOf } from '../../people'
 
 const server = await startServer()
-const boss = server.world.known('13800000026')
+const boss = server.world.known(phoneOf.boss)
 const token = server.world.signIn(boss)
 afterAll(() => server.close())
 

@@ -9,6 +9,7 @@ import { lowestOffer } from '../resource/sources'
 import { dealers, person, type Signed } from '../shop/signers'
 import { pictureOf } from './looks'
 import { modelAt, modelOf } from './models'
+import { phoneOf } from '../../people'
 
 /** A model that a store recommends at its own price, and who has written it down. */
 export interface Recommended extends Signed {
@@ -33,7 +34,7 @@ const changes = [-8, -12.5, 0, 2]
 
 /** What all stores recommend, newest first. One more fits into the sample store. */
 export const recommendedOf = part((world): Recommended[] => {
-  const own = ['13800000026', '13800000027', '13800000101', '13800000106'].map((phone) => person(world, phone))
+  const own = [phoneOf.boss, phoneOf.manager, '13800000101', '13800000106'].map((phone) => person(world, phone))
   const others = dealers(world).filter(({ shop_id }) => shop_id !== own[0]?.shop_id)
   return [...own, ...others].map((signed, index) => {
     const model = modelAt(index)

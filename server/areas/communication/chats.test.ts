@@ -3,11 +3,12 @@ import { afterAll, expect, test } from 'vitest'
 import { CUSTOMER, STAFF } from './chats'
 import { startServer } from '../..'
 import { chatsOf } from './conversations'
+import { phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server
 const chats = chatsOf(world)
-const boss = world.account('13800000026')
+const boss = world.account(phoneOf.boss)
 const token = boss ? world.signIn(boss) : ''
 afterAll(() => server.close())
 

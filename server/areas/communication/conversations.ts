@@ -4,6 +4,7 @@ import { DAY, HOUR, MINUTE } from '../../sample'
 import type { World } from '../../world'
 import { readNotices } from '../workCircle/notices'
 import { partnersOf } from '../partner/partners'
+import { phoneOf } from '../../people'
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 
@@ -126,7 +127,7 @@ export const chatsOf = part((world: World) => {
   world.uploads.set('chat/voice.wav', { type: 'audio/wav', content: tones() })
 
   const staff = (phone: string): Party => ({ id: world.account(phone)?.id ?? 0, type: STAFF })
-  const boss = staff('13800000026')
+  const boss = staff(phoneOf.boss)
 
   const customer = (id: number, name: string, phone: string, picture = ''): Party => {
     const contact: Contact = { id, type: CUSTOMER, name, phone, head_image: picture && face(picture) }
@@ -235,7 +236,7 @@ export const chatsOf = part((world: World) => {
   )
   talk(
     boss,
-    staff('13800000036'),
+    staff(phoneOf.provider),
     [
       [false, '北岭云山到港十二台，需要的话给您留两台'],
       [true, '留一台灰色的，谢谢'],
@@ -244,7 +245,7 @@ export const chatsOf = part((world: World) => {
   )
   talk(
     boss,
-    staff('13800000027'),
+    staff(phoneOf.manager),
     [
       [false, '今天试驾的三位客户都回访过了'],
       [true, '辛苦了'],

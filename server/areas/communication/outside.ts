@@ -1,7 +1,8 @@
 import type { Area } from '../../calls'
 import { STAFF, STORE, type Cut, type Party } from './chats'
 import type { Fields } from '../../fields'
-import { accountField, type OutsideField } from '../../outside'
+import { accountField } from '../../outside'
+import type { OutsideField } from '../../events'
 import { chatsOf, ready } from './conversations'
 
 const cuts: Record<Cut, string> = {

@@ -4,6 +4,7 @@ import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
+import { phoneOf } from '../../people'
 
 /** What a store pays its partners' rebates with, beside its coins. */
 interface Coupon {
@@ -22,7 +23,7 @@ const rules =
   '<p>1. 仅用于抵扣合伙人返佣的现金部分。</p><p>2. 每笔订单限用一张，不可叠加。</p><p>3. 过期自动失效，不予补发。</p>'
 
 const couponsOf = part((world: World): Coupon[] => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const now = world.now()
   const made: [title: string, amount: number, from: number, until: number, isUsed?: true][] = [
     ['新春返佣红包', 50, -10, 50],

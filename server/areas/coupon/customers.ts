@@ -4,6 +4,7 @@ import { part } from '../../part'
 import { DAY, nth } from '../../sample'
 import type { World } from '../../world'
 import { couponStatus } from './coupons'
+import { phoneOf } from '../../people'
 
 /** What a customer shows on his phone when he pays in a store. */
 interface CustomerCoupon {
@@ -21,8 +22,8 @@ const rules = '<p>1. 到店购车签订合同时出示。</p><p>2. 每位顾客�
 
 export const customerCouponsOf = part((world): CustomerCoupon[] => {
   const now = world.now()
-  const here = world.store(world.known('13800000026').shop_id)?.name ?? ''
-  const other = world.store(world.known('13800000036').shop_id)?.name ?? ''
+  const here = world.store(world.known(phoneOf.boss).shop_id)?.name ?? ''
+  const other = world.store(world.known(phoneOf.provider).shop_id)?.name ?? ''
   const made = [
     ['到店礼券', '500.00', '', 'full_dec', 'all', 40],
     ['新春购车折扣券', '800.00', here, 'discount', 'designated', 20],

@@ -1,10 +1,11 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
-import { createWorld } from '../../world'
+import { createWorld } from '../../create-world'
 import { unfinished } from '../subAccount/holdings'
 import { releaseNeglected } from './life'
 import { customersOf } from './sample'
+import { phoneOf } from '../../people'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })
@@ -12,7 +13,7 @@ let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-const [boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone))
+const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone))
 type Person = typeof boss
 
 interface Row {

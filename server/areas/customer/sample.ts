@@ -7,6 +7,7 @@ import { modelAt } from '../car/models'
 import { chatsOf } from '../communication/conversations'
 import { INVALID, LOST, POTENTIAL, sources, tagGroups } from './choices'
 import type { Customer, Follow, Intention } from './records'
+import { phoneOf } from '../../people'
 
 const surnames = [...'赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶']
 const givenNames = [
@@ -96,7 +97,7 @@ function tagsAt(index: number, isLost: boolean) {
 /** Everybody that the sample store deals with: one in five lies in a pool, the others are shared out among the staff. */
 export const customersOf = part((world: World): Customer[] => {
   const now = world.now()
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const staff = world.accounts.filter(({ shop_id, position_id }) => shop_id === boss.shop_id && position_id !== BOSS)
   const [manager = boss, seller = boss, ...others] = staff
   const chatting = chatsOf(world).customers.filter(({ is_agent }) => !is_agent)

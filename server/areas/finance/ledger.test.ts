@@ -5,6 +5,7 @@ import { startServer, type RunningServer } from '../../index'
 import { ordersOf } from '../userOrder/sample'
 import { DELIVERED } from '../userOrder/records'
 import { DONE, ledgerOf } from './ledger'
+import { phoneOf } from '../../people'
 
 let server: RunningServer
 beforeAll(async () => void (server = await startServer()))
@@ -22,7 +23,7 @@ test.each([1, 2, 3])(
   'whatever a store pays in and out, its balance is the sum of its bills (walk %i)',
   async (seed) => {
     const { world, url } = server
-    const boss = world.known('13800000026')
+    const boss = world.known(phoneOf.boss)
     const token = world.signIn(boss)
     const send = async (path: string, body?: object) => {
       const headers = { 'content-type': 'application/json' }

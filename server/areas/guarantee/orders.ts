@@ -11,6 +11,7 @@ import { raiseSign } from '../shop/signs'
 import { departmentOf } from '../subAccount/departments'
 import { positionOf } from '../subAccount/positions'
 import { quotesOf, takeQuote } from '../xuncheOffer/quotes'
+import { phoneOf } from '../../people'
 
 /** One store buys cars of another. */
 export interface GuaranteeOrder {
@@ -149,10 +150,10 @@ const ratings = ['手续齐，交车快', '', '车况和说的一样', '沟通�
 
 /** Newest first: what the sample store buys and sells, and trades of others. */
 export const ordersOf = part((world): GuaranteeOrder[] => {
-  const ownStore = world.known('13800000026').shop_id
+  const ownStore = world.known(phoneOf.boss).shop_id
   const people = (phones: string[]) =>
     phones.map((phone) => world.known(phone)).map(({ id, shop_id }): Signed => ({ shop_id, sub_account_id: id }))
-  const own = people(['13800000026', '13800000027', '13800000028', '13800000101', '13800000102'])
+  const own = people([phoneOf.boss, phoneOf.manager, phoneOf.salesperson, '13800000101', '13800000102'])
   const others = people(['13800000051', '13800000052', '13800000044'])
   const sources = sourcesOf(world)
   const sold = sources.filter(({ shop_id }) => shop_id === ownStore)

@@ -4,10 +4,11 @@ import { modelOf } from '../car/models'
 import { apply } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
 import { ordersOf } from './orders'
+import { phoneOf } from '../../people'
 
 /** Staff have asked the boss to pay: one waits, one he has refused. */
 export function samples(world: World) {
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const asked = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {
     const buyer = world.account(buyer_account_id)
     return status === '0' && buyer_shop_id === boss.shop_id && buyer && !isBoss(buyer)

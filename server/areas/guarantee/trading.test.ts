@@ -1,18 +1,19 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
-import { createWorld } from '../../world'
+import { createWorld } from '../../create-world'
 import { sourcesOnSale } from '../resource/sources'
 import { findCarsOf, isWanted } from '../xunche/findCars'
 import { quote } from '../xuncheOffer/quotes'
 import { ordersOf } from './orders'
+import { phoneOf } from '../../people'
 
 const world = createWorld()
 let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-const [boss, staff, seller, stranger] = ['13800000026', '13800000028', '13800000036', '13800000051']
+const [boss, staff, seller, stranger] = [phoneOf.boss, phoneOf.salesperson, phoneOf.provider, '13800000051']
 const post = async (path: string, body: object, who?: string) => {
   const token = who ? `?my_token=${world.signIn(world.known(who))}` : ''
   const headers = { 'content-type': 'application/json' }

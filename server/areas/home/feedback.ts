@@ -2,6 +2,7 @@ import { ok, paged, refuse, type Area } from '../../calls'
 import { accountField } from '../../outside'
 import { part } from '../../part'
 import { DAY } from '../../sample'
+import { phoneOf } from '../../people'
 
 interface Feedback {
   id: number
@@ -29,7 +30,7 @@ const feedbackOf = part((world): Feedback[] => {
   ]
   return rows.map(([type, content, process_content, daysAgo]) => ({
     id: world.newId(),
-    account_id: world.known('13800000026').id,
+    account_id: world.known(phoneOf.boss).id,
     type,
     canContact: 1,
     content,

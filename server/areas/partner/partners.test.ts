@@ -1,14 +1,15 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
-import { createWorld } from '../../world'
+import { createWorld } from '../../create-world'
 import { partnersOf } from './partners'
+import { phoneOf } from '../../people'
 
 const world = createWorld()
 let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
-const [BOSS, MANAGER, SELLER] = ['13800000026', '13800000027', '13800000028'] as const
+const [BOSS, MANAGER, SELLER] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson] as const
 
 interface Row {
   id: number

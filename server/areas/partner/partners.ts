@@ -2,6 +2,7 @@ import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY, nth } from '../../sample'
 import type { World } from '../../world'
+import { phoneOf } from '../../people'
 
 /** Somebody who brings customers to a store and earns a rebate when they buy. */
 export interface Partner {
@@ -49,9 +50,11 @@ const faces: Record<string, string> = {
 const occupations = ['保险代理人', '', '健身教练', '房产经纪人', '', '中学老师', '网约车司机']
 
 export const partnersOf = part((world: World): Partner[] => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   /** The first three people of the store have them; the others could leave at any time. */
-  const [boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone).id)
+  const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map(
+    (phone) => world.known(phone).id,
+  )
   const owners = [boss, seller, boss, seller, boss, seller, manager].map(Number)
   return names.map((username, index) => {
     const become_partner_time = Math.floor(world.now() - (1 + 0.6 * (names.length - 1 - index) ** 2) * DAY)

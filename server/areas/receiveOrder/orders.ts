@@ -14,6 +14,7 @@ import { displacementOf, seatsOf } from '../car/parameters'
 import { interiors, paints } from '../car/looks'
 import { modelAt } from '../car/models'
 import { papers } from '../userOrder/papers'
+import { phoneOf } from '../../people'
 
 export interface HeadOrder {
   id: number
@@ -112,8 +113,8 @@ const states = [
 
 /** The cars that stores order through headquarters, newest first. */
 export const headOrdersOf = part((world): HeadOrder[] => {
-  const boss = world.known('13800000026')
-  const staff = [boss, world.known('13800000027')]
+  const boss = world.known(phoneOf.boss)
+  const staff = [boss, world.known(phoneOf.manager)]
   const { contract, receipt } = papers(world)
 
   return buyers.map((customer_name, place) => {

@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
-import { createWorld } from '../../world'
+import { createWorld } from '../../create-world'
 import { popular } from '../car/models'
+import { phoneOf } from '../../people'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })
@@ -11,7 +12,7 @@ beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
 type Person = ReturnType<typeof world.known>
-const [seller, buyer] = ['13800000036', '13800000026'].map((phone) => world.known(phone)) as [Person, Person]
+const [seller, buyer] = [phoneOf.provider, phoneOf.boss].map((phone) => world.known(phone)) as [Person, Person]
 
 async function call(who: Person, method: string, path: string, body?: object) {
   const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(who)}`

@@ -9,6 +9,7 @@ import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
 import { provinces } from '../index/provinces'
 import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
+import { phoneOf } from '../../people'
 
 /** The words that a source's codes are shown by. */
 export const terms = {
@@ -28,7 +29,7 @@ interface Kept {
 
 /** What people keep for later, the latest first. */
 const collectionsOf = part((world): Kept[] => {
-  const { id: account_id } = world.known('13800000026')
+  const { id: account_id } = world.known(phoneOf.boss)
   return [5, 9, 16, 30].flatMap((index) => {
     const source = sourcesOf(world)[index]
     const cur_price = (source?.purchase_price ?? 0) + (index % 3) * 3000 - 3000

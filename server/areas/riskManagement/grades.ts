@@ -2,6 +2,7 @@ import { part } from '../../part'
 import type { Store } from '../../records'
 import { HOUR } from '../../sample'
 import type { World } from '../../world'
+import { phoneOf } from '../../people'
 
 interface Change {
   account_id: number
@@ -83,7 +84,7 @@ const changes = [
 
 export const changesOf = part((world): Change[] =>
   changes.map(([rating_identity_type, name, is_plus, score, type_max_score, remark], index) => ({
-    account_id: world.known('13800000026').id,
+    account_id: world.known(phoneOf.boss).id,
     identity: { name, is_plus },
     score,
     remark,

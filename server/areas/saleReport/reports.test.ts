@@ -2,7 +2,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { searchTimeOf, workPeriods } from '../../../src/model/report'
 import { startServer, type RunningServer } from '../../index'
-import { createWorld, type World } from '../../world'
+import { createWorld } from '../../create-world'
+import { type World } from '../../world'
+import { phoneOf } from '../../people'
 
 /** A Thursday. */
 const NOW = Date.parse('2026-12-17T15:00:00+08:00')
@@ -25,7 +27,6 @@ async function call<Data>(phone: string, path: string, body?: object): Promise<D
   const { data } = (await answer.json()) as { data: Data }
   return data
 }
-const BOSS = '13800000026'
 
 test('what a report counts is as long as the lists of the same days', async () => {
   const days = ['2026-12-01', '2026-12-31'].map((day) => Date.parse(`${day}T00:00:00+08:00`) / 1000).join()
@@ -33,13 +34,13 @@ test('what a report counts is as long as the lists of the same days', async () =
     let total = 0
     for (const path of paths) {
       const search = path.startsWith('userOrder') ? { createTime: days } : { create_time: days }
-      total += (await call<{ total: number }>(BOSS, path, { page: 1, limit: 1, search })).total
+      total += (await call<{ total: number }>(phoneOf.boss, path, { page: 1, limit: 1, search })).total
     }
     return total
   }
   const month = workPeriods[2] && searchTimeOf(workPeriods[2], new Date(NOW))
   const report = await call<Record<string, number>>(
-    BOSS,
+    phoneOf.boss,
     `statistics/businessReport?subAccountID=1&departmentID=0&searchTime=${month}`,
   )
   expect(report.customer_num).toBe(await listed('customer/list', 'customer/subordinateList', 'customer/poolList'))
@@ -48,7 +49,7 @@ test('what a report counts is as long as the lists of the same days', async () =
   expect(report.contract_order_total_amount).toBeGreaterThan(0)
 
   const { brief } = await call<{ brief: Record<string, number> }>(
-    BOSS,
+    phoneOf.boss,
     'saleReport?departmentID=0&subAccountID=0&dateType=3',
   )
   expect(brief).toMatchObject({ customer_num: report.customer_num, user_order_num: report.contract_order_num })
@@ -60,8 +61,8 @@ test('the parts of a report make up its whole', async () => {
     top: { range_total2: number }
     chart: { bottom: string[]; series: { data: number[] }[] }
     pie_chart: { value: number }[]
-  }>(BOSS, `saleReport/detail?${scope}`)
-  const { data: rows } = await call<{ data: { done: number }[] }>(BOSS, `saleReport/statsList?${scope}`)
+  }>(phoneOf.boss, `saleReport/detail?${scope}`)
+  const { data: rows } = await call<{ data: { done: number }[] }>(phoneOf.boss, `saleReport/statsList?${scope}`)
   const sum = (counts: number[] = []) => counts.reduce((all, count) => all + count, 0)
   expect(chart.bottom).toHaveLength(12)
   expect(chart.series[0]?.data.every((count) => count > 0)).toBe(true)
@@ -78,6 +79,6 @@ test('who may not see the reports counts his own work alone', async () => {
       phone,
       'statistics/rankingList?subAccountID=1&departmentID=0&searchTime=20261201,20261231&type=customer_num',
     )
-  expect((await counts('13800000028')).list.map(({ name }) => name)).toEqual(['苏小棠'])
-  expect((await counts('13800000027')).list.length).toBeGreaterThan(10)
+  expect((await counts(phoneOf.salesperson)).list.map(({ name }) => name)).toEqual(['苏小棠'])
+  expect((await counts(phoneOf.manager)).list.length).toBeGreaterThan(10)
 })

@@ -6,6 +6,7 @@ import { part } from '../../part'
 import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
 import { timesTold } from './told'
+import { phoneOf } from '../../people'
 
 /** What a dealer writes to his customers with a poster of each kind. */
 const invitations: Record<string, string> = {
@@ -51,7 +52,7 @@ export const postersOf = part((world): Poster[] =>
 
 /** Customers who opened a poster that somebody of a store had sent them. */
 export const posterViewsOf = part((world: World) => {
-  const { shop_id } = world.known('13800000026')
+  const { shop_id } = world.known(phoneOf.boss)
   const staff = world.accounts.filter((account) => account.shop_id === shop_id)
   return Array.from({ length: 90 }, (_, index) => ({
     poster: nth(postersOf(world), index * 7).id,

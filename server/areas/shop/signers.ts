@@ -1,6 +1,7 @@
 import { ok, paged } from '../../calls'
 import type { Fields } from '../../fields'
 import type { World } from '../../world'
+import { phoneOf } from '../../people'
 
 /** Who offers, asks or writes something: a store, and as a rule one of its people. */
 export interface Signed {
@@ -20,11 +21,11 @@ export const storeNamed = (world: World, wanted: string): Signed => ({
 })
 
 /** The people of stores that sell to dealers. */
-export const providers = (world: World) => ['13800000036', '13800000037'].map((phone) => person(world, phone))
+export const providers = (world: World) => [phoneOf.provider, '13800000037'].map((phone) => person(world, phone))
 
 /** People of several other stores. */
 export const dealers = (world: World) =>
-  ['13800000051', '13800000052', '13800000027', '13800000043', '13800000044'].map((phone) => person(world, phone))
+  ['13800000051', '13800000052', phoneOf.manager, '13800000043', '13800000044'].map((phone) => person(world, phone))
 
 /** The store and the person behind a row, as they are called today. */
 export function signers(world: World, { shop_id, sub_account_id }: Signed) {

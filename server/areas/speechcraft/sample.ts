@@ -1,5 +1,6 @@
 import { part } from '../../part'
 import type { World } from '../../world'
+import { phoneOf } from '../../people'
 
 /** Ready words for a talk with a customer. */
 export interface Script {
@@ -87,7 +88,7 @@ export const scriptsOf = part((world: World) => {
         scripts.push({ id: scripts.length + 1, group_id: group.id, title, brief, content })
     }
   }
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   add(1, 0, platform)
   add(2, boss.shop_id, store)
   add(3, boss.id, own)

@@ -1,11 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { startServer } from '../../index'
-import { createWorld } from '../../world'
+import { createWorld } from '../../create-world'
+import { phoneOf } from '../../people'
 
-const BOSS = '13800000026'
-const SELLER = '13800000028'
-const OTHER_STORE = '13800000036'
 const script = { title: '问候', brief: '', content: '您好' }
 
 test('scripts are written by whom they belong to, and go with no group', async () => {
@@ -21,17 +19,17 @@ test('scripts are written by whom they belong to, and go with no group', async (
 
   // Groups 1 to 3 are the platform's, 4 and 5 the store's, 6 is the boss's own.
   const cases: [phone: string, method: string, path: string, body: object | undefined, said: string][] = [
-    [BOSS, 'POST', 'add', { ...script, groupID: 1 }, '模板话术不能修改'],
-    [BOSS, 'DELETE', 'del?id=1', undefined, '模板话术不能修改'],
-    [SELLER, 'POST', 'add', { ...script, groupID: 4 }, '只有店总可以修改企业话术'],
-    [SELLER, 'POST', 'addGroup', { name: '试驾', type: 2 }, '只有店总可以修改企业话术'],
-    [SELLER, 'POST', 'add', { ...script, groupID: 6 }, '请选择分组'],
-    [OTHER_STORE, 'GET', 'getInfo?type=2&id=6', undefined, '该话术已被删除'],
-    [BOSS, 'POST', 'add', { ...script, groupID: 4, content: '好'.repeat(501) }, '话术内容最多500个字'],
-    [BOSS, 'DELETE', 'delGroup?id=5', undefined, '该分组还有1条话术，请先删除或移到其他分组'],
-    [BOSS, 'PUT', 'edit', { ...script, id: 7, groupID: 4 }, 'done'],
-    [BOSS, 'DELETE', 'delGroup?id=5', undefined, 'done'],
-    [SELLER, 'POST', 'addGroup', { name: '试驾', type: 3 }, 'done'],
+    [phoneOf.boss, 'POST', 'add', { ...script, groupID: 1 }, '模板话术不能修改'],
+    [phoneOf.boss, 'DELETE', 'del?id=1', undefined, '模板话术不能修改'],
+    [phoneOf.salesperson, 'POST', 'add', { ...script, groupID: 4 }, '只有店总可以修改企业话术'],
+    [phoneOf.salesperson, 'POST', 'addGroup', { name: '试驾', type: 2 }, '只有店总可以修改企业话术'],
+    [phoneOf.salesperson, 'POST', 'add', { ...script, groupID: 6 }, '请选择分组'],
+    [phoneOf.provider, 'GET', 'getInfo?type=2&id=6', undefined, '该话术已被删除'],
+    [phoneOf.boss, 'POST', 'add', { ...script, groupID: 4, content: '好'.repeat(501) }, '话术内容最多500个字'],
+    [phoneOf.boss, 'DELETE', 'delGroup?id=5', undefined, '该分组还有1条话术，请先删除或移到其他分组'],
+    [phoneOf.boss, 'PUT', 'edit', { ...script, id: 7, groupID: 4 }, 'done'],
+    [phoneOf.boss, 'DELETE', 'delGroup?id=5', undefined, 'done'],
+    [phoneOf.salesperson, 'POST', 'addGroup', { name: '试驾', type: 3 }, 'done'],
   ]
   for (const [phone, method, path, body, said] of cases)
     expect([path, await says(phone, method, path, body)]).toEqual([path, said])

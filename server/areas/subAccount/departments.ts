@@ -5,6 +5,7 @@ import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { manages } from './rules'
+import { phoneOf } from '../../people'
 
 interface Department {
   id: number
@@ -13,8 +14,8 @@ interface Department {
 }
 
 export const departmentsOf = part((world): Department[] => [
-  ...departmentNames.map((name, index) => ({ id: index + 1, shop_id: world.known('13800000026').shop_id, name })),
-  { id: 7, shop_id: world.known('13800000036').shop_id, name: '车源销售部' },
+  ...departmentNames.map((name, index) => ({ id: index + 1, shop_id: world.known(phoneOf.boss).shop_id, name })),
+  { id: 7, shop_id: world.known(phoneOf.provider).shop_id, name: '车源销售部' },
 ])
 
 export function departmentOf(world: World, { department_id }: Account) {

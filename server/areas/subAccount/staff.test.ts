@@ -2,9 +2,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
 import type { Account } from '../../records'
-import { createWorld, type World } from '../../world'
+import { createWorld } from '../../create-world'
+import { type World } from '../../world'
 import { chatsOf } from '../communication/conversations'
 import { handsOver } from './holdings'
+import { phoneOf } from '../../people'
 
 let world: World
 let server: RunningServer
@@ -15,11 +17,9 @@ let seller: Account
 beforeEach(async () => {
   world = createWorld()
   server = await startServer({ world })
-  ;[boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone)) as [
-    Account,
-    Account,
-    Account,
-  ]
+  ;[boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) =>
+    world.known(phone),
+  ) as [Account, Account, Account]
 })
 afterEach(() => server.close())
 

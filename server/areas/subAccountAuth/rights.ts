@@ -7,6 +7,7 @@ import { apply, applicationRules, applicationsOf } from '../subAccount/applicati
 import { departmentsOf } from '../subAccount/departments'
 import { changeRights, isGivable, rightsOf } from '../subAccount/positions'
 import { manages, managesPerson, rightsFault } from '../subAccount/rules'
+import { phoneOf } from '../../people'
 
 interface Right {
   id: number
@@ -93,7 +94,7 @@ export const calls: Area = (app, world) => {
 
 /** Requests of the last months, and two that wait. */
 function samples(world: World) {
-  const boss = world.known('13800000026')
+  const boss = world.known(phoneOf.boss)
   const staff = world.accounts.filter(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
   const asked = [
     rights.orderFromHeadquarters,

@@ -6,6 +6,7 @@ import { models, type Model } from '../car/models'
 import { cityNamed } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
 import { dealers, person, storeNamed, type Signed } from '../shop/signers'
+import { phoneOf } from '../../people'
 
 /** A used car on offer. Store and staff account are added when it is sent. */
 export interface UsedCar extends Signed {
@@ -83,7 +84,7 @@ const statusOf = (round: number, seller: number) => ((round + seller) % 6 < 5 ? 
 export const usedCarsOf = part((world): UsedCar[] => {
   const now = world.now()
   const markets = ['松间二手车市场', '海棠路汽车城'].map((name) => storeNamed(world, name))
-  const sellers = [...dealers(world), ...markets, person(world, '13800000026')]
+  const sellers = [...dealers(world), ...markets, person(world, phoneOf.boss)]
 
   return Array.from({ length: 180 }, (_, index) => {
     const model = modelAt(index)

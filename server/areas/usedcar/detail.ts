@@ -5,6 +5,7 @@ import type { World } from '../../world'
 import { STAFF, STORE } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
+import { phoneOf } from '../../people'
 
 interface Kept {
   id: number
@@ -16,8 +17,8 @@ interface Kept {
 }
 
 /** Cars that people keep for later, the latest first. */
-export const keptUsedCarsOf = part((world): Kept[] => {
-  const { id: account_id } = world.known('13800000026')
+export const favouriteUsedCarsOf = part((world): Kept[] => {
+  const { id: account_id } = world.known(phoneOf.boss)
   return [3, 8, 12, 21].flatMap((index) => {
     const car = usedCarsOf(world)[index]
     const cur_price = (car?.trade_price ?? 0) + (index % 4) * 5000 - 5000
@@ -30,7 +31,7 @@ function detail(world: World, car: UsedCar, viewer: Account) {
   const chats = chatsOf(world)
   const store = world.store(car.shop_id)
   const staff = world.account(car.sub_account_id)
-  const kept = keptUsedCarsOf(world).find(
+  const kept = favouriteUsedCarsOf(world).find(
     ({ account_id, resource_id }) => account_id === viewer.id && resource_id === car.id,
   )
   return {
@@ -70,7 +71,7 @@ export const calls: Area = (app, world) => {
     const resource_id = body.number('resourceID')
     const car = usedCarAt(world, resource_id)
     if (!car) return refuse('车源不存在')
-    const kept = keptUsedCarsOf(world)
+    const kept = favouriteUsedCarsOf(world)
     const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
     if (isKept) return ok()
     const now = { create_time: world.now(), cur_price: car.trade_price }
@@ -79,7 +80,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('usedcar/cancelCollection', ({ account, body }) => {
-    const kept = keptUsedCarsOf(world)
+    const kept = favouriteUsedCarsOf(world)
     const index = kept.findIndex(
       ({ id, account_id }) => id === body.number('collectionID') && account_id === account.id,
     )
@@ -89,7 +90,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('usedcar/collectionList', ({ account, query }) => {
-    const all = keptUsedCarsOf(world)
+    const all = favouriteUsedCarsOf(world)
     const own = all.filter(({ account_id }) => account_id === account.id)
     const rows = own.flatMap((kept) => {
       const car = usedCarAt(world, kept.resource_id)

@@ -3,18 +3,19 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { orderFrom } from '@/model/order'
 import { awaiting } from '@/model/orderSums'
 import { startServer, type RunningServer } from '../../index'
-import { createWorld } from '../../world'
+import { createWorld } from '../../create-world'
 import { customersOf } from '../customer/sample'
 import { customerAnswers, customerPays } from './life'
 import { received, recordOf, sumsOf } from './records'
 import { ordersOf } from './sample'
+import { phoneOf } from '../../people'
 
 const world = createWorld({ now: () => Date.parse('2026-03-18T10:00:00+08:00') })
 let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-const [boss, manager, seller] = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone))
+const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone))
 
 async function call(who: typeof boss, path: string, body?: object) {
   const token = who ? world.signIn(who) : ''

@@ -5,6 +5,7 @@ import { customersOf } from '../customer/sample'
 import { apply } from '../subAccount/applications'
 import type { Order } from './records'
 import { ordersOf } from './sample'
+import { phoneOf } from '../../people'
 
 /** A colleague writes the same order once more: it says everything that the form asks for. */
 const proposed = ({ contract: _contract, collections: _collections, attachment: _attachment, ...order }: Order) => ({
@@ -16,8 +17,8 @@ const proposed = ({ contract: _contract, collections: _collections, attachment: 
 
 /** Orders for customers of colleagues: one waits, one was made, one was refused. */
 function samples(world: World) {
-  const boss = world.known('13800000026')
-  const seller = world.known('13800000028')
+  const boss = world.known(phoneOf.boss)
+  const seller = world.known(phoneOf.salesperson)
   const orders = ordersOf(world).filter(({ shop_id }) => shop_id === boss.shop_id)
   const foreign = orders.filter(({ sub_account_id }) => ![seller.id, boss.id].includes(sub_account_id))
   const made = orders.find(({ sub_account_id }) => sub_account_id === seller.id)

@@ -23,6 +23,7 @@ import {
   type Collection,
   type Order,
 } from './records'
+import { phoneOf } from '../../people'
 
 const underway = [AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, WITHDRAWN, CANCELLED]
 const ended = [WITHDRAWN, CANCELLED]
@@ -161,7 +162,7 @@ function play(world: World, order: Order, last: number) {
 /** Newest first. Whoever has bought has a delivered order for each of his wishes; of the others most are about to. */
 export const ordersOf = part((world: World): Order[] => {
   /** The first three people of the store have orders in all states; the others could leave at any time. */
-  const busy = ['13800000026', '13800000027', '13800000028'].map((phone) => world.known(phone).id)
+  const busy = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone).id)
   const begun = new Map<number, number>()
   const next = (seller: number) => {
     const place = begun.get(seller) ?? 0

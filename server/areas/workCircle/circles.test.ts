@@ -2,6 +2,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
+import { phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server
@@ -25,11 +26,11 @@ test.each([
   ['DELETE', `workCircle/delete?id=${FIRST_CIRCLE}`, undefined],
 ])('%s %s is for the own store alone', async (method, path, body) => {
   expect((await call('13800000051', method, path, body)).code).toBe(1)
-  if (method === 'GET' || body) expect((await call('13800000026', method, path, body)).code).toBe(0)
+  if (method === 'GET' || body) expect((await call(phoneOf.boss, method, path, body)).code).toBe(0)
 })
 
 test('a colleague deletes no post of the boss', async () => {
   const path = `workCircle/delete?id=${FIRST_CIRCLE}`
-  expect(await call('13800000027', 'DELETE', path)).toMatchObject({ code: 1, message: '只能删除自己发布的动态' })
-  expect((await call('13800000026', 'DELETE', path)).code).toBe(0)
+  expect(await call(phoneOf.manager, 'DELETE', path)).toMatchObject({ code: 1, message: '只能删除自己发布的动态' })
+  expect((await call(phoneOf.boss, 'DELETE', path)).code).toBe(0)
 })

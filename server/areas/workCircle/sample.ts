@@ -7,6 +7,7 @@ import { chatsOf } from '../communication/conversations'
 import { customersOf } from '../customer/sample'
 import type { Signed } from '../shop/signers'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
+import { phoneOf } from '../../people'
 
 /** What a store tells its customers. An & stands in it the way the server keeps it. */
 export interface Circle extends Signed {
@@ -56,8 +57,8 @@ const asked: [question: string, answer?: string][] = [
 
 /** What the sample store has told its customers in the last weeks, newest first. */
 export const circlesOf = part((world: World): Circle[] => {
-  const { id: boss, shop_id } = world.known('13800000026')
-  const { id: manager } = world.known('13800000027')
+  const { id: boss, shop_id } = world.known(phoneOf.boss)
+  const { id: manager } = world.known(phoneOf.manager)
   return Array.from({ length: 48 }, (_, index) => {
     const [words, show] = nth(said, index)
     const model = modelAt(index + 9)

@@ -6,17 +6,18 @@ import type { World } from '../../world'
 import { waitingFor } from '../customer/lists'
 import { pendingFor } from '../subAccount/applications'
 import { favourites, locationOf, pictureOf, toolGroups, tools } from './tools'
+import { phoneOf } from '../../people'
 
 const ONE_ROW = 5
 
 /** Tools by account, the last used one first. */
-const frequentOf = part((world) => new Map([[world.account('13800000026')?.id, favourites]]))
+const frequentOf = part((world) => new Map([[world.account(phoneOf.boss)?.id, favourites]]))
 
 /** What waits on the workbench besides that which is counted, by account and tool. What was looked at is 0. */
 const waitingOf = part(
   (world) =>
     new Map<number | undefined, Record<string, number>>([
-      [world.account('13800000026')?.id, { lookAtCar: 2, customerCircle: 1 }],
+      [world.account(phoneOf.boss)?.id, { lookAtCar: 2, customerCircle: 1 }],
     ]),
 )
 

@@ -4,14 +4,13 @@ import { startServer } from '../..'
 import { HOUR } from '../../sample'
 import { sourcesOf } from '../resource/sources'
 import { findCarsOf, wantedCars } from '../xunche/findCars'
+import { phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server
 afterAll(() => server.close())
 
-const PROVIDER = '13800000036'
 const COLLEAGUE = '13800000037'
-const DEALER = '13800000026'
 
 async function ask<Data = unknown>(phone: string, path: string, body?: object) {
   const url = new URL(`/apishop/${path}`, server.url)
@@ -35,13 +34,13 @@ const publish = (phone: string) =>
   })
 
 test('quotes keep their places, and a newer one of the same person takes that of the older', async () => {
-  const { id } = (await publish(DEALER)).data
-  const detail = async () => (await ask<Detail>(DEALER, `xunche/detail?id=${id}`)).data
+  const { id } = (await publish(phoneOf.boss)).data
+  const detail = async () => (await ask<Detail>(phoneOf.boss, `xunche/detail?id=${id}`)).data
   expect(await detail()).toMatchObject({ status: '0', offerList: [] })
 
-  await ask(PROVIDER, `xuncheOffer?id=${id}`, { offer_price: 150000 })
+  await ask(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000 })
   await ask(COLLEAGUE, `xuncheOffer?id=${id}`, { offer_price: 149000 })
-  await ask(PROVIDER, `xuncheOffer?id=${id}`, { offer_price: 148000 })
+  await ask(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 148000 })
   const { status, offerList } = await detail()
   expect(status).toBe('1')
   expect(offerList).toMatchObject([
@@ -49,7 +48,7 @@ test('quotes keep their places, and a newer one of the same person takes that of
     { offer_price: 149000, num: 1, status: 0 },
   ])
 
-  await ask(PROVIDER, 'xuncheOffer/expire', { id: offerList[0]?.id })
+  await ask(phoneOf.provider, 'xuncheOffer/expire', { id: offerList[0]?.id })
   expect((await detail()).offerList.map((quote) => quote.status)).toEqual([-1, 0])
   const wish = findCarsOf(world).find((one) => one.id === id)
   if (wish) wish.releasetime -= 24 * HOUR
@@ -59,12 +58,12 @@ test('quotes keep their places, and a newer one of the same person takes that of
 test('who may not quote, and what can no longer be changed', async () => {
   const price = { offer_price: 150000 }
   const others = wantedCars(world)[0]?.id
-  const { id } = (await publish(PROVIDER)).data
+  const { id } = (await publish(phoneOf.provider)).data
   const refusals = [
-    await ask(PROVIDER, `xuncheOffer?id=${id}`, price),
-    await ask(DEALER, `xuncheOffer?id=${id}`, price),
-    await ask(PROVIDER, `xuncheOffer?id=${others}`, { offer_price: 0 }),
-    await ask(DEALER, `xunche/cancel?id=${id}`, { id }),
+    await ask(phoneOf.provider, `xuncheOffer?id=${id}`, price),
+    await ask(phoneOf.boss, `xuncheOffer?id=${id}`, price),
+    await ask(phoneOf.provider, `xuncheOffer?id=${others}`, { offer_price: 0 }),
+    await ask(phoneOf.boss, `xunche/cancel?id=${id}`, { id }),
   ]
   expect(refusals.map(({ message }) => message)).toEqual([
     '不能给自己的寻车报价',
@@ -72,17 +71,17 @@ test('who may not quote, and what can no longer be changed', async () => {
     '请输入报价',
     '该寻车信息不存在',
   ])
-  expect((await ask(PROVIDER, `xunche/cancel?id=${id}`, { id })).code).toBe(0)
-  expect((await ask(PROVIDER, 'xunche/update', { id })).message).toBe('该寻车已过期')
+  expect((await ask(phoneOf.provider, `xunche/cancel?id=${id}`, { id })).code).toBe(0)
+  expect((await ask(phoneOf.provider, 'xunche/update', { id })).message).toBe('该寻车已过期')
 })
 
 test('a quoted car is offered where the quote says that it stands', async () => {
-  const { id } = (await publish(DEALER)).data
+  const { id } = (await publish(phoneOf.boss)).data
   const location = [
     { big_area_id: 2, province_id: 0 },
     { big_area_id: 1, province_id: 330000 },
   ]
-  const made = await ask<{ id: number }>(PROVIDER, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
-  await ask(PROVIDER, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: made.data.id })
+  const made = await ask<{ id: number }>(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
+  await ask(phoneOf.provider, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: made.data.id })
   expect(sourcesOf(world)[0]).toMatchObject({ purchase_price: 150000, resourceLocation: location })
 })

@@ -1,8 +1,8 @@
 import { logPhoneCall } from '@/calls/customer'
 import { isLead, type Customer } from '@/model/customer'
 import { storage } from '@/runtime/device'
-import { useEventTracking } from '@/store'
 import { makePhoneCall } from '@/utils'
+import { leaveTrace } from '@/utils/trace'
 
 type Called = Pick<Customer, 'id' | 'phone' | 'is_temporary'>
 
@@ -14,7 +14,7 @@ export const wasCalled = (customer: Pick<Called, 'id' | 'is_temporary'>) => stor
 
 /** Notes that somebody calls him; tells whether the server has taken it. */
 export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
-  void useEventTracking().updateEventTrace({ eventID: '70011', ext: {} })
+  void leaveTrace('70011', {})
   const noted = 'data' in (await logPhoneCall(customer.id))
   if (noted) storage.set(keyOf(customer), true)
   return noted

@@ -1,8 +1,9 @@
 import { claimCustomer, customerInfo } from '@/calls/customer'
 import type { BusEvents } from '@/runtime/bus'
-import { useEventTracking, useJuser } from '@/store'
+import { useJuser } from '@/store'
 import { unlessItHolds } from '@/forms/found'
 import { useSubmit } from '@/forms/submit'
+import { leaveTrace } from '@/utils/trace'
 
 interface Claiming {
   /** "70002" for a customer, "70001" for a lead. */
@@ -30,7 +31,7 @@ export const useClaim = ({ trace, event, leave, wait, onDone }: Claiming) =>
     event,
     ...(leave !== undefined && { leave }),
     onDone: () => {
-      void useEventTracking().updateEventTrace({ eventID: trace, ext: {} })
+      void leaveTrace(trace, {})
       onDone?.()
     },
   })

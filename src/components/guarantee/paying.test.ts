@@ -4,7 +4,7 @@ import { goBack } from '@/runtime/pages'
 import { outside } from '@/runtime/device/outside'
 import { modals } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
-import { openForm } from '@/forms/page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { usePayment } from './paying'
 
 const deposit = { orderID: 5, payMoney: '2000.00' }

@@ -5,7 +5,7 @@ import { $Helper } from '@/common/Helper'
 import { blankForm, blankQuota, proofKinds, type AttachmentKind, type ProofKind } from '@/model/receiveOrder'
 import { dataOf } from '@/runtime/answer'
 import { onChoice } from '@/runtime/bus'
-import { compressImage, keptPhotos } from '@/runtime/device'
+import { compressImage, waitingPhotos } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { deliver } from '@/store/deliveries'
 import { priceFormat, showTips } from '@/utils'
@@ -74,7 +74,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     try {
       const names: string[] = []
       for (const path of chosen.tempFilePaths)
-        names.push(await keptPhotos.keep(way.quality ? await compressImage({ path, quality: way.quality }) : path))
+        names.push(await waitingPhotos.keep(way.quality ? await compressImage({ path, quality: way.quality }) : path))
       if (isProof(field)) form[field].push(...names)
       else form[field] = names[0] ?? form[field]
     } catch {
@@ -86,7 +86,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
 
   /** Pictures that a draft names, but that the phone has lost. */
   async function dropLost() {
-    const isThere = async (name: string) => !keptPhotos.isKept(name) || (await keptPhotos.path(name)) !== ''
+    const isThere = async (name: string) => !waitingPhotos.isKept(name) || (await waitingPhotos.path(name)) !== ''
     for (const side of ['idcard_front', 'idcard_reverse'] as const)
       if (form[side] && !(await isThere(form[side]))) form[side] = ''
     for (const proof of proofKinds)
@@ -101,7 +101,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
       photo: form[side],
     }))
     const proofs = proofKinds.flatMap((proof) => form[proof].map((photo) => ({ kind: proof, photo })))
-    const picked = [...cards, ...proofs].filter(({ photo }) => keptPhotos.isKept(photo))
+    const picked = [...cards, ...proofs].filter(({ photo }) => waitingPhotos.isKept(photo))
     deliver({ id: orderID, customer_name: form.customer_name }, picked, way.deliverAfter)
   }
 

@@ -3,7 +3,7 @@ import type { NewStore } from '@/model/store'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
-import { missing } from '@/forms/missing'
+import { missing } from '@/model/missing'
 import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from './step'
 

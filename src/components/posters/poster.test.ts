@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openForm } from '@/forms/page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { outside } from '@/runtime/device/outside'
 import { goBack, pressBack, pushPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'

@@ -1,4 +1,4 @@
-export { beforeLoss, followForm, keepForm, keepState, refill, setOwner, useKept, type Typed } from './keep'
+export { beforeLoss, followForm, restoredForm, keepState, refill, setOwner, useRestored, type Typed } from './keep'
 export { usePage, type Page } from './page'
 export {
   appShown,

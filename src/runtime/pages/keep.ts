@@ -135,7 +135,7 @@ export function keepState(page: Page, name: string, state: () => unknown) {
 }
 
 /** Keeps a form with its page; `take` fills it with the record that it changes. */
-export function keepForm(name: string, form: object) {
+export function restoredForm(name: string, form: object) {
   const page = usePage()
   page.hasForm = true
   const { kept, end } = keepState(page, name, () => followed.changes())
@@ -143,8 +143,8 @@ export function keepForm(name: string, form: object) {
   return { ...followed, end }
 }
 
-/** What a page keeps this way is there again after a reload: `const form = useKept('form', reactive({ … }))`. Never keep a password. */
-export function useKept<State extends object>(name: string, state: State): State {
-  keepForm(name, state)
+/** What a page keeps this way is there again after a reload: `const form = useRestored('form', reactive({ … }))`. Never keep a password. */
+export function useRestored<State extends object>(name: string, state: State): State {
+  restoredForm(name, state)
   return state
 }

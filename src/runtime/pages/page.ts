@@ -67,7 +67,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   readonly refreshing = shallowRef(false)
   /** An action of this page is under way, or the page does not show yet what has come of it. */
   isActing = false
-  /** Something is typed here that must not be lost; see `keepForm`. */
+  /** Something is typed here that must not be lost; see `restoredForm`. */
   hasForm = false
   /** Forgets it once it is sent; see `useDraft`. */
   formSent = () => {}

@@ -1,6 +1,6 @@
 import { setClipboard, systemInfo } from '@/runtime/device'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
-import { quiet } from '@/forms/settle'
+import { quiet } from '@/utils/settle'
 import { sendShare, type ShareCard } from '../share'
 import { leaveTrace } from '../trace'
 

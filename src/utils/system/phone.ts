@@ -8,7 +8,7 @@ import {
   setClipboard,
   systemInfo,
 } from '@/runtime/device'
-import { quiet } from '@/forms/settle'
+import { quiet } from '@/utils/settle'
 
 /** Use `systemInfo` of `runtime/device`. */
 export const getSystemInfo = systemInfo

@@ -2,7 +2,7 @@ import { config } from '@/config'
 import { shareServices } from '@/runtime/device'
 import { showAlert } from '@/runtime/ui'
 import { session } from '../session'
-import { quiet } from '@/forms/settle'
+import { quiet } from '@/utils/settle'
 import { sendShare, type ShareCard } from '../share'
 
 type ShareOptions = Omit<ShareCard, 'href' | 'compress' | 'mediaUrl'> & { url?: string; yasuo?: boolean }

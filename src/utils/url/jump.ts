@@ -1,6 +1,6 @@
 import { storage } from '@/runtime/device'
 import { goBack, pushPage, relaunch, replacePage, switchTab } from '@/runtime/pages'
-import { quiet } from '@/forms/settle'
+import { quiet } from '@/utils/settle'
 import { queryString } from './codec'
 
 export interface JumpOptions {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/runtime/device'
 import { pageStack, topPage } from '@/runtime/pages'
-import { openForm } from '@/forms/page.fixture'
+import { openForm } from '@/runtime/pages/page.fixture'
 import {
   addUrlParameter,
   getFormatTokenUrl,

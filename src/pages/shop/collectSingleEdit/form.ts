@@ -1,5 +1,5 @@
 import { advanceWayOf, picturesOf, proofKinds, type ReceiveOrder, type ReceiveOrderForm } from '@/model/receiveOrder'
-import { keptPhotos } from '@/runtime/device'
+import { waitingPhotos } from '@/runtime/device'
 import { priceFormat } from '@/utils'
 import { dayText } from '@/utils/times'
 
@@ -8,8 +8,8 @@ export function formOf(order: ReceiveOrder, form: ReceiveOrderForm): Partial<Rec
   const { pinpai_id, pinpai_name, chexi_id, chexi_name, carxing_id, carxing_name } = order
   const stored = picturesOf(order)
   const side = (name: 'idcard_front' | 'idcard_reverse') =>
-    stored[name] || (keptPhotos.isKept(form[name]) ? form[name] : '')
-  const proofs = proofKinds.map((kind) => [kind, [...stored[kind], ...form[kind].filter(keptPhotos.isKept)]])
+    stored[name] || (waitingPhotos.isKept(form[name]) ? form[name] : '')
+  const proofs = proofKinds.map((kind) => [kind, [...stored[kind], ...form[kind].filter(waitingPhotos.isKept)]])
   const known = { id: carxing_id, pinpai_id, chexi_id, fullname: carxing_name, price: order.carxing_guide_price }
   const typed = { pinpai_id, pinpai_name, chexi_id, chexi_name, model_name: carxing_name }
 

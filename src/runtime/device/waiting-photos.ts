@@ -42,7 +42,7 @@ function pathOf(name: string): Promise<string> {
  * Photos that wait for their form or their sending, also through a restart. A local path ends with the app; the name that
  * `keep` gives does not, and stands in forms, drafts and lists of what is to be sent.
  */
-export const keptPhotos = {
+export const waitingPhotos = {
   isKept,
   /** On a phone without room it lasts as long as the app runs. */
   async keep(path: string): Promise<string> {
@@ -65,6 +65,6 @@ export const keptPhotos = {
   /** Papers of customers don't stay on the phone once nothing names them any more. */
   async sweep(isNamed: (name: string) => boolean): Promise<void> {
     const old = (await list().catch(() => [])).filter((name) => Number(/\d+/.exec(name)?.[0]) < Date.now() - DAY)
-    for (const name of old) if (!isNamed(name)) await keptPhotos.drop(name)
+    for (const name of old) if (!isNamed(name)) await waitingPhotos.drop(name)
   },
 }

@@ -1,10 +1,10 @@
 import { recordLike } from './rows'
 
 /** What a car on offer cost when somebody kept it for later, and how its price has moved. Amounts are in yuan. */
-const blankKept = { id: 0, cur_price: 0, discount: 0 }
+const blankFavourite = { id: 0, cur_price: 0, discount: 0 }
 
-const blankKeptSource = {
-  ...blankKept,
+const blankFavouriteSource = {
+  ...blankFavourite,
   collection_num: 0,
   resource: {
     id: 0,
@@ -18,8 +18,8 @@ const blankKeptSource = {
   },
 }
 
-const blankKeptUsedCar = {
-  ...blankKept,
+const blankFavouriteUsedCar = {
+  ...blankFavourite,
   resource: {
     id: 0,
     /** 1 on sale. */
@@ -37,11 +37,11 @@ const blankKeptUsedCar = {
   },
 }
 
-export type KeptSource = typeof blankKeptSource
-export type KeptUsedCar = typeof blankKeptUsedCar
+export type FavouriteSource = typeof blankFavouriteSource
+export type FavouriteUsedCar = typeof blankFavouriteUsedCar
 
-export const keptSourceOf = (sent: unknown): KeptSource => recordLike(blankKeptSource, sent)
-export const keptUsedCarOf = (sent: unknown): KeptUsedCar => recordLike(blankKeptUsedCar, sent)
+export const favouriteSourceOf = (sent: unknown): FavouriteSource => recordLike(blankFavouriteSource, sent)
+export const favouriteUsedCarOf = (sent: unknown): FavouriteUsedCar => recordLike(blankFavouriteUsedCar, sent)
 
 /** A car that was taken off sale has others like it; one that is only sold out for now has none. */
-export const hasLikeCars = ({ resource: { status } }: KeptSource) => status === -1 || status === -2
+export const hasLikeCars = ({ resource: { status } }: FavouriteSource) => status === -1 || status === -2
