@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { plus } from '@/model/money'
+import { DELIVERED } from '@/model/order'
 import { startServer, type RunningServer } from '../../index'
 import { ordersOf } from '../userOrder/sample'
-import { DELIVERED } from '../userOrder/records'
 import { DONE, ledgerOf } from './ledger'
 import { phoneOf } from '../../people'
 

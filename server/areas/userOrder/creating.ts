@@ -1,4 +1,5 @@
 import { numberOf } from '../../../src/model/money'
+import { AWAITS_DELIVERY, AWAITS_DEPOSIT } from '../../../src/model/order'
 import { ok, refuse, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
@@ -10,7 +11,7 @@ import { partnerBehind } from '../partner/partners'
 import { departmentOf } from '../subAccount/departments'
 import { applicationRules, paramOf } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
-import { AWAITS_DELIVERY, AWAITS_DEPOSIT, type Order, type Plan } from './records'
+import type { Order, Plan } from './records'
 import { orderOfWish, ordersOf } from './sample'
 
 const businesses: Record<string, string> = { new_car: '新车', buy_used_car: '买二手车', displace: '以旧换新' }

@@ -1,4 +1,15 @@
 import { minus, numberOf } from '../../../src/model/money'
+import {
+  AWAITS_BALANCE,
+  AWAITS_CONTRACT,
+  AWAITS_DELIVERY,
+  AWAITS_DEPOSIT,
+  CANCELLED,
+  DELIVERED,
+  OFFLINE,
+  ONLINE,
+  WITHDRAWN,
+} from '../../../src/model/order'
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
 import type { Fields } from '../../fields'
 import type { World } from '../../world'
@@ -8,21 +19,7 @@ import { partnerBehind } from '../partner/partners'
 import { appUsersOf } from '../user'
 import { planIn } from './creating'
 import { GONE, orderWith } from './lists'
-import {
-  AWAITS_BALANCE,
-  AWAITS_CONTRACT,
-  AWAITS_DELIVERY,
-  AWAITS_DEPOSIT,
-  CANCELLED,
-  DELIVERED,
-  isOwner,
-  OFFLINE,
-  ONLINE,
-  owed,
-  WITHDRAWN,
-  type Collection,
-  type Order,
-} from './records'
+import { isOwner, owed, type Collection, type Order } from './records'
 import { ordersOf, payingUser } from './sample'
 
 const BOUGHT = 3

@@ -1,4 +1,5 @@
 import { minus, numberOf } from '../../../src/model/money'
+import { DELIVERED } from '../../../src/model/order'
 import { ok, refuse, type Area } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -8,7 +9,7 @@ import { levelOf, partnersOf } from '../partner/partners'
 import { applicationRules, pendingRequest, withdraw } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
 import { GONE, orderWith } from './lists'
-import { DELIVERED, isOwner, type Order } from './records'
+import { isOwner, type Order } from './records'
 
 const dueFault = (order: Order | undefined) => {
   if (!order) return GONE

@@ -1,3 +1,4 @@
+import { DELIVERED } from '../../../src/model/order'
 import { awaiting, couponSum, receivable } from '../../../src/model/orderSums'
 import { plus } from '../../../src/model/money'
 import type { Fields } from '../../fields'
@@ -7,17 +8,6 @@ import type { World } from '../../world'
 import { pictureOf } from '../car/looks'
 import { modelOf } from '../car/models'
 import { customersOf } from '../customer/sample'
-
-export const AWAITS_DEPOSIT = 1
-export const AWAITS_CONTRACT = 2
-export const AWAITS_BALANCE = 3
-export const AWAITS_DELIVERY = 4
-export const DELIVERED = 5
-export const WITHDRAWN = 99
-export const CANCELLED = -1
-
-export const ONLINE = 2
-export const OFFLINE = 1
 
 export interface Collection {
   id: number

@@ -1,3 +1,14 @@
+import {
+  AWAITS_BALANCE,
+  AWAITS_CONTRACT,
+  AWAITS_DELIVERY,
+  AWAITS_DEPOSIT,
+  CANCELLED,
+  DELIVERED,
+  OFFLINE,
+  ONLINE,
+  WITHDRAWN,
+} from '../../../src/model/order'
 import { tradeInSum } from '../../../src/model/orderSums'
 import { part } from '../../part'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
@@ -9,20 +20,7 @@ import type { Customer, Intention } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerBehind } from '../partner/partners'
 import { papers } from './papers'
-import {
-  AWAITS_BALANCE,
-  AWAITS_CONTRACT,
-  AWAITS_DELIVERY,
-  AWAITS_DEPOSIT,
-  CANCELLED,
-  DELIVERED,
-  OFFLINE,
-  ONLINE,
-  owed,
-  WITHDRAWN,
-  type Collection,
-  type Order,
-} from './records'
+import { owed, type Collection, type Order } from './records'
 import { phoneOf } from '../../people'
 
 const underway = [AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, WITHDRAWN, CANCELLED]
