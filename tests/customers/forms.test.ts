@@ -239,6 +239,25 @@ test('several contacts become customers; only a refusal says that somebody exist
   await expect(field(page, '手机')).toHaveValue('13700000103')
 })
 
+test('of a whole phone book every chosen name can be reached', async ({ page, open }) => {
+  const data = Array.from({ length: 200 }, (_, i) => ({ displayName: `客户${i}`, phoneNumbers: `${13700000000 + i}` }))
+  await page.addInitScript(
+    (book) => localStorage.setItem('app:addressBook', book),
+    JSON.stringify([{ letter: 'K', data }]),
+  )
+  await open('/pages/management/addressBook/addressBook')
+  await tap(page, '全选')
+  const last = shownPage(page).getByRole('button', { name: '删除客户199', exact: true })
+  await expect(async () => {
+    await shownPage(page)
+      .locator('.picks')
+      .evaluate((strip) => strip.scrollTo(strip.scrollWidth, 0))
+    await expect(last).toBeInViewport({ timeout: 100 })
+  }).toPass()
+  await last.click()
+  await expect(last).toHaveCount(0)
+})
+
 test('a lead says when he comes; a notice asks whether he came, and he is a customer', async ({
   page,
   open,
