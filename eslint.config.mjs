@@ -144,11 +144,7 @@ export default ts.config(
             { regex: '^@/utils/(envelope|adapter)$', message: answers },
             { regex: '^@/utils/request$', importNames: ['request'], message: answers },
             { regex: '^@/utils/system', importNames: ['showTips'], message: 'showTips comes from @/utils.' },
-            {
-              regex: '^@/utils(/system.*)?$',
-              importNames: ['handleEventEmit', 'handleEventListener'],
-              message: 'emitEvent and onEvent of runtime/bus.',
-            },
+            { regex: '^@/utils/agreed', message: 'Agreed names are for others: each says what to use instead.' },
             { regex: '^@/store', importNames: ['useEventTracking'], message: 'leaveTrace of utils/trace.' },
             {
               regex: '^@/calls$',

@@ -2,14 +2,15 @@ import type { App } from 'vue'
 import { $Helper } from '@/common/Helper'
 import { config, type Config } from '@/config'
 import { isBang } from '@/runtime/device'
-import { $utils } from '@/utils'
+import type { PageLoader } from '@/runtime/pages/routes'
 import { firstTap } from '@/forms/submit'
-import { $validator } from '@/utils/validator'
+
+type Agreed = typeof import('@/utils/agreed')
 
 declare module 'vue' {
   interface ComponentCustomProperties {
-    $utils: typeof $utils
-    $validator: typeof $validator
+    $utils: Agreed['$utils']
+    $validator: Agreed['$validator']
     $config: Config
     $XinstallURL: string
     $Helper: typeof $Helper
@@ -23,8 +24,6 @@ declare module 'vue' {
 export function attachServices(app: App) {
   const services = app.config.globalProperties
   Object.assign(services, {
-    $utils,
-    $validator,
     $config: config,
     $XinstallURL: config.API_XINSTALL,
     $Helper,
@@ -32,4 +31,25 @@ export function attachServices(app: App) {
     $u: { throttle: firstTap },
   })
   Object.defineProperty(services, '$is_bang', { get: isBang })
+}
+
+const isTab = (route: string) => /^\/pages\/(main|tabBar)\//.test(route)
+
+/**
+ * `$utils` and `$validator` come with the first page behind the tabs: the first screen uses neither, and has the line
+ * to itself.
+ */
+export function withServices(app: App, views: Record<string, PageLoader>): Record<string, PageLoader> {
+  const attach = async () => {
+    const { $utils, $validator } = await import('@/utils/agreed')
+    Object.assign(app.config.globalProperties, { $utils, $validator })
+  }
+  const after =
+    (load: PageLoader): PageLoader =>
+    async () => {
+      // A page of the house opens without them too.
+      const [view] = await Promise.all([load(), attach().catch(() => {})])
+      return view
+    }
+  return Object.fromEntries(Object.entries(views).map(([route, load]) => [route, isTab(route) ? load : after(load)]))
 }

@@ -10,7 +10,7 @@ import { followLife, onLaunch, onShow } from './life'
 import { fetchRooms } from './nextDoor'
 import { registerOverlays } from './overlays'
 import { homeOf } from './roots'
-import { attachServices } from './services'
+import { attachServices, withServices } from './services'
 import { missing, views } from './views'
 
 export async function start(app: App) {
@@ -18,7 +18,7 @@ export async function start(app: App) {
   attachServices(app)
   catchErrors(app)
   connect()
-  setRoutes({ routes, views, entry: entryPage, missing })
+  setRoutes({ routes, views: withServices(app, views), entry: entryPage, missing })
   setTabBar(firstTabs, middleButton)
   // Offline or on a slow line, a provider would meet a dealer's tabs until the account is read anew.
   arrangeTabs(useJuser().JuserInfo)

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { topPage } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
-import { checkAuditStatus, whenAudited } from './audit'
+import { whenAudited } from './audit'
 import { openForm } from '@/runtime/pages/page.fixture'
 import { connectSession } from './session'
 
@@ -39,17 +39,18 @@ test.each([
   [1, 0, 'stopped', reviewing],
 ])('identity %s, company %s: %s', async (identity, company, end, told) => {
   signIn(identity, company)
-  const ended = await checkAuditStatus().then(
-    () => 'stopped',
-    () => 'goes on',
-  )
-  expect([ended, modals[0]?.options.content ?? notice.value?.title]).toEqual([end, told])
+  const lead = vi.fn()
+  await whenAudited(lead)
+  expect([
+    lead.mock.calls.length > 0 ? 'goes on' : 'stopped',
+    modals[0]?.options.content ?? notice.value?.title,
+  ]).toEqual([end, told])
 })
 
 test('refused papers can be handed in again', async () => {
   await openForm(() => {})
   signIn(2, 1)
-  await checkAuditStatus()
+  await whenAudited(() => {})
   expect(modals[0]?.options).toMatchObject({ title: '身份认证未通过', confirmText: '重新提交' })
   modals[0]?.answer('confirm')
   await new Promise((resolve) => setTimeout(resolve))
@@ -63,7 +64,6 @@ test('an account that can not be read lets nobody in', async () => {
   signIn(1, 1, false)
   const lead = vi.fn()
   await whenAudited(lead)
-  await checkAuditStatus()
   expect(lead).not.toHaveBeenCalled()
 })
 

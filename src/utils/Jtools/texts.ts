@@ -1,24 +1,3 @@
-import { entitiesToUtf16 } from '../emoji'
-import { literal } from '../literal'
-
-export { utf16toEntities as Jutf16toEntities } from '../emoji'
-
-/** Use `strToEmoji` of `utils/filters`. */
-export const JuncodeUtf16 = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
-
-const MARKUP: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-const escape = (text: string) => text.replace(/[&<>"']/g, (sign) => MARKUP[sign] ?? '')
-
-/** For the rich-text view: what the keyword hits is blue, and the name itself is never markup. Use `<marked-text>`. */
-export function JhighlightKeyword(text: string, keyword: string): string {
-  if (!keyword) return escape(text)
-  // Splitting by a captured pattern puts the hits at the odd places.
-  return text
-    .split(new RegExp(`(${literal(keyword)})`, 'i'))
-    .map((part, at) => (at % 2 ? `<span style="color: #1B89EE">${escape(part)}</span>` : escape(part)))
-    .join('')
-}
-
 /** `13800001234` → `138****1234` */
 export function JhalfHiddenPhone(phone: string | number | null | undefined): string {
   const text = String(phone ?? '')

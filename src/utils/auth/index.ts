@@ -1,21 +1,8 @@
 import { contacts, explainRefusal, permission, type Contact } from '@/runtime/device'
 import { isIOS, showTips } from '../system'
-
-const GRANTED = 1
-
-/** A user who has refused is told why it is needed; the page that asked stays as it is. */
-const unanswered = () => new Promise<never>(() => {})
+import { GRANTED, refuse, unanswered } from './refusal'
 
 const explainContacts = () => void explainRefusal('contacts')
-const explainCalendar = () => void explainRefusal('calendar')
-
-/** Rejects after the explanation, for pages that want to know of a refusal. */
-function refuse(explain: () => void) {
-  return () => {
-    explain()
-    return Promise.reject()
-  }
-}
 
 /** The phone's contacts, once the user has let the app read them. */
 export async function checkContect(): Promise<Contact[]> {
@@ -33,14 +20,4 @@ export async function checkContect(): Promise<Contact[]> {
     showTips('联系人获取失败')
     return unanswered()
   })
-}
-
-/** Ends once the app may write to the calendar. */
-export async function checkCalendar(): Promise<void> {
-  const isGranted = isIOS()
-    ? await permission.isGranted('calendar')
-    : (await permission.request('android.permission.WRITE_CALENDAR').catch(refuse(explainCalendar))) === GRANTED
-  if (isGranted) return
-  explainCalendar()
-  return unanswered()
 }

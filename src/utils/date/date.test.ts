@@ -13,9 +13,7 @@ test('seconds and milliseconds of one moment read alike, as numbers and as texts
   const seconds = Math.floor(moment / 1000)
   for (const stamp of [moment, seconds, String(moment), String(seconds)]) {
     expect(dates.formatDate(stamp)).toBe('2025-05-09 08:03:07')
-    expect(dates.dateFormatCN(stamp)).toBe('2025年-05月-09日')
   }
-  expect(dates.dateFormatCN(20250509)).toBe(0)
   expect(date.dateFormat(String(moment), '')).toBe('2025-05-09 08:03:07')
 })
 
@@ -34,34 +32,21 @@ test('a time that is not set shows as nothing', () => {
 })
 
 test.each([
-  ['Monday', '2025-05-05T00:00:00', '20250505', '20250511', '20250428', '20250504'],
-  ['Wednesday over a year end', '2025-01-01T12:00:00', '20241230', '20250105', '20241223', '20241229'],
-  ['Sunday', '2025-05-11T23:59:59', '20250505', '20250511', '20250428', '20250504'],
-])('the week of a %s', (_day, now, monday, sunday, lastMonday, lastSunday) => {
+  ['Monday', '2025-05-05T00:00:00', '20250505', '20250511'],
+  ['Wednesday over a year end', '2025-01-01T12:00:00', '20241230', '20250105'],
+  ['Sunday', '2025-05-11T23:59:59', '20250505', '20250511'],
+])('the week of a %s', (_day, now, monday, sunday) => {
   setClock(now)
-  expect(dates.getThisWeekDayStart()).toBe(monday)
-  expect(dates.getThisWeekDayEnd()).toBe(sunday)
-  expect(dates.getLastWeekDayStart()).toBe(lastMonday)
-  expect(dates.getLastWeekDayEnd()).toBe(lastSunday)
+  expect([dates.getThisWeekDayStart(), dates.getThisWeekDayEnd()]).toEqual([monday, sunday])
 })
 
 test.each([
-  ['2024-02-29T12:00:00', '20240201', '20240229', '20240101', '20240331'],
-  ['2025-02-01T00:00:00', '20250201', '20250228', '20250101', '20250331'],
-  ['2025-05-31T23:59:59', '20250501', '20250531', '20250401', '20250630'],
-  ['2025-08-31T12:00:00', '20250801', '20250831', '20250701', '20250930'],
-  ['2025-11-30T12:00:00', '20251101', '20251130', '20251001', '20251231'],
-  ['2025-12-31T23:59:59', '20251201', '20251231', '20251001', '20251231'],
-])('month and quarter of %s', (now, monthStart, monthEnd, quarterStart, quarterEnd) => {
+  ['2024-02-29T12:00:00', '20240201', '20240229'],
+  ['2025-02-01T00:00:00', '20250201', '20250228'],
+  ['2025-12-31T23:59:59', '20251201', '20251231'],
+])('the month of %s', (now, first, last) => {
   setClock(now)
-  expect(dates.getThisMonthDayStart()).toBe(monthStart)
-  expect(dates.getThisMonthDayEnd()).toBe(monthEnd)
-  expect(dates.getThisQuarterDayStart()).toBe(quarterStart)
-  expect(dates.getThisQuarterDayEnd()).toBe(quarterEnd)
-  expect([dates.getThisYearDayStart(), dates.getThisYearDayEnd()]).toEqual([
-    `${now.slice(0, 4)}0101`,
-    `${now.slice(0, 4)}1231`,
-  ])
+  expect([dates.getThisMonthDayStart(), dates.getThisMonthDayEnd()]).toEqual([first, last])
 })
 
 test('ranges for the server: dashed days and Unix seconds', () => {
@@ -70,7 +55,6 @@ test('ranges for the server: dashed days and Unix seconds', () => {
   expect([dates.getThisMonthDayStart(true), dates.getThisMonthDayEnd(true)]).toEqual(['2025-10-01', '2025-10-31'])
   expect(dates.getTodayStartTamp()).toBe(at('2025-10-05T00:00:00') / 1000)
   expect(dates.getTodayEndTamp()).toBe(at('2025-10-05T23:59:59') / 1000)
-  expect(dates.getThisMonthTimestamp()).toBe(at('2025-10-01T00:00:00') / 1000)
   expect(dates.getCycleTimestamp('', 7, 10)).toBe(String(at('2025-09-28T15:30:00') / 1000))
 })
 
@@ -85,19 +69,4 @@ test.each([
   setClock('2025-05-09T12:00:00')
   expect(dates.formatPassTime(at(moment))).toBe(text)
   expect(dates.formatPassTime(at(moment) / 1000)).toBe(text)
-})
-
-test('time between two moments', () => {
-  const start = at('2025-05-09T12:00:00')
-  const diff = (seconds: number, unit?: string) => dates.getFormatTimeDiff(start, start + seconds * 1000, unit)
-  expect([diff(90, 'minute'), diff(7199, 'hour'), diff(86400, 'day'), diff(90), diff(-1)]).toEqual([
-    '1分',
-    '1小时',
-    '1天',
-    '90秒',
-    0,
-  ])
-  expect(dates.spaceTime(start + 300_000, start)).toBe('')
-  expect(dates.spaceTime('2025-05-09 12:05:01', '2025-05-09 12:00:00')).toEqual(new Date(start))
-  expect(dates.spaceTime(start, undefined)).toBe('')
 })

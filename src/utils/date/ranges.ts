@@ -6,21 +6,12 @@ const unixSeconds = (date: Date) => date.getTime() / 1000
 
 export const getTodayStartTamp = () => unixSeconds(new Date(new Date().setHours(0, 0, 0, 0)))
 export const getTodayEndTamp = () => getTodayStartTamp() + 86400 - 1
-export const getThisMonthTimestamp = () => unixSeconds(spanOf('month')[0])
 
 export const getThisWeekDayStart = (dashed?: boolean) => dayText(spanOf('week')[0], dashed)
 export const getThisWeekDayEnd = (dashed?: boolean) => dayText(spanOf('week')[1], dashed)
-export const getLastWeekDayStart = () => dayText(spanOf('week', -1)[0])
-export const getLastWeekDayEnd = () => dayText(spanOf('week', -1)[1])
 
 export const getThisMonthDayStart = (dashed?: boolean) => dayText(spanOf('month')[0], dashed)
 export const getThisMonthDayEnd = (dashed?: boolean) => dayText(spanOf('month')[1], dashed)
-
-export const getThisQuarterDayStart = () => dayText(spanOf('quarter')[0])
-export const getThisQuarterDayEnd = () => dayText(spanOf('quarter')[1])
-
-export const getThisYearDayStart = () => dayText(spanOf('year')[0])
-export const getThisYearDayEnd = () => dayText(spanOf('year')[1])
 
 /** Days as some lists are asked for them: each by its first moment in UTC. */
 export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()

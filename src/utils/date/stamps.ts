@@ -1,4 +1,4 @@
-import { type Moment, momentOf, type Stamp } from './moment'
+import type { Stamp } from './moment'
 import { writeDate } from './pattern'
 
 // Agreed names: use `utils/times`, which takes the seconds of a record.
@@ -25,31 +25,7 @@ export function formatPassTime(stamp: Stamp): string {
   return '刚刚'
 }
 
-/** Whole minutes, hours or days between two moments; any other unit gives seconds. */
-export function getFormatTimeDiff(start: number, end: number, unit?: string): string | 0 {
-  const elapsed = end - start
-  if (elapsed < 0) return 0
-  if (unit === 'minute') return `${Math.floor(elapsed / MINUTE)}分`
-  if (unit === 'hour') return `${Math.floor(elapsed / HOUR)}小时`
-  if (unit === 'day') return `${Math.floor(elapsed / DAY)}天`
-  return `${Math.floor(elapsed / SECOND)}秒`
-}
-
 /** The moment so many days ago; 10 characters of it are Unix seconds. */
 export function getCycleTimestamp(_unused: unknown, days: number, characters: number): string {
   return String(Date.now() - days * DAY).slice(0, characters)
 }
-
-export function dateFormatCN(stamp: Stamp): string | 0 {
-  const { length } = String(stamp)
-  return length === 13 || length === 10 ? formatDate(stamp, 'yyyy年-MM月-dd日') : 0
-}
-
-/** The earlier moment when more than five minutes lie between the two, so that a chat shows its time. */
-export function spaceTime(later: Moment, earlier: Moment): Date | '' {
-  const from = momentOf(earlier)
-  const to = momentOf(later)
-  return from && to && to.diff(from) > 5 * MINUTE ? from.toDate() : ''
-}
-
-export const formatDateValue = (value: number): string | number => (value < 10 ? `0${value}` : value)

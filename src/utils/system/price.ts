@@ -1,5 +1,5 @@
 import { type Amount, fixed, minus, numberOf } from '@/model/money'
-import { discountFault, sizeOf } from '@/model/price'
+import { sizeOf } from '@/model/price'
 import { showAlert } from '@/runtime/ui'
 
 const warn = (text: string) => void showAlert(text)
@@ -19,17 +19,6 @@ export function priceComparison(guidePrice: Amount, price: Amount, strict = fals
   if (!above30 || (strict && isHalf)) return undefined
   warn(difference > 0 ? '优惠价超过指导价的30%，请确定输入是否正确' : '加价超过指导价的30%，请确定输入是否正确')
   return false
-}
-
-export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = false): false | undefined =>
-  priceComparison(guidePrice, price, strict) === undefined ? undefined : false
-
-/** Checks a discount; false when there is none or when it is too large to publish. */
-export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
-  if (numberOf(discount) === 0) return false
-  const fault = discountFault(guidePrice, discount)
-  if (fault) warn(fault.words)
-  return !fault?.blocks
 }
 
 /** `1234567.891` → `1,234,567.89`. Zero stays the number 0, and an amount below zero has no separators. */

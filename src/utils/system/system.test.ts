@@ -1,18 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { modals } from '@/runtime/ui/feedback'
-import {
-  checkIsLastPage,
-  deepClone,
-  getBeautyParams,
-  getPhoneLastNumber,
-  getSafeName,
-  priceComparison,
-  priceComparison2,
-  priceComparison3,
-  priceFormat,
-  toHump,
-  toLine,
-} from '.'
+import { priceComparison, priceFormat } from '.'
 
 const discount = '优惠价超过指导价的30%，请确定输入是否正确'
 const markUp = '加价超过指导价的30%，请确定输入是否正确'
@@ -39,19 +27,6 @@ test.each([
 ] as const)('guide price %s, offer %s, strict %s', (guide, price, strict, result, text) => {
   expect(priceComparison(guide, price, strict)).toBe(result)
   expect(warning()).toBe(text)
-  expect(priceComparison2(guide, price, strict)).toBe(result === undefined ? undefined : false)
-})
-
-test.each([
-  [100, 0, false, undefined],
-  [100, 30, true, undefined],
-  [100, 31, true, discount],
-  [100, 50, true, undefined],
-  [100, -60, false, tooCheap],
-  [0, 1, false, tooCheap],
-])('guide price %s, discount %s', (guide, amount, isRight, text) => {
-  expect(priceComparison3(guide, amount)).toBe(isRight)
-  expect(warning()).toBe(text)
 })
 
 test.each([
@@ -68,25 +43,4 @@ test.each([
   [0.5, 21, '0.50'],
 ])('%s with %i decimals is %s', (amount, decimals, text) => {
   expect(priceFormat(amount, decimals)).toBe(text)
-})
-
-test('names and numbers are shortened', () => {
-  expect(getPhoneLastNumber('13800123456', 6)).toBe('123456')
-  expect([getPhoneLastNumber('1234'), getPhoneLastNumber(12345), getPhoneLastNumber('')]).toEqual(['123', '2345', ''])
-  expect(['王', '王五', '王小五', '欧阳小五'].map(getSafeName)).toEqual([undefined, '王*', '王*五', '欧**五'])
-})
-
-test('records change their keys and are copied without touching others', () => {
-  expect([toLine('userName'), toHump('user_name')]).toEqual(['user_name', 'userName'])
-  expect(getBeautyParams([{ userName: 1 }], true)).toEqual([{ user_name: 1 }])
-  const sent = JSON.parse('{"__proto__": {"isBoss": true}, "list": [{"a": 1}]}')
-  const copy = deepClone(sent)
-  expect([copy.isBoss, copy.list]).toEqual([undefined, [{ a: 1 }]])
-  expect(copy.list[0]).not.toBe(sent.list[0])
-})
-
-test('the last page of a list', () => {
-  expect(checkIsLastPage({ currentPage: '2', total: '11', size: 10 })).toBe(true)
-  expect(checkIsLastPage({ currentPage: 1, total: 11, size: 10 })).toBe(false)
-  expect(checkIsLastPage({ currentPage: 3, total: 0, size: 10 })).toBe(true)
 })

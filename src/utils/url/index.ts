@@ -1,3 +1,2 @@
 export { urlCodec } from './codec'
 export { jumpToPage } from './jump'
-export * from './parameters'

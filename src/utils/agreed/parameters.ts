@@ -1,7 +1,7 @@
 import { decodeOnce } from '@/runtime/pages/address'
 import { storage } from '@/runtime/device'
 import { literal } from '../literal'
-import { encode, queryString } from './codec'
+import { encode, queryString } from '../url/codec'
 
 /** Also reads what stands behind a "#", as shared links write it. The last of two equal keys counts. */
 export function getUrlParamsToJson(address: string): Record<string, string> {

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { createApp } from 'vue'
+import { attachServices, withServices } from './services'
+
+test('the first screen does not wait for the agreed names, and every page behind it finds them', async () => {
+  const app = createApp({})
+  attachServices(app)
+  const view = { default: {} }
+  const views = withServices(app, {
+    '/pages/main/home/home': async () => view,
+    '/pages/shop/detail/detail': async () => view,
+  })
+  const { globalProperties } = app.config
+  expect(await views['/pages/main/home/home']?.()).toBe(view)
+  expect(globalProperties.$utils).toBeUndefined()
+  expect(await views['/pages/shop/detail/detail']?.()).toBe(view)
+  expect(globalProperties.$utils).toMatchObject({
+    jumpToPage: expect.any(Function),
+    getCache: expect.any(Function),
+    request: expect.any(Function),
+  })
+  expect(globalProperties.$validator.isMobile).toBeTypeOf('function')
+})

@@ -1,0 +1,15 @@
+import { explainRefusal, permission } from '@/runtime/device'
+import { GRANTED, refuse, unanswered } from '../auth/refusal'
+import { isIOS } from '../system'
+
+const explainCalendar = () => void explainRefusal('calendar')
+
+/** Ends once the app may write to the calendar. */
+export async function checkCalendar(): Promise<void> {
+  const isGranted = isIOS()
+    ? await permission.isGranted('calendar')
+    : (await permission.request('android.permission.WRITE_CALENDAR').catch(refuse(explainCalendar))) === GRANTED
+  if (isGranted) return
+  explainCalendar()
+  return unanswered()
+}
