@@ -182,7 +182,11 @@ export default ts.config(
     rules: {
       'no-restricted-syntax': [
         'error',
-        { selector: 'TSObjectKeyword', message: 'What a call sends has the type that its model makes.' },
+        {
+          selector: 'TSObjectKeyword',
+          message:
+            'What a call sends has the type that its model makes: Query of utils/call for a list, else a type of src/model.',
+        },
       ],
     },
   },

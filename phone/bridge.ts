@@ -1,4 +1,5 @@
-// The app in a native shell begins here: what a web view can't do is done by the phone.
+// The app in a native shell begins here: what a web view can't do is done by the phone. A plug-in, as for WeChat, payment
+// or push, goes in here and nowhere else.
 import { Capacitor } from '@capacitor/core'
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'

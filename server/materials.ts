@@ -1,4 +1,4 @@
-/** What the platform's posters and films say; their pictures are drawn from the same words. */
+/** What the platform's posters and films say; `npm run pictures` draws their pictures from the same words. */
 export interface PosterWords {
   /** Its file below /static/sample/posters/. */
   file: string

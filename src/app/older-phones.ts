@@ -1,4 +1,7 @@
-/** What iOS before 16 and web views before 110 lack of all that the app uses. */
+/**
+ * What iOS before 16 and web views before 110 lack of all that the app uses. Whoever uses something younger than iOS 15.4
+ * and web view 98 adds it here; styles that these can't read must leave the page usable.
+ */
 const lists: Pick<unknown[], 'toReversed' | 'toSorted' | 'toSpliced' | 'with'> & ThisType<unknown[]> = {
   toReversed() {
     return [...this].reverse()

@@ -60,7 +60,7 @@ export const isNew = (published: number, now: number) => published >= now - THRE
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** Chosen in the library for a post to customers. */
+    /** Chosen in the library for a post to customers, which opens it with `from=kehuquan`. */
     selSucaikuImg: Haibao
     selSucaikuVideo: MaterialVideo
   }

@@ -16,6 +16,7 @@ export interface Failed {
   told?: boolean
 }
 
+/** For who keeps what he has when nothing comes: `brands.value = dataOf(await hotBrands()) ?? brands.value`. */
 export const dataOf = <Data>(answer: Answer<Data>): Data | undefined => ('data' in answer ? answer.data : undefined)
 
 type Parts = Record<string, Answer<unknown> | Promise<Answer<unknown>>>

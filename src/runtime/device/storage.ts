@@ -1,4 +1,7 @@
-/** Synchronous key-value storage. A missing key reads as the empty text. */
+/**
+ * Synchronous key-value storage. A missing key reads as the empty text. What a page leaves here is forgotten when somebody
+ * else signs in, but for the keys that `store/lastPerson` names.
+ */
 const prefix = 'app:'
 
 /** What a phone without room could not take in: it lasts as long as the app runs. */

@@ -126,7 +126,7 @@ export const useMessage = defineStore('message', () => {
     if ('data' in answer && answer.data.length > 0 && account.Jtoken) fullScreenAD.value = answer.data
   }
 
-  /** Opens the chat with a partner once its newest messages are there. */
+  /** The one way into a chat, from whatever page: opens it once its newest messages are there. */
   async function intoChatRoom({ contacts_id, contacts_type }: ChatTarget) {
     const target = (entering = { contacts_id, contacts_type })
     socket.initWs()

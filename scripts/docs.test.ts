@@ -1,0 +1,41 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { expect, test } from 'vitest'
+
+const root = join(import.meta.dirname, '..')
+const read = (path: string) => readFileSync(join(root, path), 'utf8')
+const linesOf = (text: string) => text.split('\n').map((line) => line.trim())
+
+test('the code in ARCHITECTURE.md stands in the files that it names, line after line', () => {
+  const text = read('ARCHITECTURE.md')
+  const quotes = [...text.matchAll(/`([\w/.]+)`[^`\n]*:\n\n```\w+\n([^]*?)\n```/g)]
+  expect(quotes).toHaveLength(text.match(/^```\w+$/gm)?.length ?? 0)
+
+  const changed = quotes.flatMap(([, path = '', code = '']) => {
+    const rest = linesOf(read(path))
+    const isNext = (line: string) => rest.includes(line) && rest.splice(0, rest.indexOf(line) + 1)
+    return linesOf(code).flatMap((line) => (!line || isNext(line) ? [] : `${path}: ${line}`))
+  })
+  expect(changed).toEqual([])
+})
+
+test('the files that ARCHITECTURE.md names are there', () => {
+  const named = [
+    ...read('ARCHITECTURE.md').matchAll(/`((?:src|server|tests|scripts|phone|runtime|model|utils)\/[^`<]+)`/g),
+  ]
+  const isThere = (path: string) =>
+    ['', 'src/'].some((room) => ['', '.ts'].some((ending) => existsSync(join(root, room + path + ending))))
+  expect(named.map(([, path = '']) => path).filter((path) => !isThere(path))).toEqual([])
+})
+
+test('each page that the table of components names shows what stands beside it', () => {
+  const rows = [...read('src/components/README.md').matchAll(/^\|.*?\| `<?([\w-]+).*\| `([\w/.-]+)` +\|$/gm)]
+  expect(rows.length).toBeGreaterThan(50)
+
+  const wrong = rows.filter(([, name = '', page = '']) => {
+    const folder = dirname(join(root, 'src', page))
+    const files = existsSync(folder) ? readdirSync(folder).filter((file) => /(?<!\.test)\.(vue|ts)$/.test(file)) : []
+    return !files.some((file) => new RegExp(`\\b${name}\\b`).test(readFileSync(join(folder, file), 'utf8')))
+  })
+  expect(wrong.map(([row]) => row)).toEqual([])
+})
