@@ -29,13 +29,14 @@ test('the files that ARCHITECTURE.md names are there', () => {
 })
 
 test('each page that the table of components names shows what stands beside it', () => {
-  const rows = [...read('src/components/README.md').matchAll(/^\|.*?\| `<?([\w-]+).*\| `([\w/.-]+)` +\|$/gm)]
+  const rows = [...read('src/components/README.md').matchAll(/^\|.*?\| `(<?[\w-]+).*\| `([\w/.-]+)` +\|$/gm)]
   expect(rows.length).toBeGreaterThan(50)
 
   const wrong = rows.filter(([, name = '', page = '']) => {
     const folder = dirname(join(root, 'src', page))
     const files = existsSync(folder) ? readdirSync(folder).filter((file) => /(?<!\.test)\.(vue|ts)$/.test(file)) : []
-    return !files.some((file) => new RegExp(`\\b${name}\\b`).test(readFileSync(join(folder, file), 'utf8')))
+    const use = new RegExp(name.startsWith('<') ? `${name}[\\s/>]` : `\\b${name}[(.<]`)
+    return !files.some((file) => use.test(readFileSync(join(folder, file), 'utf8')))
   })
   expect(wrong.map(([row]) => row)).toEqual([])
 })
