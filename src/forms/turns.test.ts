@@ -24,6 +24,7 @@ async function openStore() {
     const store = useRecord(async () => ({ data: 'store' }))
     const ofCars = { toast: '好了', event: () => void cars.reload() }
     return {
+      cars,
       sell: useSubmit((id: number) => ask(`sell ${id}`), ofCars),
       drop: useSubmit((car: { id: number }) => ask(`drop ${car.id}`), ofCars),
       stage: useSubmit((stage: number) => ask(`stage ${stage}`), { event: () => void store.reload() }),
@@ -105,6 +106,19 @@ test('a list that does not come holds up its own rows alone', async () => {
   expect([sent, notice.value?.title]).toEqual([['sell 1'], '网络连接失败'])
   save(made, page)
   expect(sent).toEqual(['sell 1', 'save'])
+})
+
+test('a row whose list is being asked anew waits for it', async () => {
+  const { page, made, sent, rows } = await openStore()
+  let answer = (_rows: Answer<{ id: number }[]>) => {}
+  rows.mockReturnValue(new Promise((done) => (answer = done)))
+  void made.cars.restart()
+  sell(1)(made, page)
+  await pass(0)
+  expect([sent, notice.value?.kind]).toEqual([[], 'loading'])
+  answer({ data: [{ id: 1 }] })
+  await pass(10)
+  expect(sent).toEqual(['sell 1'])
 })
 
 test('the second tap of an impatient thumb does not take back what a quick line has done', async () => {

@@ -1,6 +1,6 @@
 import { nextTick, shallowReactive } from 'vue'
 import { usePage, type Page } from '@/runtime/pages'
-import { areOld, covered, DOUBLE_TAP, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
+import { areOld, CHANGED, covered, DOUBLE_TAP, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 
@@ -20,7 +20,6 @@ interface Begun {
   hurry: () => void
 }
 
-const CHANGED = '内容已更新，请核对后再操作'
 const OCCUPIED = '上一步操作还未完成，请稍后再试'
 /** No answer, with what is read after it, takes longer: what does waits for a person. */
 const PATIENCE = 20_000

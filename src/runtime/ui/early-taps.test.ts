@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { tapLater } from './early-taps'
-import { cover } from './feedback'
+import { shallowReactive } from 'vue'
+import { relaunch, setRoutes } from '@/runtime/pages'
+import { CHANGED, holdRowTap, tapLater } from './early-taps'
+import { cover, notice } from './feedback'
 
 /** A button that counts its taps, where the finger falls. */
 function button(name: string) {
@@ -35,4 +37,28 @@ test.each<[what: string, change: (first: HTMLElement, second: HTMLElement) => HT
   uncover()
   await drawn()
   expect([first.tapped.mock.calls.length, second.tapped.mock.calls.length]).toEqual([1, counts ? 1 : 0])
+})
+
+test.each<[what: string, change: (button: HTMLElement) => void, counts: boolean, says: string | undefined]>([
+  ['a row that is still there', () => {}, true, undefined],
+  ['one that is gone', (button) => button.remove(), false, CHANGED],
+  ['one that says something else', (button) => (button.textContent = '上架'), false, CHANGED],
+])('while other rows are being read, a tap on %s', async (_what, change, counts, says) => {
+  const path = '/pages/cars'
+  const missing = () => Promise.reject<never>()
+  setRoutes({ routes: [{ path, meta: {}, window: {} }], views: {}, entry: path, missing })
+  await relaunch(path)
+  const rows = shallowReactive({ stale: true, failed: '' })
+  const { made, tapped } = button('下架')
+  const list = document.createElement('div')
+  list.append(made)
+  document.body.append(list)
+  list.addEventListener('click', (event) => holdRowTap(event, rows), { capture: true })
+  made.click()
+  await drawn()
+  expect(tapped).not.toHaveBeenCalled()
+  change(made)
+  rows.stale = false
+  await drawn()
+  expect([tapped.mock.calls.length, notice.value?.title]).toEqual([counts ? 1 : 0, says])
 })

@@ -2,7 +2,8 @@ import { nextTick, watch } from 'vue'
 import { lastTapped } from '../pages/focus'
 import { topPage } from '../pages/navigator'
 import type { Page } from '../pages/page'
-import { covered, notice } from './feedback'
+import { covered, notice, showToast } from './feedback'
+import type { Listing } from './paging'
 import { changedOn, readAgain, until } from './readings'
 
 /** Two taps within this time are one. */
@@ -10,6 +11,8 @@ export const DOUBLE_TAP = 400
 /** These lead on without touching what the page shows. */
 const HARMLESS = '.back, [role="tab"]'
 const TAPPED = 'button, a, .press, [role="button"], [role="switch"]'
+/** What was tapped is no longer there, or says something else. */
+export const CHANGED = '内容已更新，请核对后再操作'
 
 /** Tells later on whether it still says the same. */
 function sameWords(thing: HTMLElement) {
@@ -17,28 +20,54 @@ function sameWords(thing: HTMLElement) {
   return () => thing.isConnected && thing.textContent === textContent
 }
 
+/** Who taps an icon means its button. */
+function thingHit({ target }: Event) {
+  const hit = target instanceof Element ? target : undefined
+  return hit?.closest<HTMLElement>(':not(svg, svg *)') ?? undefined
+}
+
 let isHolding = false
 
+/** Stops a tap until what it stands on has been read. It counts if what it hit says the same then. */
+async function hold(event: Event, page: Page, reading: () => Promise<void>, isOld: () => boolean) {
+  const target = thingHit(event)
+  event.preventDefault()
+  event.stopPropagation()
+  if (isHolding || !target) return
+  isHolding = true
+  const stands = sameWords(target)
+  await covered(reading())
+  isHolding = false
+  // Why something could not be read has been said. Who has left doesn't want it any more.
+  if (isOld() || !page.visible.value) return
+  if (stands()) target.click()
+  else showToast({ title: CHANGED })
+}
+
 /**
- * A tap on a page whose record has changed waits until that is read anew, and counts if what it hit says the same then.
- * What an action of the page itself has changed needs no such tap: that action sees to it.
+ * A tap on a page whose record has changed waits until that is read anew. What an action of the page itself has changed
+ * needs no such tap: that action sees to it.
  */
-export async function holdTap(page: Page, event: Event) {
-  const hit = event.target instanceof Element ? event.target : undefined
-  // Who taps an icon means its button.
-  const target = hit?.closest<HTMLElement>(':not(svg, svg *)')
+export function holdTap(page: Page, event: Event) {
+  const target = thingHit(event)
   if (!target) return
   // A popup goes; what has opened it stays.
   if (!page.popups.value?.contains(target)) page.tapped = target.closest<HTMLElement>('button, a') ?? target
-  if (page.isActing || changedOn(page).length === 0 || target.closest(HARMLESS)) return
-  event.preventDefault()
-  event.stopPropagation()
-  if (isHolding) return
-  isHolding = true
-  const stands = sameWords(target)
-  await covered(readAgain(changedOn(page)))
-  isHolding = false
-  if (stands() && changedOn(page).length === 0 && page.visible.value) target.click()
+  const isOld = () => changedOn(page).length > 0
+  if (page.isActing || !isOld() || target.closest(HARMLESS)) return
+  void hold(event, page, () => readAgain(changedOn(page)), isOld)
+}
+
+/** A tap on rows in whose place others are being read waits for those. */
+export function holdRowTap(event: Event, rows: Pick<Listing<unknown>, 'stale' | 'failed'>) {
+  const page = topPage()
+  if (!rows.stale || !page || page.isActing) return
+  void hold(
+    event,
+    page,
+    () => until(() => !rows.stale),
+    () => rows.failed !== '',
+  )
 }
 
 /** What was tapped before the page was covered. */

@@ -1,5 +1,5 @@
 export * from './feedback'
-export { DOUBLE_TAP } from './early-taps'
+export { CHANGED, DOUBLE_TAP, holdRowTap } from './early-taps'
 export { keyboardHeight } from './keyboard'
 export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'
 export { areOld, groundsOf, readAgain, readThrough, refreshLists, tapOn, until } from './readings'

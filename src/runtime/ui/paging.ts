@@ -172,7 +172,7 @@ export function usePaging<Row>(
 
   addReading({
     isLoading: () => state.loading,
-    isOld: () => state.failed !== '' && state.rows.length > 0 && again === reload,
+    isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again === reload)),
     reload,
     holds: (id) => state.rows.some((row) => String(idOf(row)) === id),
     refresh: async () => void (state.answered && (await refresh())),

@@ -17,6 +17,8 @@ export async function checkPage(dealer: Dealer, deed: string) {
   const route = await dealer.route()
   let stuck = await dealer.hindrances()
   if (stuck.length > 0) {
+    // A page waits for whoever has not paid yet.
+    if (await dealer.isCovered()) await dealer.back()
     await wait(6000)
     stuck = await dealer.hindrances()
   }

@@ -75,6 +75,8 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm
     }, LONGEST_SILENCE)
     if (end !== 'failed' || tries === MOST_TRIES) return ended(end ?? 'nothing', tries)
     await wait(600 + dealer.roll() * 1500)
+    // What failed may have been something else on the page.
+    if (await isDone()) return ended('done', tries)
   }
 }
 
