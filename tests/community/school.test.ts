@@ -1,4 +1,4 @@
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { at, expect, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const asked = (world: import('../../server/world').World) =>
   world.requests
@@ -40,8 +40,7 @@ test('an article is liked, discussed and shared, and its neighbour takes its pla
   await tapTwice(likes)
   await expect(likes).toHaveText(`${before + 1}`)
   expect(sent(world, '/apishop/carSchool/likes')).toEqual(['{"articleID":10}'])
-  // Sooner it would be the same tap.
-  await page.waitForTimeout(400)
+  await notAtOnce(page)
   await likes.click()
   await expect(likes).toHaveText(`${before}`)
 

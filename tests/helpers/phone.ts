@@ -71,6 +71,8 @@ export const tap = (screen: Page, name: string) => shownPage(screen).getByRole('
 /** An impatient thumb, whose second tap no slow machine delays. */
 export const tapTwice = (button: Locator) =>
   button.evaluate((element: HTMLElement) => [1, 2].forEach(() => element.click()))
+/** Two taps on one button within 0.4 s are one: who means another one is slower. */
+export const notAtOnce = (screen: Page) => screen.waitForTimeout(400)
 /** Sign by sign, without the pauses that a slow machine would make. */
 export const type = (field: Locator, text: string) =>
   field.evaluate((input: HTMLInputElement, text) => {

@@ -1,5 +1,5 @@
 import { sourcesOf } from '../../server/areas/resource/sources'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, notAtOnce, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const FORM = '/pages/marketing/issueCar/issueCar'
 const DETAIL = '/pages/client/youshiDetail/youshiDetail'
@@ -52,6 +52,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await openPage(buyer, `/#${DETAIL}?id=${source?.id}`)
   await expect(shownPage(buyer)).toContainText('13.97万')
   await tap(buyer, '收藏')
+  await notAtOnce(buyer)
   await tap(buyer, '已收藏')
   await expect(shownPage(buyer).getByRole('button', { name: '收藏', exact: true })).toBeVisible()
   await tap(buyer, '担保交易')
