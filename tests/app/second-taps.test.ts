@@ -259,3 +259,16 @@ for (const { what, page: route, way = [], types, fails, taps, sends } of inARow)
     expect(all()).toHaveLength(taps.length)
   })
 }
+
+test('what is tapped while its list is being read anew is done once that is there', async ({ page, open, world }) => {
+  await open('/pages/mine/myUsedcar/myUsedcar')
+  const takeDown = shownPage(page).getByRole('button', { name: '下架', exact: true })
+  const next = await takeDown.nth(1).boundingBox()
+  const letGo = world.holdNext('/apishop/usedcar/myResourceList')
+  await takeDown.first().click()
+  await says(page, '下架成功')
+  // A finger falls on whatever is there.
+  await page.touchscreen.tap((next?.x ?? 0) + 10, (next?.y ?? 0) + 10)
+  letGo()
+  await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
+})
