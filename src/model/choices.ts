@@ -1,6 +1,16 @@
 import { isRecord } from '@/utils/record'
 import { recordLike } from './rows'
 
+/** One of a few: the name for people, the value for the server. */
+export interface Choice<Value = unknown> {
+  name: string
+  value: Value
+}
+
+/** Records of which one is chosen by its id. */
+export const choicesOf = <Id>(rows: readonly { id: Id; name: string }[]): Choice<Id>[] =>
+  rows.map(({ id, name }) => ({ name, value: id }))
+
 /** A colour outside or inside. What was typed, and 不限, have a name alone. */
 export interface Colour {
   id?: number
@@ -8,10 +18,7 @@ export interface Colour {
 }
 
 /** A part of the country, as the platform's settings name it. */
-export interface Region {
-  name: string
-  value: number | string
-}
+export type Region = Choice<number | string>
 
 export interface Province {
   id: number
@@ -19,10 +26,7 @@ export interface Province {
 }
 
 /** How long a find-car request stands. */
-export interface Term {
-  name: string
-  value: string
-}
+export type Term = Choice<string>
 
 /** How far somebody goes to fetch a car. */
 export interface Distance {

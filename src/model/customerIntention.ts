@@ -4,12 +4,12 @@ import { recordLike } from './rows'
 
 /** How a customer can buy, in the order in which it is offered. */
 export const businessTypes = [
-  { key: 'new_car', label: '新车', form: '/pages/management/order-form/new-car' },
-  { key: 'buy_used_car', label: '买二手车', form: '/pages/management/order-form/buy-used-car' },
-  { key: 'displace', label: '以旧换新', form: '/pages/management/order-form/displace' },
+  { value: 'new_car', name: '新车', form: '/pages/management/order-form/new-car' },
+  { value: 'buy_used_car', name: '买二手车', form: '/pages/management/order-form/buy-used-car' },
+  { value: 'displace', name: '以旧换新', form: '/pages/management/order-form/displace' },
 ] as const
 
-export type BusinessType = (typeof businessTypes)[number]['key']
+export type BusinessType = (typeof businessTypes)[number]['value']
 
 const blankIntention = {
   id: 0,
@@ -62,7 +62,7 @@ export function intentionFrom(sent: unknown): Intention {
 export function orderWay(intention: Intention, { customer_name, phone }: Pick<Customer, 'customer_name' | 'phone'>) {
   const { id, userOrder, business_type, carxing_fullname, carxing_id, carxing_price } = intention
   if (userOrder) return { url: '/pages/management/orderDetail/orderDetail', data: { orderID: userOrder.id } }
-  const type = businessTypes.find(({ key }) => key === business_type)
+  const type = businessTypes.find(({ value }) => value === business_type)
   const { year, old_carxing_fullname, old_carxing_id } = intention
   return (
     type && {
@@ -74,8 +74,8 @@ export function orderWay(intention: Intention, { customer_name, phone }: Pick<Cu
         full_name: carxing_fullname,
         carxing_id,
         carxing_price,
-        ...(type.key === 'buy_used_car' && { year }),
-        ...(type.key === 'displace' && { old_carxing_fullname, old_carxing_id }),
+        ...(type.value === 'buy_used_car' && { year }),
+        ...(type.value === 'displace' && { old_carxing_fullname, old_carxing_id }),
         source: '客户详情-意向产品',
       },
     }

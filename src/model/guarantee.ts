@@ -1,3 +1,5 @@
+import type { Choice } from './choices'
+
 /**
  * A guaranteed trade: the buyer pays a deposit to the platform, the seller signs or gives it back, the buyer fetches the
  * car. The pages of both stores, their lists and the back end all go by these tables.
@@ -177,21 +179,21 @@ export const states = [
 
 /** Which papers of the shop the buyer asks for. */
 export const tickets = [
-  { value: '0', label: '不限' },
-  { value: '1', label: '店车店票' },
-  { value: '2', label: '汽贸车店票' },
-  { value: '3', label: '汽贸车汽票' },
+  { name: '不限', value: '0' },
+  { name: '店车店票', value: '1' },
+  { name: '汽贸车店票', value: '2' },
+  { name: '汽贸车汽票', value: '3' },
 ]
 
 /** Whether the buyer's customer comes to the store. */
 export const visits = [
-  { value: '0', label: '客人到店' },
-  { value: '1', label: '客人不到店' },
+  { name: '客人到店', value: '0' },
+  { name: '客人不到店', value: '1' },
 ]
 
 /** The words of a code; what comes in words already stays. */
-export const wordsOf = (codes: { value: string; label: string }[], sent: string) =>
-  codes.find(({ value }) => value === sent)?.label ?? sent
+export const wordsOf = (codes: Choice<string>[], sent: string) =>
+  codes.find(({ value }) => value === sent)?.name ?? sent
 
 export const reasons = [
   '客户退单',

@@ -36,7 +36,7 @@ export const blankOffer = () => ({
 
 export type Offer = ReturnType<typeof blankOffer>
 
-const option = (value: string, label: string) => ({ value, label })
+const option = (value: string, name: string) => ({ name, value })
 
 export const validities = ['1', '3', '7', '15'].map((days) => option(days, `${days}天`))
 
@@ -70,7 +70,7 @@ export function offerFrom(source: SourceDetail): Offer {
     youxiaoqiValue: String(Math.max(0, daysOffered(source.overtime, source.releasetime))),
     chengjiaojia: source.purchase_price,
     carStatusValue: source.resource_status === '现货' ? 1 : 2,
-    shouxuValue: paperwork.find(({ label }) => label === source.procedure_type)?.value ?? '',
+    shouxuValue: paperwork.find(({ name }) => name === source.procedure_type)?.value ?? '',
     location: areaOf(source.resourceLocation),
     sale: areaOf(source.salesLocation),
   }

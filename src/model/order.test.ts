@@ -23,7 +23,7 @@ test.each([
   [{ status: 42 }, undefined, ''],
 ])('%o is %s, its partner %s', (sent, status, rebate) => {
   const order = orderFrom({ id: 1, ...sent })
-  expect([orderStatus(order)?.text, rebateState(order)]).toEqual([status, rebate])
+  expect([orderStatus(order)?.name, rebateState(order)]).toEqual([status, rebate])
 })
 
 test('an order says who made it, whatever the server left out', () => {

@@ -94,13 +94,13 @@ export const CANCELLED = -1
 
 /** In the order in which an order goes through them; the last two end it early. */
 export const orderStatuses = [
-  { value: AWAITS_DEPOSIT, text: '待交定', tone: 'open' },
-  { value: AWAITS_CONTRACT, text: '待确认合同', tone: 'open' },
-  { value: AWAITS_BALANCE, text: '待付尾款', tone: 'open' },
-  { value: AWAITS_DELIVERY, text: '待交车', tone: 'open' },
-  { value: DELIVERED, text: '已交车', tone: 'ended' },
-  { value: WITHDRAWN, text: '退单', tone: 'ended' },
-  { value: CANCELLED, text: '已取消', tone: 'dropped' },
+  { value: AWAITS_DEPOSIT, name: '待交定', tone: 'open' },
+  { value: AWAITS_CONTRACT, name: '待确认合同', tone: 'open' },
+  { value: AWAITS_BALANCE, name: '待付尾款', tone: 'open' },
+  { value: AWAITS_DELIVERY, name: '待交车', tone: 'open' },
+  { value: DELIVERED, name: '已交车', tone: 'ended' },
+  { value: WITHDRAWN, name: '退单', tone: 'ended' },
+  { value: CANCELLED, name: '已取消', tone: 'dropped' },
 ] as const
 
 export const orderStatus = ({ status }: Pick<UserOrder, 'status'>) =>

@@ -1,4 +1,5 @@
 import { isRecord } from '@/utils/record'
+import type { Choice } from './choices'
 import type { Amount } from './money'
 import { recordLike } from './rows'
 
@@ -35,24 +36,18 @@ const blankCalculation = {
   },
 }
 
-export interface Choice {
-  name: string
-  value: number
+/** By the year, for a term of so many years. */
+interface Term extends Choice<string> {
+  rate: number
 }
 
-interface Rate {
-  year: string
-  value: number
-  name: string
-}
-
-const choicesOf = (list: unknown): Choice[] =>
+const pricedChoices = (list: unknown): Choice<number>[] =>
   Object.entries(isRecord(list) ? list : {}).map(([name, value]) => ({ name, value: Number(value) }))
 
-const ratesOf = (list: unknown): Rate[] =>
-  choicesOf(list)
+const termsOf = (list: unknown): Term[] =>
+  pricedChoices(list)
     .sort((a, b) => Number(a.name) - Number(b.name))
-    .map(({ name, value }) => ({ year: name, value, name: `${12 * Number(name)}期` }))
+    .map(({ name, value }) => ({ name: `${12 * Number(name)}期`, value: name, rate: value }))
 
 export type Calculation = ReturnType<typeof calculationOf>
 
@@ -62,11 +57,11 @@ export function calculationOf(sent: unknown) {
   return {
     car_info,
     price_info,
-    dutyArr: choicesOf(lists.insurance_amount_list),
-    scratchArr: choicesOf(lists.scratch_insurance),
-    personnelArr: choicesOf(lists.onboard_personnel_insurance),
-    passengersArr: choicesOf(lists.onboard_passengers_insurance),
-    annualRate: ratesOf(lists.annual_rate),
+    dutyArr: pricedChoices(lists.insurance_amount_list),
+    scratchArr: pricedChoices(lists.scratch_insurance),
+    personnelArr: pricedChoices(lists.onboard_personnel_insurance),
+    passengersArr: pricedChoices(lists.onboard_passengers_insurance),
+    annualRate: termsOf(lists.annual_rate),
   }
 }
 

@@ -54,11 +54,11 @@ export type Sale = ReturnType<typeof blankSale>
 export const INSTALMENTS = 1
 const UNDECIDED = -1
 export const plans = [
-  { value: 0, label: '全款' },
-  { value: INSTALMENTS, label: '分期' },
-  { value: UNDECIDED, label: '未知' },
+  { name: '全款', value: 0 },
+  { name: '分期', value: INSTALMENTS },
+  { name: '未知', value: UNDECIDED },
 ] as const
-export const months = [12, 24, 36, 48, 60].map((value) => ({ value, label: `${value}` }))
+export const months = [12, 24, 36, 48, 60].map((value) => ({ value, name: `${value}` }))
 
 /** What was typed for another plan stays in the form and goes nowhere. */
 export const planOf = ({ hire_purchase, down_payment, number_of_periods, monthly_payment }: Sale) => ({

@@ -1,7 +1,7 @@
 /** Kinds of car, as the platform's carriers tell them apart. */
-export const vehicleKinds = ['家用轿车', '城市SUV', '新能源', '皮卡货车'].map((label, index) => ({
+export const vehicleKinds = ['家用轿车', '城市SUV', '新能源', '皮卡货车'].map((name, index) => ({
+  name,
   value: index + 1,
-  label,
 }))
 
 /** Cars of one kind that travel together. */

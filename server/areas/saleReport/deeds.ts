@@ -74,7 +74,7 @@ const ordersAs =
       .map((order) => ({
         time: order.create_time,
         by: order.sub_account_id,
-        state: orderStatus(order)?.text,
+        state: orderStatus(order)?.name,
         yuan: order.contract?.total_amount ?? 0,
         customer: order.customer_id,
       }))

@@ -1,4 +1,5 @@
-import { choices, days, type Choice } from '@/components/lists/filter/filter'
+import { choices, days } from '@/components/lists/filter/filter'
+import type { Choice } from '@/model/choices'
 
 // What the lists of customers and leads are narrowed by and sorted.
 

@@ -1,3 +1,4 @@
+import type { Choice } from '@/model/choices'
 import type { BusinessType } from '@/model/customerIntention'
 import { INSTALMENTS, type Sale } from '@/model/sale'
 
@@ -18,7 +19,7 @@ export type SaleRow = {
   | { as: 'page'; field: keyof Sale; text: string; url: string; data: object; lacks?: string | false }
   | { as: 'day'; field: 'license_time' | 'old_carxing_license_time' | 'sign_time'; hint: string }
   | { as: 'city'; field: 'license_city' | 'old_carxing_license_city' }
-  | { as: 'plan'; plans: readonly { value: number; label: string }[] }
+  | { as: 'plan'; plans: readonly Choice<number>[] }
   | { as: 'months'; field: 'number_of_periods' }
   | { as: 'remark'; hint: string }
 )
@@ -49,7 +50,7 @@ export interface SaleGroup {
 }
 
 /** How the customer pays; by instalments, there is more to say. */
-export const planGroup = (sale: Sale, plans: readonly { value: number; label: string }[]): SaleGroup => ({
+export const planGroup = (sale: Sale, plans: readonly Choice<number>[]): SaleGroup => ({
   title: '购车方案',
   rows: [
     { as: 'plan', label: '方式', plans },

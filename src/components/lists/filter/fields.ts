@@ -1,3 +1,4 @@
+import type { Choice } from '@/model/choices'
 import type { OrderStart, SortOrder } from '@/mvrUI/components/mvr-filter/menu'
 
 /** What somebody chose or typed: as he reads it, and as the server is asked with it. */
@@ -6,9 +7,7 @@ export interface Entry<Value = unknown> {
   value: Value
 }
 
-export interface Choice<Value = unknown> {
-  name: string
-  value: Value
+export interface PicturedChoice<Value = unknown> extends Choice<Value> {
   /** At rest and when chosen. */
   pictures?: readonly [string, string]
 }
@@ -36,11 +35,11 @@ interface ChoiceRules {
 
 export interface Choices<Value> extends Field<Value | ''>, ChoiceRules {
   kind: 'choices'
-  list: () => readonly Choice<Value>[]
+  list: () => readonly PicturedChoice<Value>[]
 }
 
 /** One of several: `choices('订单状态', [{ name: '待交车', value: 4 }])`. What comes later is given as a function. */
-export const choices = <One extends Choice>(
+export const choices = <One extends PicturedChoice>(
   title: string,
   list: readonly One[] | (() => readonly One[]),
   rules: ChoiceRules = {},

@@ -1,8 +1,9 @@
 import { shallowReactive, shallowRef } from 'vue'
 import type { Asked } from '@/runtime/ui'
+import type { Choice } from '@/model/choices'
 import { minus } from '@/model/money'
 import type { SortOrder } from '@/mvrUI/components/mvr-filter/menu'
-import type { AnyField, Asks, Choice, Entry, Menu, Menus } from './fields'
+import type { AnyField, Asks, Entry, Menu, Menus } from './fields'
 
 export * from './fields'
 

@@ -171,10 +171,10 @@ export const yearlyRate = (monthly: Amount) => fixed(times(monthly, 1.2), 3)
 
 /** The rate that the platform knows for the chosen term. */
 export function takeRate(state: State) {
-  const rate = state.dataForm.annualRate[Number(state.annualRateDefault) - 1]
-  if (!rate) return
-  state.year_interest_rate = fixed(times(rate.value, 100), 3)
-  state.month_interest_rate = monthlyRate(times(rate.value, 100))
+  const term = state.dataForm.annualRate[Number(state.annualRateDefault) - 1]
+  if (!term) return
+  state.year_interest_rate = fixed(times(term.rate, 100), 3)
+  state.month_interest_rate = monthlyRate(times(term.rate, 100))
 }
 
 /** The quote as it is saved. The ticks are not: a saved quote shows each amount. */

@@ -15,10 +15,7 @@ const spans = {
 }
 
 // The server takes a missing status for all of them.
-const statuses = [
-  { name: '全部', value: undefined },
-  ...orderStatuses.map(({ text, value }) => ({ name: text, value })),
-]
+const statuses = [{ name: '全部', value: undefined }, ...orderStatuses]
 const types = [
   { name: '全部', value: '' },
   { name: '新车', value: 'new_car' },
