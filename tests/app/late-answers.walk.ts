@@ -24,11 +24,11 @@ const state = (screen: Page) =>
   })
 
 /** In the page: a form that is empty would only refuse. */
-function fill() {
+function fill(phone: string) {
   const fields = document.querySelectorAll<HTMLInputElement>('.page:not(.hidden) :is(input:not([type=file]), textarea)')
   for (const field of fields) {
     if (field.readOnly || field.disabled || field.value || !field.checkVisibility()) continue
-    const text = field.type === 'tel' ? phoneOf.boss : /numeric|decimal/.test(field.inputMode) ? '12' : '测试'
+    const text = field.type === 'tel' ? phone : /numeric|decimal/.test(field.inputMode) ? '12' : '测试'
     const kind = field instanceof HTMLTextAreaElement ? HTMLTextAreaElement : HTMLInputElement
     Object.getOwnPropertyDescriptor(kind.prototype, 'value')?.set?.call(field, text)
     field.dispatchEvent(new Event('input', { bubbles: true }))
@@ -113,7 +113,7 @@ for (const { area, from, own } of parts) {
         }
         let letGo = () => {}
         world.answerNext('*', { until: new Promise((done) => (letGo = done)), times: Infinity })
-        await screen.evaluate(fill)
+        await screen.evaluate(fill, phoneOf.boss)
         const name = await tapAt(screen, place)
         await drawn(screen)
         await screen.evaluate(agree)
