@@ -5,3 +5,10 @@ export const posterWays = [
   { name: '保存海报', icon: '/static/share-icon3.png', scene: undefined },
 ] as const
 export type PosterWay = (typeof posterWays)[number]
+
+/** To whom a car or an article can be sent, for its `<share-sheet>`. */
+export const shareWays = [
+  { name: '分享微信好友', icon: '/static/share/vx.png', scene: 'WXSceneSession' },
+  { name: '分享朋友圈', icon: '/static/share/pyq.png', scene: 'WXSceneTimeline' },
+] as const
+export type ShareWay = (typeof shareWays)[number]

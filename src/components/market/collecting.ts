@@ -1,0 +1,22 @@
+import { useSubmit } from '@/forms/submit'
+import type { Answer } from '@/runtime/answer'
+import type { Loaded } from '@/runtime/ui'
+
+/** A car on offer; with a `collection_id` it is among one's favourites. */
+interface Collected {
+  id: number
+  collection_id: number
+}
+
+interface Ways {
+  keep: (id: number) => Promise<Answer<unknown>>
+  drop: (collectionID: number) => Promise<Answer<unknown>>
+}
+
+/** The star in the foot of a car: `const collect = useCollecting(car, { keep, drop })`, then `collect.run(record)`. */
+export const useCollecting = (car: Loaded<Collected>, { keep, drop }: Ways) =>
+  useSubmit(({ id, collection_id }: Collected) => (collection_id ? drop(collection_id) : keep(id)), {
+    toast: (_, [{ collection_id }]) => (collection_id ? '取消收藏' : '收藏成功'),
+    wait: 0,
+    event: car.reload,
+  })
