@@ -41,6 +41,17 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   await page.getByRole('button', { name: '确认', exact: true }).click()
   await expect(cards).toHaveCount(1)
 
+  // Taken back and not confirmed: the list is as narrow as before, and the panel says so.
+  await tap(page, '筛选')
+  await page.getByRole('button', { name: '重置' }).click()
+  await expect(page.getByRole('radio', { name: '待联系' })).not.toBeChecked()
+  await page.goBack()
+  await tap(page, '筛选')
+  await expect(page.getByRole('radio', { name: '待联系' })).toBeChecked()
+  await expect(page.getByRole('radio', { name: '今日' })).toBeChecked()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await expect(cards).toHaveCount(1)
+
   await cards.getByRole('button', { name: '编辑' }).click()
   await page.getByRole('button', { name: '待到店' }).click()
   await says(page, '修改成功')
@@ -69,16 +80,26 @@ test.describe('far from China', () => {
   }) => {
     await page.clock.setFixedTime(new Date('2026-06-10T12:00:00Z'))
     await open(PAGE)
-    await tap(page, '筛选')
-    await page.getByRole('button', { name: '开始时间' }).click()
+    const panel = page.locator('.appointment-filter')
     const picker = page.locator('.date-sheet').filter({ visible: true })
+    const asked = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
+    const seconds = (time: string) => Date.parse(time) / 1000
+    const end = seconds('2026-06-10T15:59:59Z')
+
+    // An end alone takes the start that stands beside it.
+    await tap(page, '筛选')
+    await panel.getByRole('button', { name: '结束时间' }).click()
+    await picker.getByRole('button', { name: '确认' }).click()
+    await expect(panel.getByRole('radio', { name: '今日' })).toHaveCount(0)
+    await panel.getByRole('button', { name: '确认' }).click()
+    await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('2026-06-09T16:00:00Z')},${end}` })
+
+    await tap(page, '筛选')
+    await panel.getByRole('button', { name: '2026-06-10' }).first().click()
     await picker.getByRole('button', { name: '09日' }).click()
     await picker.getByRole('button', { name: '确认' }).click()
-    await expect(page.getByRole('radio', { name: '今日' })).toHaveCount(0)
-    await page.locator('.appointment-filter').getByRole('button', { name: '确认' }).click()
-    const asked = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
-    const [from, to] = ['2026-06-08T16:00:00Z', '2026-06-10T15:59:59Z'].map((time) => Date.parse(time) / 1000)
-    await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${from},${to}` })
+    await panel.getByRole('button', { name: '确认' }).click()
+    await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('2026-06-08T16:00:00Z')},${end}` })
 
     await tap(page, '查询')
     const field = page.getByPlaceholder('请输入品牌或车型').filter({ visible: true })

@@ -49,9 +49,19 @@ test('who leads is ranked by what was chosen once that is confirmed', async ({ p
   await page.getByRole('button', { name: '确定' }).click()
   await expect(rows).toHaveCount(5)
   await says(page, '二手车部/上周')
+
+  await tap(page, '二手车部/上周 筛选')
+  await page.getByRole('radio', { name: '本月' }).click()
+  await page.goBack()
+  await tap(page, '二手车部/上周 筛选')
+  await expect(page.getByRole('radio', { name: '上周' })).toBeChecked()
 })
 
-test('a count of one person leads to its details, for the days that are marked', async ({ page, open, world }) => {
+test('all of a report stands for what was confirmed: its ranking, and the details behind a count', async ({
+  page,
+  open,
+  world,
+}) => {
   await open('/pages/shop/sales-behavior-report/sales-behavior-report')
   await tap(page, '全公司/本周 筛选')
   await page.getByRole('tab', { name: '选择员工' }).click()
@@ -60,11 +70,13 @@ test('a count of one person leads to its details, for the days that are marked',
   await says(page, '加载中')
   letGo()
   await page.getByRole('button', { name: '苏小棠' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '苏小棠/本周')
-
-  await tap(page, '苏小棠/本周 筛选')
   await page.getByRole('radio', { name: '上月' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '苏小棠/上月')
+  await expect.poll(() => asked(world, 'saleReport/rank').at(-1)).toMatchObject({ departmentID: '0', dateType: '4' })
+
+  await tap(page, '苏小棠/上月 筛选')
+  await page.getByRole('radio', { name: '上年' }).click()
   await page.goBack()
   await shownPage(page).getByRole('button', { name: '新增客户' }).first().click()
   await at(page, '/pages/shop/sales-report/sales-report')
@@ -78,6 +90,13 @@ test('a count of one person leads to its details, for the days that are marked',
   await shownPage(page).getByRole('tab', { name: '新增线索' }).click()
   await says(page, '线索总量')
   await expect(shownPage(page).getByRole('table')).toHaveCount(0)
+
+  await page.goBack()
+  await tap(page, '苏小棠/上月 筛选')
+  await expect(page.getByRole('radio', { name: '上月' })).toBeChecked()
+  await page.getByRole('button', { name: '重置' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, '全公司/本周')
 })
 
 test('a store reports who may want to join, and sees him in its list', async ({ page, open, world }) => {

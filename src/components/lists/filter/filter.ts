@@ -158,6 +158,15 @@ export function useFilter<Of extends Menus>(menus: Of) {
       apply(menu)
     },
 
+    /** A panel that was left without 确定 says again what holds. */
+    restore(menu: string) {
+      for (const key of Object.keys(fieldsOf(menu))) {
+        if (!waiting.has(key)) continue
+        if (confirmed[key]) entered[key] = confirmed[key]
+        else delete entered[key]
+      }
+    },
+
     reset(menu: string) {
       const panel = menus[menu]
       for (const key of Object.keys(fieldsOf(menu))) clear(key)

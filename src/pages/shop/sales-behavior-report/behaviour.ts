@@ -2,46 +2,45 @@ import { computed, reactive, shallowRef } from 'vue'
 import { saleCounts, saleRanking, type ReportScope } from '@/calls/saleReport'
 import { departmentStaff } from '@/calls/subAccount'
 import { useDepartments } from '@/components/staff/departments'
-import { behaviourPeriods, type Period } from '@/model/report'
+import { behaviourPeriods } from '@/model/report'
 import { saleFigures } from '@/model/behaviour'
 import { useRecord } from '@/runtime/ui'
 
 export const BY_STAFF = 1
 
-const start = { department: 0, staffDepartment: 0, person: 0, dateType: 1 }
+const start = { by: 0, department: 0, staffDepartment: 0, person: 0, dateType: 1 }
 
-/**
- * What the report is about. Marks count for whatever is asked next; only the head waits until they are confirmed.
- */
+/** What the report is about: marks count once they are confirmed, for all of its blocks at once. */
 export function useBehaviour() {
   const departments = useDepartments()
   /** `person` is a place among the staff that stand there. */
-  const marked = reactive({ ...start, by: 0 })
+  const marked = reactive({ ...start })
   const tab = shallowRef(0)
   const staff = useRecord(() => departmentStaff(marked.staffDepartment), { lazy: true })
   const people = computed(() => (staff.loading ? [] : (staff.record ?? [])))
 
-  const period = (): Period | undefined => behaviourPeriods.find(({ id }) => id === marked.dateType)
-  const person = () => (marked.by === BY_STAFF ? people.value[marked.person] : undefined)
-
-  function scope(): ReportScope {
+  function chosen() {
     const { by, department, staffDepartment, dateType } = marked
-    const someone = person()
+    const someone = by === BY_STAFF ? people.value[marked.person] : undefined
     // While nobody is there to choose, the whole department stands for him.
-    const departmentID = someone ? 0 : departments.chosen(by === BY_STAFF ? staffDepartment : department).id
-    return { departmentID, subAccountID: someone?.id ?? 0, dateType }
+    const place = departments.chosen(by === BY_STAFF ? staffDepartment : department)
+    const scope: ReportScope = { departmentID: someone ? 0 : place.id, subAccountID: someone?.id ?? 0, dateType }
+    const period = behaviourPeriods.find(({ id }) => id === dateType)
+    return {
+      marks: { ...marked },
+      scope,
+      /** The department whose staff are ranked; beside one person stand all. */
+      ranked: by === BY_STAFF ? 0 : place.id,
+      text: `${someone?.name ?? place.name}/${period?.name}`,
+    }
   }
-  function text() {
-    const { by, department, staffDepartment } = marked
-    const who = person()?.name ?? departments.chosen(by === BY_STAFF ? staffDepartment : department).name
-    return `${who}/${period()?.name}`
-  }
-  const head = shallowRef(text())
+  const confirmed = shallowRef(chosen())
 
-  const counts = useRecord(() => saleCounts(scope()))
-  const ranking = useRecord(() =>
-    saleRanking(marked.by === BY_STAFF ? 0 : marked.department, marked.dateType, saleFigures[tab.value]?.type ?? ''),
-  )
+  const counts = useRecord(() => saleCounts(confirmed.value.scope))
+  const ranking = useRecord(() => {
+    const { ranked, scope } = confirmed.value
+    return saleRanking(ranked, scope.dateType, saleFigures[tab.value]?.type ?? '')
+  })
 
   function switchTo(by: number) {
     marked.by = by
@@ -59,9 +58,16 @@ export function useBehaviour() {
     void staff.restart()
   }
   function confirm() {
-    head.value = text()
-    if (marked.by !== BY_STAFF) void ranking.restart()
+    confirmed.value = chosen()
+    void ranking.restart()
     void counts.restart()
+  }
+  /** Who closes the panel without 确定 finds what holds in it again. */
+  function restore() {
+    const { marks } = confirmed.value
+    const isOther = marks.by === BY_STAFF && marks.staffDepartment !== marked.staffDepartment
+    Object.assign(marked, marks)
+    if (isOther) void staff.restart()
   }
   function chooseTab(place: number) {
     tab.value = place
@@ -73,15 +79,15 @@ export function useBehaviour() {
     marked,
     staff,
     people,
-    head,
+    confirmed,
     counts,
     ranking,
     tab,
-    scope,
     switchTo,
     chooseStaffDepartment,
     reset,
     confirm,
+    restore,
     chooseTab,
   }
 }
