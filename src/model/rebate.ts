@@ -4,10 +4,18 @@ import { minus, numberOf, type Amount } from './money'
 export const rebatePresets = [500, 550, 600, 700, 1000]
 
 /** What a rebate is held against: what the store has, what the partner's grade asks for, and what a coupon pays. */
-interface RebateTerms {
+export interface RebateTerms {
   balance: Amount
   least: number
   coupon: number
+}
+
+export type RebateRole = 'pays' | 'agrees' | 'asks'
+
+/** The boss pays a rebate, or agrees to the one that a salesman asks for; everybody else asks him. */
+export function roleOf(account: { JisShopBoss: boolean }, application?: { id: number }): RebateRole {
+  if (!account.JisShopBoss) return 'asks'
+  return application?.id ? 'agrees' : 'pays'
 }
 
 const leastRebate = (least: number) => `当前等级最低金额为${least}`
