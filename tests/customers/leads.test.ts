@@ -89,3 +89,21 @@ test('of several leads that are deleted, one refusal costs only itself', async (
   // Whoever is left stays ticked.
   await expect(shownPage(page).getByRole('checkbox', { checked: true })).toHaveCount(1)
 })
+
+test('a lead goes to the colleague whom the question names', async ({ page, open, world }) => {
+  const { id } = world.known(phoneOf.manager)
+  await open('/pages/management/clueBatch/clueBatch?type=clue')
+  await rows(page).first().click()
+  await tap(page, '分配')
+  for (const [name, answer] of [
+    ['苏小棠', '取消'],
+    ['陈一诺', '确定'],
+  ] as const) {
+    await shownPage(page).getByRole('button', { name }).click()
+    await says(page, new RegExp(`当前选择员工：${name} .*请核对！`))
+    await page.getByRole('button', { name: answer, exact: true }).click()
+  }
+  await says(page, '分配成功')
+  await at(page, '/pages/management/clueBatch/clueBatch')
+  expect(sent(world, '/apishop/clueV2/distributionClue').map((body) => JSON.parse(body).accountID)).toEqual([id])
+})

@@ -85,7 +85,7 @@ test('the boss hands the store over and is signed out', async ({ page, open, wor
   await says(page, '请选择继承对象')
   await shownPage(page).getByRole('button', { name: '继承对象' }).click()
   await shownPage(page).getByRole('button', { name: '陈一诺' }).click()
-  await tap(page, '确定')
+  await page.getByRole('button', { name: '确定' }).click()
   await says(page, '陈一诺（新车销售一部）')
   await tap(page, '提交')
   await tap(page, '确定')

@@ -1,15 +1,21 @@
 import type { Answer } from '@/runtime/answer'
-import { useSubmit } from '@/forms/submit'
+import { useAsked } from '@/forms/asked'
 
-type Options = Omit<NonNullable<Parameters<typeof useSubmit<unknown[], unknown>>[1]>, 'event' | 'leave' | 'check'> & {
+type Asked = Parameters<typeof useAsked<unknown[], unknown>>
+type Options = Omit<NonNullable<Asked[2]>, 'event' | 'leave' | 'check'> & {
+  question?: Asked[0]
   check?: () => string | false | undefined
 }
 
 /** What brings an order on, which is then read anew: `const step = useTradeSteps(order.reload)`. */
 export const useTradeSteps =
   (reload: () => Promise<unknown>) =>
-  <Given extends unknown[]>(act: (...given: Given) => Promise<Answer<unknown> | void>, options: Options = {}) =>
-    useSubmit<Given, unknown>(
+  <Given extends unknown[]>(
+    act: (...given: Given) => Promise<Answer<unknown> | void>,
+    { question, ...options }: Options = {},
+  ) =>
+    useAsked<Given, unknown>(
+      question,
       async (...given) => {
         const answer = await act(...given)
         // The other store may have been quicker.

@@ -1,10 +1,10 @@
 import { supplementPapers } from '@/calls/home'
 import { switchTab } from '@/runtime/pages'
-import { showModal, showToast } from '@/runtime/ui'
+import { showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import type { Answer } from '@/runtime/answer'
 import { usePagePictures } from '@/forms/pictures'
-import { useSubmit } from '@/forms/submit'
+import { useAsked } from '@/forms/asked'
 import { forgetSteps } from '../onboarding/step'
 
 interface Papers<Data> {
@@ -35,11 +35,7 @@ export function useHandIn<Data>({
   const account = useJuser()
   const pictures = usePagePictures()
 
-  async function handIn() {
-    if (!question || (await showModal({ content: question })) === 'confirm') return call(data)
-  }
-
-  return useSubmit(handIn, {
+  return useAsked(question ? { content: question } : undefined, () => call(data), {
     loading: question ? true : undefined,
     check: () => pictures.fault() ?? check?.(),
     toast: thanks ? undefined : ({ words }) => words,

@@ -1,13 +1,22 @@
 import { computed, shallowRef } from 'vue'
 import { boundAlipay, unbindAlipay } from '@/calls/shop'
-import { useSubmit } from '@/forms/submit'
+import { useAsked } from '@/forms/asked'
 import { blankAlipay } from '@/model/wallet'
 import { pushPage, usePage } from '@/runtime/pages'
 import { pressed } from '@/runtime/ui'
 import { showTips } from '@/utils'
 
+const SURE = { content: '是否确认解除绑定！', cancelText: '取 消', confirmText: '确 定' }
+
+interface Options {
+  /** Asks before the account is taken away. */
+  asks?: boolean
+  onUnbound?: () => void
+  quiet?: boolean
+}
+
 /** The Alipay account that the store's money goes to, read anew whenever the page shows. */
-export function useAlipay({ onUnbound, quiet }: { onUnbound?: () => void; quiet?: boolean } = {}) {
+export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const page = usePage()
   const alipayInfo = shallowRef(blankAlipay)
   const isBound = computed(() => alipayInfo.value.is_bind === 1)
@@ -24,7 +33,13 @@ export function useAlipay({ onUnbound, quiet }: { onUnbound?: () => void; quiet?
   const load = () => (reading = read())
   page.onShow(load)
 
-  const unbinding = useSubmit(unbindAlipay, { loading: true, toast: '解绑成功', onDone: onUnbound, leave: load })
+  const unbinding = useAsked(asks ? SURE : undefined, unbindAlipay, {
+    ends: true,
+    loading: true,
+    toast: '解绑成功',
+    onDone: onUnbound,
+    leave: load,
+  })
 
   /** While it is being read, a bound account looks like none: nobody is to bind it a second time. */
   async function bind() {
