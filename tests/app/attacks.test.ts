@@ -23,6 +23,30 @@ test('a link changes neither the store nor what anybody may do', async ({ page, 
   )
 })
 
+test('a text from outside neither covers the app nor puts a page in its place', async ({ page, open }) => {
+  const away = 'https://example.com/'
+  const picture = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
+  const cover = `<p style="position:fixed;inset:0;z-index:99999"><img src="${picture}" style="width:100%;height:100%"></p>`
+  const map = `<img src="${picture}" usemap="#m" alt="奖品" width="200" height="200"><map name="m"><area shape="default" href="${away}"></map>`
+  const write = (text: string) => `/pages/marketing/editor/editor?content=${encodeURIComponent(JSON.stringify(text))}`
+
+  await open(`/pages/shop/previewActdetail/previewActdetail?data=${encodeURIComponent(JSON.stringify({ rule: map }))}`)
+  await page.getByAltText('奖品').click()
+  await at(page, '/pages/shop/previewActdetail/previewActdetail')
+
+  await page.goto('about:blank')
+  await open(write(`<p><a href="${away}">领奖</a></p>${map}`))
+  await page.getByText('领奖').click()
+  await page.getByAltText('奖品').click()
+  await at(page, '/pages/marketing/editor/editor')
+
+  await page.goto('about:blank')
+  await open(write(cover))
+  await expect(shownPage(page).getByRole('textbox').locator('img')).toBeAttached()
+  await tap(page, '加粗')
+  await tap(page, '保存')
+})
+
 test('markup that has slipped into a page runs nothing, and a foreign page says whose it is', async ({
   page,
   open,
