@@ -13,9 +13,11 @@ export async function areas(): Promise<[word: string, calls: Area][]> {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) =>
     /(?<!\.test)\.ts$/.test(file),
   )
-  const found = files.sort().map(async (file) => {
+  const found: [word: string, calls: Area][] = []
+  for (const file of files.sort()) {
+    // One after the other: Vitest can load a file twice that two others ask for at once, and then has its state twice.
     const { calls } = (await import(pathToFileURL(join(folder, file)).href)) as { calls?: Area }
-    return { word: file.replace(/[\\/.].*/, ''), calls }
-  })
-  return (await Promise.all(found)).flatMap(({ word, calls }) => (calls ? [[word, calls]] : []))
+    if (calls) found.push([file.replace(/[\\/.].*/, ''), calls])
+  }
+  return found
 }

@@ -15,4 +15,4 @@ export function part<State extends object>(make: (world: World) => State): (worl
 }
 
 /** All parts at once: one that is made from another must not take what a person adds later for sample data. */
-export const fill = (world: World) => parts.forEach((stateOf) => stateOf(world))
+export const fill = (world: World) => parts.map((stateOf) => stateOf(world))

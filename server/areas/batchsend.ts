@@ -7,6 +7,7 @@ import { CUSTOMER, STAFF, type Party } from './communication/chats'
 import { agentsOf, chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
 import { dealers } from './shop/signers'
+import { handsOver } from './subAccount/holdings'
 import { phoneOf } from '../people'
 
 interface Receiver {
@@ -85,6 +86,8 @@ export function deliver(world: World, self: Party, id: number) {
 
 export const calls: Area = (app, world) => {
   const messages = massMessagesOf(world)
+  handsOver(world, { rows: () => messages, owner: 'account_id' })
+
   const own = (account: number, id: number) => messages.find((one) => one.id === id && one.account_id === account)
 
   app.get('batchsend', ({ account, query }) => {

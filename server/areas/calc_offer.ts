@@ -4,6 +4,7 @@ import { part } from '../part'
 import { DAY } from '../sample'
 import { modelAt, modelOf } from './car/models'
 import { displacementOf, seatsOf } from './car/parameters'
+import { handsOver } from './subAccount/holdings'
 import { phoneOf } from '../people'
 
 interface Offer {
@@ -79,6 +80,7 @@ const offersOf = part((world): Offer[] =>
 
 export const calls: Area = (app, world) => {
   const offers = offersOf(world)
+  handsOver(world, { rows: () => offers, owner: 'account_id' })
 
   const row = ({ id, update_time, sent }: Offer) => {
     const model = modelOf(Number(sent.carxing_id))

@@ -4,6 +4,7 @@ import { part } from '../part'
 import { nth } from '../sample'
 import { countedFilm, filmsOf } from './materialLibrary'
 import { counted, postersOf } from './shop/posters'
+import { handsOver } from './subAccount/holdings'
 import { phoneOf } from '../people'
 
 interface Material {
@@ -33,6 +34,8 @@ export const materialsOf = part((world): Material[] =>
 
 export const calls: Area = (app, world) => {
   const all = materialsOf(world)
+  handsOver(world, { rows: () => all, owner: 'account_id' })
+
   const own = (account: number, query: Fields) =>
     all.find(({ id, account_id }) => id === query.number('id') && account_id === account)
   const fields = (body: Fields) => ({

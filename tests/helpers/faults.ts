@@ -5,8 +5,7 @@ const stray =
   /\b(Error|undefined|null|NaN|Invalid|Unexpected|Cannot|[Ff]ailed)\b|\[object |\b[a-z]{2,} [a-z]{2,} [a-z]{2,}\b/
 
 /** Collects what no dealer should ever meet: errors, missing files and pictures, English messages. */
-export async function watchFaults(page: Page, origin: string): Promise<string[]> {
-  const faults: string[] = []
+export async function watchFaults(page: Page, origin: string, faults: string[] = []): Promise<string[]> {
   page.on('pageerror', (error) => faults.push(`Uncaught ${error.stack ?? error.message}`))
   page.on('console', (message) => {
     // The browser's own lines: about a missing file, which the answer below names, and about a line that is down.

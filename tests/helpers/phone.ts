@@ -20,6 +20,8 @@ interface Phone {
   faults: string[]
   /** Opens the app at a page, or at the one that it starts with. */
   open: (route?: string) => Promise<void>
+  /** Somebody else has a phone too, and opens the app at a page: `const boss = await handTo(phoneOf.boss, route)`. */
+  handTo: (account: string, route?: string) => Promise<Page>
 }
 
 /** Each test gets a phone of its own with a fresh back end, and fails on anything that a dealer should never see. */
@@ -52,6 +54,20 @@ export const test = base.extend<Phone>({
   ],
 
   open: ({ page }, use) => use((route = '') => openPage(page, `/#${route}`)),
+
+  handTo: async ({ browser, server, faults, savesData }, use) => {
+    const phones: BrowserContext[] = []
+    await use(async (account, route = '') => {
+      const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, account) })
+      phones.push(phone)
+      await steady(phone, savesData)
+      const screen = await phone.newPage()
+      await watchFaults(screen, server.url, faults)
+      await openPage(screen, `/#${route}`)
+      return screen
+    })
+    for (const phone of phones) await phone.close()
+  },
 })
 
 /** A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb. */

@@ -4,6 +4,7 @@ import { codePicture } from '../../codes'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
+import { handsOver } from '../subAccount/holdings'
 import { appUsersOf } from '../user'
 import { activitiesOf, activityFor, activityRow, statusOf, type Activity } from './activities'
 import { mayPublish } from './publishing'
@@ -55,6 +56,8 @@ function signUpRow(world: World, signUp: SignUp) {
 
 /** What becomes of a store's activities once they are published. */
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => activitiesOf(world), owner: 'sub_account_id' })
+
   app.get('activity', ({ account, query }) => {
     const rows = activitiesOf(world)
       .filter(({ shop_id }) => shop_id === account.shop_id)

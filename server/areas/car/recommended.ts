@@ -7,6 +7,7 @@ import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
 import { lowestOffer } from '../resource/sources'
 import { dealers, person, type Signed } from '../shop/signers'
+import { handsOver } from '../subAccount/holdings'
 import { pictureOf } from './looks'
 import { modelAt, modelOf } from './models'
 import { phoneOf } from '../../people'
@@ -73,6 +74,8 @@ function written(body: Fields) {
 }
 
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => recommendedOf(world), owner: 'sub_account_id' })
+
   const ofStore = ({ shop_id }: Account) => recommendedOf(world).filter((car) => car.shop_id === shop_id)
   const named = (account: Account, given: Fields) =>
     ofStore(account).find(({ id }) => id === given.number('recommendID'))

@@ -152,6 +152,44 @@ export class Chats {
     return conversation
   }
 
+  /** With whom an account writes in its store's name: not with the platform, nor with colleagues. */
+  business = (account: number) =>
+    this.list(account).filter(
+      ({ partner: { id, type } }) =>
+        type !== NOTICES && !(type === STAFF && this.world.account(id)?.shop_id === this.world.known(account).shop_id),
+    )
+
+  /** These conversations go on with a colleague, and their partners find them under his name. */
+  passOn(ids: number[], to: number) {
+    const heir = { id: to, type: STAFF }
+    for (const [from, list] of this.lists) {
+      const leaver = { id: from, type: STAFF }
+      for (const { id, partner, messages } of list) {
+        if (!ids.includes(id)) continue
+        for (const message of messages) {
+          if (isSame(leaver, { id: message.sender_id, type: message.sender_type })) message.sender_id = to
+          if (isSame(leaver, { id: message.receiver_id, type: message.receiver_type })) message.receiver_id = to
+        }
+        this.move(from, partner, to, partner)
+        if (partner.type === STAFF) this.move(partner.id, leaver, partner.id, heir)
+      }
+    }
+  }
+
+  /** Two conversations with the same partner become one. */
+  private move(from: number, partner: Party, to: number, newPartner: Party) {
+    const moved = this.list(from).find((other) => isSame(other.partner, partner))
+    if (!moved) return
+    const others = this.list(from).filter((other) => other !== moved)
+    this.lists.set(from, others)
+    const known = this.list(to).find((other) => isSame(other.partner, newPartner))
+    if (!known) return void this.list(to).push({ ...moved, partner: newPartner })
+    known.messages = [...known.messages, ...moved.messages].sort((a, b) => a.create_time - b.create_time || a.id - b.id)
+    known.unread += moved.unread
+    known.removed &&= moved.removed
+    known.consultant ||= moved.consultant
+  }
+
   /** Somebody has read what the partner wrote, and the partner hears of it. */
   read(reader: Party, partner: Party) {
     if (reader.type === STAFF) this.conversation(reader.id, partner).unread = 0

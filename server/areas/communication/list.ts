@@ -2,6 +2,7 @@ import { ok, paged, refuse, type Area } from '../../calls'
 import { NOTICES, STAFF, STORE, type Contact, type Conversation, type Party } from './chats'
 import type { Fields } from '../../fields'
 import { chatsOf } from './conversations'
+import { holdingsOf } from '../subAccount/holdings'
 
 const noticeNames: Record<string, string> = { system: '系统通知' }
 
@@ -17,6 +18,12 @@ const partnerIn = (fields: Fields): Party => {
 /** Conversations with customers and other dealers; what is live about them goes over the socket. */
 export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
+
+  holdingsOf(world).push({
+    held: ({ id }) => chats.business(id).map((chat) => ({ id: chat.id, isOpen: false })),
+    free: () => [],
+    give: (ids, to) => chats.passOn(ids, to.id),
+  })
 
   const row = ({ id, partner, notice, set_top, unread, messages }: Conversation) => {
     const { name, head_image } = chats.contact(partner)

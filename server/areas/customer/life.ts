@@ -152,6 +152,7 @@ export function releaseNeglected(world: World) {
 export const calls: Area = (app, world) => {
   // Customers and leads pass on with all that was done for them.
   handsOver(world, { type: 'shop_customer', rows: () => customersOf(world), owner: 'sub_account_id' })
+  handsOver(world, { rows: () => customersOf(world), owner: 'assistant_sub_account_id' })
 
   app.post('customer/add', ({ account, body }) => added(world, account, body, { sub_account_id: account.id }))
 

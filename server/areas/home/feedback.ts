@@ -23,7 +23,7 @@ const types = ['功能建议', '界面问题', '车源与寻车', '订单与资�
 }))
 
 /** What people told the platform, newest first. */
-const feedbackOf = part((world): Feedback[] => {
+export const feedbackOf = part((world): Feedback[] => {
   const rows: [type: number, content: string, reply: string, daysAgo: number][] = [
     [1, '希望报价单能直接发给客户，现在要截图。', '', 1],
     [3, '车源列表能不能记住上次选的品牌？', '您好，新版本会保留上次的筛选条件，感谢您的建议。', 6],

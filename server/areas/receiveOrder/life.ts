@@ -13,6 +13,7 @@ import type { Fields } from '../../fields'
 import { brands } from '../car/brands'
 import { modelOf, series } from '../car/models'
 import { pictureKind } from '../home/files'
+import { handsOver } from '../subAccount/holdings'
 import { applied, decision, headOrdersOf, tradeNumber, yuan, type HeadOrder } from './orders'
 
 const texts = [
@@ -51,6 +52,8 @@ function written(body: Fields) {
 
 /** An order with headquarters is filed, followed by its pictures, changed, confirmed, given up. */
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => headOrdersOf(world), owner: 'sub_account_id' })
+
   const orders = headOrdersOf(world)
 
   app.post('receiveOrder/create', ({ account, body }) => {

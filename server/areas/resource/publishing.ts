@@ -8,6 +8,7 @@ import { carxing, idsOf, paints } from '../car/looks'
 import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
 import { provinces } from '../index/provinces'
+import { handsOver } from '../subAccount/holdings'
 import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
 import { phoneOf } from '../../people'
 
@@ -28,7 +29,7 @@ interface Kept {
 }
 
 /** What people keep for later, the latest first. */
-const collectionsOf = part((world): Kept[] => {
+export const collectionsOf = part((world): Kept[] => {
   const { id: account_id } = world.known(phoneOf.boss)
   return [5, 9, 16, 30].flatMap((index) => {
     const source = sourcesOf(world)[index]
@@ -147,6 +148,8 @@ export function publish(world: World, { id, shop_id }: Account, body: Fields): C
 }
 
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => sourcesOf(world), owner: 'sub_account_id' })
+
   const all = () => sourcesOf(world)
   const own = ({ shop_id }: Account, body: Fields) => {
     const source = sourceAt(world, body.number('id'))

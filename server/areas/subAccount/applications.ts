@@ -4,6 +4,7 @@ import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { departmentOf } from './departments'
+import { handsOver } from './holdings'
 import { isBoss } from './rules'
 
 export type ApplicationType =
@@ -55,6 +56,9 @@ const titles: Record<ApplicationType, string> = {
   permission_application: '权限申请',
   staff_register: '员工注册申请',
 }
+
+/** They are about the one who asks; the others are about his customers and trades. */
+const personal: ApplicationType[] = ['permission_application', 'staff_register']
 
 /** Newest first. */
 export const applicationsOf = part((): Application[] => [])
@@ -138,6 +142,11 @@ export function toDoPage(world: World, account: Account, query: Fields, whose: '
 
 export const calls: Area = (app, world) => {
   const applications = applicationsOf(world)
+  handsOver(world, {
+    rows: () => applications.filter(({ type }) => !personal.includes(type)),
+    owner: 'sub_account_id',
+  })
+
   const seen = (account: Account) =>
     applications.filter(({ shop_id, sub_account_id }) =>
       isBoss(account) ? shop_id === account.shop_id : sub_account_id === account.id,

@@ -17,7 +17,8 @@ interface Holding {
   give: (ids: number[], to: Account) => void
 }
 
-const holdingsOf = part((): Holding[] => [])
+/** What can't be told by the owner of a row is pushed here as it is. */
+export const holdingsOf = part((): Holding[] => [])
 
 /**
  * What belongs to a person of a store and can pass to a colleague. Each area names its own, in its `calls`:

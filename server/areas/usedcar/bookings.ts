@@ -3,6 +3,7 @@ import { part } from '../../part'
 import { HOUR, nth } from '../../sample'
 import { chatsOf } from '../communication/conversations'
 import { dealers, type Signed } from '../shop/signers'
+import { handsOver } from '../subAccount/holdings'
 import { usedCarAt, usedCarsOf } from './cars'
 
 /** A dealer comes to look at another store's car. `Signed` is who booked it. */
@@ -37,6 +38,8 @@ export const bookingsOf = part((world): Booking[] => {
 })
 
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => bookingsOf(world), owner: 'sub_account_id' })
+
   app.post('usedcar/shopMakeAppointment', ({ account, body }) => {
     const car = usedCarAt(world, body.number('resourceID'))
     if (car?.status !== 1) return refuse('车源已下架')

@@ -1,5 +1,6 @@
 import { ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
+import { BOSS, MANAGER } from '../../positions'
 import { brandIndex } from '../car/brands'
 import { seriesAmong } from '../car/catalogue'
 import { boundsIn, isWantedCar } from '../car/filter'
@@ -41,9 +42,11 @@ export const calls: Area = (app, world) => {
     )
   })
 
-  /** The cars of one store, off sale too. */
-  app.get('usedcar/myResourceList', ({ query }) => {
-    const [store, series, person] = ['shopID', 'chexi_id', 'accountID'].map((key) => query.number(key))
+  /** The cars of one store, off sale too. Who leads it looks after all of them, the others after their own. */
+  app.get('usedcar/myResourceList', ({ account, query }) => {
+    const [store, series, asked] = ['shopID', 'chexi_id', 'accountID'].map((key) => query.number(key))
+    const leads = asked === account.id && [BOSS, MANAGER].includes(account.position_id)
+    const person = leads ? 0 : asked
     const isOnSale = query.number('status', 1) === 1
     const own = usedCarsOf(world).filter(
       (car) =>

@@ -7,6 +7,7 @@ import { idsOf } from '../car/looks'
 import { modelOf } from '../car/models'
 import { cityOf } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
+import { handsOver } from '../subAccount/holdings'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 
 const MOST_PICTURES = 9
@@ -66,6 +67,8 @@ function announce(world: World, { carxing, color, gallery, shop_id, sub_account_
 
 /** A store's own used cars: put on offer, changed, taken off sale and put back. */
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => usedCarsOf(world), owner: 'sub_account_id' })
+
   const own = ({ shop_id }: Account, body: Fields) => {
     const car = usedCarAt(world, body.number('resourceID'))
     return car?.shop_id === shop_id ? car : undefined

@@ -3,6 +3,7 @@ import type { Fields } from '../../fields'
 import { HOUR } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
+import { handsOver } from '../subAccount/holdings'
 import { carOf, findCarsOf, findCarWith, isWanted, type FindCar } from './findCars'
 
 const texts = ['waiguan', 'neishi', 'shangpai_addr', 'tichejuli', 'quyuyaoqiu', 'remark'] as const
@@ -17,6 +18,8 @@ export function wishIn(world: World, input: Fields): FindCar {
 
 /** A search begins, is renewed, and is given up. */
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => findCarsOf(world), owner: 'sub_account_id' })
+
   app.post('xunche', ({ account, body }) => {
     const model = modelOf(body.number('carxing_id'))
     if (!model) return refuse('请选择寻车车型')

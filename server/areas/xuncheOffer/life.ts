@@ -3,6 +3,7 @@ import { Fields } from '../../fields'
 import { HOUR } from '../../sample'
 import { placeAt, sourcesOf } from '../resource/sources'
 import { departmentOf } from '../subAccount/departments'
+import { handsOver } from '../subAccount/holdings'
 import { findCarWith, isWanted } from '../xunche/findCars'
 import { wishField, wishIn } from '../xunche/life'
 import { contactsOf, findCarRow } from '../xunche/lists'
@@ -17,6 +18,8 @@ const locationsIn = (body: Fields) =>
 
 /** Providers quote on cars that dealers look for. */
 export const calls: Area = (app, world) => {
+  handsOver(world, { rows: () => quotesOf(world), owner: 'sub_account_id' })
+
   app.get('xuncheOffer', ({ account, query }) => {
     const wanted = query.number('status')
     const found = quotesOf(world)

@@ -1,0 +1,86 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { startServer } from '../../index'
+import { fill } from '../../part'
+import { phoneOf } from '../../people'
+import { cardVisitsOf } from '../card/visits'
+import { CUSTOMER, STAFF, type Party } from '../communication/chats'
+import { chatsOf } from '../communication/conversations'
+import { feedbackOf } from '../home/feedback'
+import { collectionsOf } from '../resource/publishing'
+import { changesOf } from '../riskManagement/grades'
+import { posterViewsOf } from '../shop/posters'
+import { scriptsOf } from '../speechcraft/sample'
+import { favouriteUsedCarsOf } from '../usedcar/detail'
+import { apply } from './applications'
+import { handOver } from './holdings'
+
+/** What somebody keeps for himself, and what tells of his own deeds. */
+const personal = [cardVisitsOf, changesOf, collectionsOf, favouriteUsedCarsOf, feedbackOf, posterViewsOf, scriptsOf]
+const asksForHimself = (row: object) =>
+  'type' in row && ['permission_application', 'staff_register'].includes(String(row.type))
+
+/** All records of an area, however it keeps them. */
+function recordsIn(state: unknown): object[] {
+  if (Array.isArray(state)) return state.filter((row) => typeof row === 'object')
+  if (state instanceof Map) return [...state.values()].flatMap(recordsIn)
+  return state && typeof state === 'object' ? Object.values(state).flatMap(recordsIn) : []
+}
+
+test('after a handing-over no record of any area names the leaver as its owner', async () => {
+  const server = await startServer()
+  const { world } = server
+  const [boss, manager, seller, dealer] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson, '13800000037'].map(
+    (phone) => world.known(phone),
+  )
+  if (!boss || !manager || !seller || !dealer) throw new Error('Nobody there')
+  const { id: sub_account_id, shop_id } = seller
+  apply(world, { type: 'guarantee_pay', relation_id: 1, sub_account_id, shop_id })
+
+  const heirs = [
+    [boss, manager],
+    [manager, boss],
+    [seller, boss],
+    [dealer, world.known(phoneOf.provider)],
+  ] as const
+  for (const [leaver, heir] of heirs) {
+    handOver(world, leaver, heir)
+    const left = fill(world)
+      .filter((state) => !personal.some((of) => of(world) === state))
+      .flatMap(recordsIn)
+      .filter((row) => !asksForHimself(row))
+      .flatMap((row) => Object.entries(row).map(([key, value]) => ({ key, value, row })))
+      .filter(({ key, value }) => value === leaver.id && /(^|_)(account_id|owner|owner_id)$/.test(key))
+    expect(left).toEqual([])
+  }
+  await server.close()
+})
+
+test('who wrote with a leaver goes on with his successor, and finds what was said', async () => {
+  const server = await startServer()
+  const { world } = server
+  const chats = chatsOf(world)
+  const party = (phone: string): Party => ({ id: world.known(phone).id, type: STAFF })
+  const [leaver, heir, dealer] = [party(phoneOf.salesperson), party(phoneOf.manager), party('13800000052')]
+  const customer = { id: 61, type: CUSTOMER }
+  const write = (from: Party, to: Party, content: string) => chats.write(from, to, { msg_type: 'text', content })
+  write(dealer, heir, '您好')
+  write(dealer, leaver, '行川还在吗？')
+  write(leaver, dealer, '在的')
+  write(customer, leaver, '我到门口了')
+  write(heir, leaver, '中午一起吃饭？')
+
+  handOver(world, world.known(phoneOf.salesperson), world.known(phoneOf.manager))
+  const said = (whose: Party, partner: Party) =>
+    chats.conversation(whose.id, partner).messages.map(({ sender_id, content }) => [sender_id, content])
+  const talk = [
+    [dealer.id, '您好'],
+    [dealer.id, '行川还在吗？'],
+    [heir.id, '在的'],
+  ]
+  expect([said(heir, dealer), said(dealer, heir)]).toEqual([talk, talk])
+  expect(chats.conversation(heir.id, customer)).toMatchObject({ unread: 1, messages: [{ content: '我到门口了' }] })
+  expect([said(leaver, dealer), said(dealer, leaver)]).toEqual([[], []])
+  expect(said(leaver, heir)).toEqual([[heir.id, '中午一起吃饭？']])
+  await server.close()
+})
