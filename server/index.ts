@@ -82,7 +82,11 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     await http.register(serveFiles, {
       root: resolve(dist),
       preCompressed: true,
-      setHeaders: (reply) => void reply.header('content-security-policy', `frame-ancestors 'self'`),
+      setHeaders(reply, file) {
+        reply.header('content-security-policy', `frame-ancestors 'self'`)
+        // What changes there gets another name: a phone that knows it need not ask.
+        if (/[\\/]assets[\\/]/.test(file)) reply.header('cache-control', 'public, max-age=31536000, immutable')
+      },
     })
     // A reload names the page that was open; the app itself finds it again.
     http.setNotFoundHandler((request, reply) =>
