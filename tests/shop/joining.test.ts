@@ -1,6 +1,7 @@
+import { admit, joinRequestsOf } from '../../server/areas/auth/joining'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
+import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { phoneOf, SAMPLE_PASSWORD } from '../../server/people'
 
 const REGISTER = '/pages/shop/subAccountRegister/subAccountRegister'
 
@@ -72,4 +73,57 @@ test('the boss gives an applicant his place, and then has nothing left to answer
   await expect(shownPage(page).getByRole('button', { name: '同意' })).toHaveCount(0)
   expect(sent(world, '/apishop/subAccount/agreeBusinessApply')).toHaveLength(1)
   expect(request.status).not.toBe(0)
+})
+
+test.describe('a store that was opened today', () => {
+  const [boss, applicant, second] = ['13800000051', '13800000046', '13800000047'] as const
+  test.use({ account: boss })
+
+  test('takes in the head of its first department, who is led on and looks after his people', async ({
+    page,
+    open,
+    handTo,
+    world,
+  }) => {
+    const store = world.known(boss).shop_id
+    const requests = joinRequestsOf(world)
+    for (const phone of [applicant, second]) {
+      const person = world.known(phone)
+      requests.drop(person)
+      requests.add(person, store, { name: person.name, head_image: '/static/sample/faces/sea.png' })
+    }
+
+    const newcomer = await handTo(applicant)
+    await newcomer.getByRole('tab', { name: '密码登录' }).click()
+    await shownPage(newcomer).getByPlaceholder('请输入账号').fill(applicant)
+    await shownPage(newcomer).getByPlaceholder('请输入密码').fill(SAMPLE_PASSWORD)
+    await newcomer.getByRole('checkbox').click()
+    await tap(newcomer, '登录')
+    await says(newcomer, /正在审核中/)
+
+    const request = applicationsOf(world).find(({ relation_id }) => relation_id === world.known(applicant).id)
+    await open(`/pages/shop/employeeReview/employeeReview?id=${request?.relation_id}&applyID=${request?.id}`)
+    await shownPage(page).getByText('所属部门').click()
+    await tap(page, '创建部门')
+    await shownPage(page).getByPlaceholder('请输入部门名称').fill('二手车部')
+    await tap(page, '保存')
+    await shownPage(page).getByText('二手车部').click()
+    await tap(page, '完成')
+    await shownPage(page).getByText('职 位').click()
+    await shownPage(page).getByText('部门主管').click()
+    await tap(page, '完成')
+    await tap(page, '同意')
+    await says(page, '提交成功')
+
+    await drag(newcomer, [180, 200], [180, 600])
+    await at(newcomer, '/pages/main/message/message')
+
+    const { department_id } = world.known(applicant)
+    admit(world, second, 'pass', '', { department_id })
+    await newcomer.goto(`/#/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=${world.known(second).id}`)
+    await shownPage(newcomer).getByPlaceholder('请输入员工姓名').fill('江远帆')
+    await tap(newcomer, '保存')
+    await says(newcomer, '编辑成功')
+    expect(world.known(second).name).toBe('江远帆')
+  })
 })

@@ -28,6 +28,16 @@ export const calls: Area = (app, world) => {
   sendCode('auth/registerSms', 'register', (known) => known && '该手机号已注册，请直接登录')
   sendCode('auth/resetSms', 'reset', (known) => (known ? undefined : '该手机号未注册'))
 
+  /** What somebody hears who has no store. */
+  const outside = (account: Account, data?: object) => {
+    const request = joinRequestsOf(world).of(account)
+    if (!request) return refuse('您还没有门店，请先创建或加入门店', NO_STORE, data)
+    const store = world.store(request.shop_id)?.name ?? '门店'
+    return request.status === 'waiting'
+      ? refuse(`您加入「${store}」的申请正在审核中，请耐心等待`, ASKED_TO_JOIN, data)
+      : refuse(`您加入「${store}」的申请未通过：${request.reason}`, JOIN_REFUSED, data)
+  }
+
   app.open.post('auth/login', ({ body }) => {
     const phone = mobile(body.text('phone'))
     if (!isMobile(phone)) return refuse('请输入正确的手机号码')
@@ -44,13 +54,7 @@ export const calls: Area = (app, world) => {
       if (!opens(account.secret, body.text('password'))) return refuse('手机号或密码错误')
     }
     const data = { token: world.signIn(account) }
-    if (account.shop_id) return ok(data, '登录成功')
-    const request = joinRequestsOf(world).of(account)
-    if (!request) return refuse('您还没有门店，请先创建或加入门店', NO_STORE, data)
-    const store = world.store(request.shop_id)?.name ?? '门店'
-    return request.status === 'waiting'
-      ? refuse(`您加入「${store}」的申请正在审核中，请耐心等待`, ASKED_TO_JOIN, data)
-      : refuse(`您加入「${store}」的申请未通过：${request.reason}`, JOIN_REFUSED, data)
+    return account.shop_id ? ok(data, '登录成功') : outside(account, data)
   })
 
   app.open.post('auth/register', ({ body }) => {
@@ -91,7 +95,7 @@ export const calls: Area = (app, world) => {
 
   app.get('auth/userInfo', ({ account }) => {
     const store = world.store(account.shop_id)
-    return store ? ok(accountRecord(account, store)) : refuse('您还没有门店，请先创建或加入门店', NO_STORE)
+    return store ? ok(accountRecord(account, store)) : outside(account)
   })
 }
 

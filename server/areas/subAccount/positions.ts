@@ -1,3 +1,4 @@
+import { rights } from '../../../src/model/rights'
 import { ok, type Area } from '../../calls'
 import { part } from '../../part'
 import { BOSS, MANAGER, OPERATOR, SALESPERSON, SUPERVISOR, usualRights } from '../../positions'
@@ -27,14 +28,22 @@ export const positionOf = ({ position_id }: Account): Position =>
 export const rightsOf = (world: World, shop_id: number, position_id: number): number[] =>
   changedRights(world).get(`${shop_id} ${position_id}`) ?? usualRights(position_id)
 
+/** Who comes to look after staff begins with his own department. */
+export function leadOwn(account: Account) {
+  const { auth_ids, department_id, department_ids } = account
+  if (!department_id || !auth_ids.includes(rights.manageStaff) || department_ids.includes(department_id)) return
+  account.department_ids = [...department_ids, department_id]
+}
+
 /** Whoever holds the position gains and loses what it does; what else he was given stays his. */
-export function changeRights(world: World, shop_id: number, position_id: number, rights: number[]) {
+export function changeRights(world: World, shop_id: number, position_id: number, wanted: number[]) {
   const before = rightsOf(world, shop_id, position_id)
-  changedRights(world).set(`${shop_id} ${position_id}`, rights)
+  changedRights(world).set(`${shop_id} ${position_id}`, wanted)
   for (const account of world.accounts) {
     if (account.shop_id !== shop_id || account.position_id !== position_id) continue
-    const kept = account.auth_ids.filter((id) => !before.includes(id) || rights.includes(id))
-    account.auth_ids = [...new Set([...kept, ...rights.filter((id) => !before.includes(id))])]
+    const kept = account.auth_ids.filter((id) => !before.includes(id) || wanted.includes(id))
+    account.auth_ids = [...new Set([...kept, ...wanted.filter((id) => !before.includes(id))])]
+    if (!before.includes(rights.manageStaff)) leadOwn(account)
   }
 }
 
@@ -45,6 +54,7 @@ export const isGivable = (position_id: number) => position_id !== BOSS && positi
 export function takeIn(world: World, account: Account, shop_id: number, position_id: number, department_id = 0) {
   const auth_ids = [...rightsOf(world, shop_id, position_id)]
   Object.assign(account, { shop_id, position_id, department_id, auth_ids, department_ids: [] })
+  leadOwn(account)
 }
 
 export const calls: Area = (app) => {

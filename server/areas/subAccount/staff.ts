@@ -11,7 +11,7 @@ import { chatsOf } from '../communication/conversations'
 import { subordinatesOf } from '../customer/staff'
 import { departmentOf, departmentsOf } from './departments'
 import { handOver, unfinished } from './holdings'
-import { isGivable, positionOf, rightsOf, takeIn } from './positions'
+import { isGivable, leadOwn, positionOf, rightsOf, takeIn } from './positions'
 import { isBoss, manages, managesPerson, rightsFault } from './rules'
 
 export const staffOf = (world: World, shop_id: number) =>
@@ -151,13 +151,16 @@ export const calls: Area = (app, world) => {
       lengthFault(body)
     if (fault) return refuse(fault)
     const position_id = body.number('positionID')
+    const department_id = body.number('departmentID')
+    const moves = position_id !== person.position_id || department_id !== person.department_id
     if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
     Object.assign(person, {
       name: body.text('name').trim(),
       head_image: body.text('headImage'),
-      department_id: body.number('departmentID'),
+      department_id,
       position_id,
     })
+    if (moves) leadOwn(person)
     if (body.text('password')) person.secret = seal(body.text('password'))
     return ok(null, '编辑成功')
   })

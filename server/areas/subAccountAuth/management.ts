@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
 import { BOSS, MANAGER, usualRights } from '../../positions'
 import { handOver } from '../subAccount/holdings'
-import { rightsOf } from '../subAccount/positions'
+import { leadOwn, rightsOf } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
 
 /** The app takes this code, and no other, for a done transfer. */
@@ -26,6 +26,7 @@ export const calls: Area = (app, world) => {
     const { department_id } = heir
     Object.assign(heir, { position_id: BOSS, department_id: 0, auth_ids: usualRights(BOSS), department_ids: [] })
     Object.assign(account, { position_id: MANAGER, department_id, auth_ids: [...rightsOf(world, store.id, MANAGER)] })
+    leadOwn(account)
     store.manager_id = heir.id
     handOver(world, account, heir, 'orderNum')
     return refuse(`管理权已转移给${heir.name}，请重新登录`, TRANSFERRED)

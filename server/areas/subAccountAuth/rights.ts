@@ -5,7 +5,7 @@ import { DAY, HOUR } from '../../sample'
 import type { World } from '../../world'
 import { apply, applicationRules, applicationsOf } from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
-import { changeRights, isGivable, rightsOf } from '../subAccount/positions'
+import { changeRights, isGivable, leadOwn, rightsOf } from '../subAccount/positions'
 import { manages, managesPerson, rightsFault } from '../subAccount/rules'
 import { phoneOf } from '../../people'
 
@@ -86,6 +86,7 @@ export const calls: Area = (app, world) => {
       if (!applicant?.shop_id) return '该员工已离职'
       const parent = businessRights.some(({ id }) => id === relation_id) ? [rights.doBusiness] : []
       applicant.auth_ids = [...new Set([...applicant.auth_ids, relation_id, ...parent])]
+      if (relation_id === rights.manageStaff) leadOwn(applicant)
     },
   })
 
