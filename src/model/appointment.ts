@@ -1,4 +1,5 @@
 import { recordLike } from './rows'
+import type { Stage } from './stage'
 
 /** A dealer comes to look at a used car of this store. */
 const blankShopAppointment = {
@@ -20,14 +21,14 @@ export type ShopAppointment = typeof blankShopAppointment
 
 export const shopAppointmentOf = (sent: unknown): ShopAppointment => recordLike(blankShopAppointment, sent)
 
-export const appointmentStates = [
-  { value: 1, name: '待联系' },
-  { value: 2, name: '待到店' },
-  { value: 3, name: '已完成' },
-  { value: 4, name: '已失效' },
+export const appointmentStates: { value: number; name: string; stage: Stage }[] = [
+  { value: 1, name: '待联系', stage: 'mine' },
+  { value: 2, name: '待到店', stage: 'moving' },
+  { value: 3, name: '已完成', stage: 'over' },
+  { value: 4, name: '已失效', stage: 'over' },
 ]
 
-export const appointmentStateText = (status: number) => appointmentStates.find(({ value }) => value === status)?.name
+export const appointmentState = (status: number) => appointmentStates.find(({ value }) => value === status)
 
 /** Who comes, and where he is reached. */
 export function visitorOf({ appointmentSubAccount: person, appointmentShop: store }: ShopAppointment) {

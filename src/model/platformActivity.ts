@@ -1,4 +1,5 @@
 import { recordLike } from './rows'
+import type { Stage } from './stage'
 
 /** A store's part in a campaign of the platform: customers bargain a car's price down, and their friends help them. */
 const blankPlatformActivity = {
@@ -48,8 +49,10 @@ export type Helper = typeof blankHelper
 export const signupDetailOf = (sent: unknown) => recordLike({ signup: blankSignup, helpList: [blankHelper] }, sent)
 
 const writeOffStates: Record<string, string> = { '-1': '已过期', 1: '待核销', 2: '已核销' }
+const writeOffStages: Record<string, Stage> = { '-1': 'over', 1: 'mine', 2: 'done' }
 export const hasWriteOff = ({ write_off_id }: Signup) => write_off_id > 0
 export const writeOffText = ({ writeOff }: Signup) => writeOffStates[writeOff.status] ?? ''
+export const writeOffStage = ({ writeOff }: Signup) => writeOffStages[writeOff.status]
 export const isWrittenOff = ({ writeOff }: Signup) => writeOff.status === '2'
 export const canWriteOff = (signup: Signup) => hasWriteOff(signup) && signup.writeOff.status === '1'
 

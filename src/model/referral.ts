@@ -1,4 +1,5 @@
 import { recordLike } from './rows'
+import type { Stage } from './stage'
 
 const blankReferral = {
   id: 0,
@@ -17,10 +18,15 @@ export type Referral = typeof blankReferral
 
 export const referralOf = (sent: unknown) => recordLike(blankReferral, sent)
 
-const statuses = ['待联系', '已联系', '未联营', '已联营']
-const rebates = ['待返佣', '不返佣', '已返佣']
-export const referralStatus = ({ status }: Referral) => statuses[status] ?? ''
-export const referralRebate = ({ is_rebate }: Referral) => rebates[is_rebate] ?? ''
+const statuses: [text: string, stage: Stage][] = [
+  ['待联系', 'mine'],
+  ['已联系', 'moving'],
+  ['未联营', 'over'],
+  ['已联营', 'done'],
+]
+const rebates: [text: string, stage?: Stage][] = [['待返佣'], ['不返佣', 'over'], ['已返佣', 'done']]
+export const referralStatus = ({ status }: Referral) => statuses[status] ?? ([''] as const)
+export const referralRebate = ({ is_rebate }: Referral) => rebates[is_rebate] ?? ([''] as const)
 
 declare module '@/runtime/bus' {
   interface BusEvents {

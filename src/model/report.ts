@@ -1,6 +1,5 @@
 import { writeDate } from '../utils/date/pattern'
 import { spanOf, type Unit } from '../utils/date/spans'
-import { times } from './money'
 
 export interface Period {
   /** As the server is asked with it; the two kinds of reports count them differently. */
@@ -99,8 +98,8 @@ export const chartOf = (lines: Line[]) => ({
   series: lines.map(({ name, data }) => ({ name, data: Object.values(data).map(Number) })),
 })
 
-/** 5184000 in groups, for the eye. */
+/** 5184000 in groups, for the eye, and otherwise as it was sent. */
 export const groupsOf = (amount: number | string) => {
-  const [whole = '', part] = String(times(amount, 1)).split('.')
+  const [whole = '', part] = String(amount || 0).split('.')
   return { groups: whole.split(/(?=(?:\d{3})+$)/), part: part ? `.${part}` : '' }
 }
