@@ -274,6 +274,13 @@ test('a chat has its settings, a complaint reaches the platform, and a reload ke
   await page.goBack()
   await expect(field(page)).toHaveValue('我下午')
   await expect(rows(page).first()).toContainText('购车合同')
+
+  // Whom one doesn't want to hear can still be read, and calls for nobody.
+  await page.goBack()
+  chatsOf(world).write(customer, partyOf(world), { msg_type: 'text', content: '在吗？在吗？' })
+  const conversation = shownPage(page).locator('.conversation').filter({ hasText: '在吗？在吗？' })
+  await expect(conversation).toBeVisible()
+  await expect(conversation.locator('.badge')).toHaveCount(0)
 })
 
 test('an account writes phrases of its own', async ({ page, open }) => {

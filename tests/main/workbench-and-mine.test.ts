@@ -11,7 +11,7 @@ const toolsIn = (page: Page, title: string) => section(page, title).getByRole('b
 const names = (texts: string[]) => texts.map((text) => text.replace(/\s+/g, ' '))
 const uncounted = (texts: string[]) => names(texts).map((text) => text.replace(/^\d+\+? /, ''))
 
-test('an impatient dealer opens a tool once; it loses its mark and moves to the front', async ({
+test('an impatient dealer opens a tool once; it moves to the front, and what waits there still counts', async ({
   page,
   open,
   world,
@@ -42,7 +42,17 @@ test('an impatient dealer opens a tool once; it loses its mark and moves to the 
   await expect
     .poll(() => toolsIn(page, '最近常用').then(uncounted))
     .toEqual(['线索管理', '客户管理', '订单管理', '报价计算器', '待办审批'])
-  await expect.poll(waiting).toBeLessThan(before)
+  await expect(clues).toContainText(/\d/)
+  await expect.poll(waiting).toBe(before)
+
+  // A dot only says that something is new.
+  const viewings = section(page, '车源交易').getByRole('button', { name: '看车预约' })
+  await expect(viewings.getByLabel('有更新')).toBeVisible()
+  await viewings.click()
+  await at(page, '/pages/mine/bookLookcar/bookLookcar')
+  await page.goBack()
+  await at(page, WORKBENCH)
+  await expect(viewings.getByLabel('有更新')).toHaveCount(0)
 })
 
 test('marks say how much waits, and one broken tool costs no other', async ({ page, open, world }) => {

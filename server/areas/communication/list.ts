@@ -25,7 +25,7 @@ export const calls: Area = (app, world) => {
     give: (ids, to) => chats.passOn(ids, to.id),
   })
 
-  const row = ({ id, partner, notice, set_top, unread, messages }: Conversation) => {
+  const row = ({ id, partner, notice, set_top, set_shield, unread, messages }: Conversation) => {
     const { name, head_image } = chats.contact(partner)
     const last = messages.at(-1)
     return {
@@ -39,7 +39,8 @@ export const calls: Area = (app, world) => {
       content: last?.content ?? '',
       last_send_time: last?.create_time ?? 0,
       set_top,
-      unread_num: `${unread}`,
+      // Whom one doesn't want to hear stays in the list, and counts nowhere.
+      unread_num: set_shield ? '0' : `${unread}`,
     }
   }
 

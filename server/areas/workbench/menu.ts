@@ -66,8 +66,8 @@ export const calls: Area = (app, world) => {
     if (!tool) return refuse('该功能已下线')
     if (tool.right && !account.auth_ids.includes(tool.right)) return refuse(`您没有「${tool.title}」的权限，请联系店总`)
     const read = body.text('read_key')
-    // Approvals wait until they are decided.
-    if (read !== 'toDo' && Object.hasOwn(waiting(account), read))
+    // A dot only says that something is new; what is counted waits until it is done.
+    if (tools.get(read)?.mark === 'sign')
       waitingOf(world).set(account.id, { ...waitingOf(world).get(account.id), [read]: 0 })
     const others = (frequent.get(account.id) ?? []).filter((other) => other !== identity)
     frequent.set(account.id, [identity, ...others].slice(0, ONE_ROW))
