@@ -72,6 +72,8 @@ test('sums are exact, and the coupons of a trade-in count once', () => {
   expect(receivable({ business_type: 'new_car', usedCoupon }, '200000')).toBe(199199.9)
   const sum = tradeInSum({ order_price: '150000', old_discount_price: '60000.2', usedCoupon })
   expect([sum, receivable({ business_type: 'displace', usedCoupon }, sum)]).toEqual([89199.7, 89199.7])
-  expect(awaiting({ contract_id: 7, actualPayment: 5000.3, receivedAmount: '1000.1' })).toBe(4000.2)
-  expect(awaiting({ contract_id: 0, actualPayment: 5000, receivedAmount: '' })).toBe(0)
+  const owed = { status: 3, contract_id: 7, actualPayment: 5000.3, receivedAmount: '1000.1' }
+  expect(awaiting(owed)).toBe(4000.2)
+  expect(awaiting({ ...owed, contract_id: 0 })).toBe(0)
+  expect(awaiting({ ...owed, status: 99 })).toBe(0)
 })

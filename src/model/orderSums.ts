@@ -1,4 +1,5 @@
 import { minus, numberOf, plus, type Amount } from './money'
+import { CANCELLED, WITHDRAWN } from './order'
 
 /** Every amount of an order that is worked out stands here: the app's pages and the back end count alike. */
 
@@ -14,6 +15,13 @@ export const tradeInSum = (order: { order_price: Amount; old_discount_price: Amo
 export const receivable = (order: { business_type: string; usedCoupon: UsedCoupon[] }, contractSum: Amount): number =>
   order.business_type === 'displace' ? numberOf(contractSum) : minus(contractSum, couponSum(order.usedCoupon))
 
-/** What is still to be paid; without a contract nothing is owed yet. */
-export const awaiting = (order: { contract_id: number; actualPayment: Amount; receivedAmount: Amount }): number =>
-  minus(order.contract_id > 0 ? order.actualPayment : 0, order.receivedAmount)
+/** What is still to be paid: nothing before there is a contract, nor after the order was given up. Below 0 the store pays. */
+export const awaiting = (order: {
+  status: number
+  contract_id: number
+  actualPayment: Amount
+  receivedAmount: Amount
+}): number =>
+  order.contract_id > 0 && order.status !== WITHDRAWN && order.status !== CANCELLED
+    ? minus(order.actualPayment, order.receivedAmount)
+    : 0

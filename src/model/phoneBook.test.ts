@@ -39,15 +39,16 @@ test('of the contacts only mobile numbers stand there, each by itself', () => {
   const book = phoneBook(
     [
       numbers('陈海宁', '138 0000 0101', '13900000101', '021-5550 0102'),
-      numbers('车友', '+86 139 0000 0102', '136-0000-0104', '16600000105'),
+      numbers('车友', '+86 139 0000 0102', '(136)-0000-0104', '0086 13600000105', '16600000105', '86136000001'),
       numbers('', '13700000106'),
     ],
     [{ phone: '13900000101' }],
   )
   expect(book).toHaveLength(27)
   const entry = (displayName: string, phoneNumbers: string, is_add = false) => ({ displayName, phoneNumbers, is_add })
+  const rest = ['13900000102', '13600000104', '13600000105'].map((number) => entry('车友', number))
   expect(book.filter(({ data }) => data.length > 0)).toEqual([
-    { letter: 'C', data: [entry('陈海宁', '13800000101'), entry('陈海宁', '13900000101', true)] },
+    { letter: 'C', data: [entry('陈海宁', '13800000101'), entry('陈海宁', '13900000101', true), ...rest] },
     { letter: '#', data: [entry('', '13700000106')] },
   ])
   expect(keptPhoneBook(JSON.parse(JSON.stringify(book)))).toEqual(book)

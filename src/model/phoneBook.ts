@@ -38,7 +38,7 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   for (const { displayName, phoneNumbers } of contacts) {
     // Some phones give none for who has no number.
     for (const { value } of phoneNumbers ?? []) {
-      const number = value.replace(/\s/g, '')
+      const number = value.replace(/[^\d+]/g, '').replace(/^(\+|00)?86(?=1\d{10}$)/, '')
       if (!/^1[345789]\d{9}$/.test(number)) continue
       const entry = { displayName: displayName ?? '', phoneNumbers: number, is_add: known.has(number) }
       groups.get(letterOf(entry.displayName))?.push(entry)
@@ -46,6 +46,13 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   }
   return [...groups].map(([letter, data]) => ({ letter, data }))
 }
+
+/** Whose numbers are those of customers by now. */
+export const marked = (book: EntryGroup[], numbers: ReadonlySet<string>): EntryGroup[] =>
+  book.map(({ letter, data }) => ({
+    letter,
+    data: data.map((entry) => (numbers.has(entry.phoneNumbers) ? { ...entry, is_add: true } : entry)),
+  }))
 
 /** As the phone has kept it since the last time. */
 export const keptPhoneBook = (kept: unknown): EntryGroup[] =>

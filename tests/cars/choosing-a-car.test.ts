@@ -41,6 +41,22 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await expect(shownPage(page).getByText('60,000.00')).toBeVisible()
 })
 
+test('a kept quote has no price for an insurance that nobody takes', async ({ page, open }) => {
+  await open(COMPUTER)
+  await shownPage(page).getByText('裸车价(元)').click()
+  await shownPage(page).getByPlaceholder('请输入裸车价').fill('150000')
+  await tap(page, '确定')
+  await shownPage(page).locator('.fold', { hasText: '商业保险' }).click()
+  await shownPage(page).getByRole('checkbox', { name: '第三方责任险' }).click()
+  await tap(page, '保存报价')
+  await says(page, '保存成功')
+  await tap(page, '报价记录')
+  await shownPage(page).locator('.quote-row').first().click()
+  await says(page, '车损险')
+  const insured = shownPage(page).locator('.quote-items')
+  await expect(insured).toContainText(/第三方责任险\s*0/)
+})
+
 test('a search leaves out a page, and the form still gets its car', async ({ page, open, world }) => {
   await open(COMPUTER)
   await shownPage(page).getByText('车型非必选').click()

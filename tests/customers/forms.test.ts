@@ -229,14 +229,23 @@ test('several contacts become customers; only a refusal says that somebody exist
   world.answerNext('/apishop/customer/add', { message: '该手机号已是陈一诺的客户' })
   await tapTwice(shownPage(page).getByRole('button', { name: '确定', exact: true }))
   await says(page, /^联系人.+已/)
-  await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(2)
-  expect(customersOf(world).filter(({ customer_name }) => /李文博|周师傅/.test(customer_name))).toHaveLength(1)
+  await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(4)
+  // Numbers are written with +86, dashes and blanks.
+  const made = () => customersOf(world).filter(({ phone }) => /^1\d\d0000010[1-5]$/.test(phone))
+  expect(made()).toHaveLength(3)
+  const ticked = shownPage(page).getByRole('button', { pressed: true })
+  await expect(row(page, '已添加')).toHaveCount(3)
+  await expect(ticked).toHaveCount(0)
 
-  await tap(page, '删除周师傅')
+  await row(page, '陈海宁(13800000101)').click()
   await tap(page, '确定')
   await at(page, CUSTOMER)
-  await expect(field(page, '称呼')).toHaveValue('李文博')
-  await expect(field(page, '手机')).toHaveValue('13700000103')
+  await expect(field(page, '称呼')).toHaveValue('陈海宁')
+  await expect(field(page, '手机')).toHaveValue('13800000101')
+  await tap(page, '保存')
+  await at(page, '/pages/management/addressBook/addressBook')
+  await expect(row(page, '已添加')).toHaveCount(4)
+  await expect(ticked).toHaveCount(0)
 })
 
 test('of a whole phone book every chosen name can be reached', async ({ page, open }) => {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
-import { partnerBehind } from '../../server/areas/partner/partners'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
-import { ordersOf, payingUser } from '../../server/areas/userOrder/sample'
+import { ordersOf } from '../../server/areas/userOrder/sample'
 import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -25,10 +24,10 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   test.slow()
   const seller = world.known(phoneOf.salesperson)
   const customer = customersOf(world).find(
-    ({ id, sub_account_id, is_temporary, user_id }) =>
-      sub_account_id === seller.id && !is_temporary && !user_id && partnerBehind(world, payingUser(id)) > 0,
+    ({ sub_account_id, is_temporary, user_id }) => sub_account_id === seller.id && !is_temporary && !user_id,
   )
   if (!customer) throw new Error('The sample world lacks such a customer')
+  customer.recommender = '周启航'
   const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
   const boss = await bossPhone.newPage()
   await page.clock.install()

@@ -6,6 +6,7 @@ import { unfinished } from '../subAccount/holdings'
 import { releaseNeglected } from './life'
 import { customersOf } from './sample'
 import { phoneOf } from '../../people'
+import { isBuying } from '../userOrder/sample'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })
@@ -128,5 +129,9 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 0 })
   now += 40 * 86400_000
   releaseNeglected(world)
-  expect([owned(0), owned(1)]).toEqual([0, leads])
+  expect(owned(1)).toBe(leads)
+  // Who has paid a deposit keeps his salesperson.
+  const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
+  expect(kept.length).toBeGreaterThan(0)
+  expect(kept.every((customer) => isBuying(world, customer))).toBe(true)
 })

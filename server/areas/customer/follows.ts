@@ -49,7 +49,7 @@ export const calls: Area = (app, world) => {
     if (!customer) return refuse(GONE)
     if (customer.follows.length === 0) return ok([])
     const { data, total } = paged(customer.follows, query)
-    const rows = data.map(({ enclosure, isTask: _, ...row }) => ({
+    const rows = data.map(({ enclosure, isTask: _task, isFormer: _former, ...row }) => ({
       ...row,
       sub_account_name: world.account(row.sub_account_id)?.name ?? '',
       // So the app has always read it.

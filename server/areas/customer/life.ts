@@ -8,13 +8,14 @@ import type { World } from '../../world'
 import { modelNamed } from './intentions'
 import { LOST, POTENTIAL, sources, statuses } from './choices'
 import { found, GONE, withPhone } from './lists'
-import { followedAt, isOwn, release, touch, type Customer } from './records'
+import { followedAt, isOwn, release, startAnew, touch, type Customer } from './records'
 import { customersOf } from './sample'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
 import { appUsersOf } from '../user'
+import { isBuying } from '../userOrder/sample'
 
 const CALLED = 1003
 const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
@@ -49,7 +50,13 @@ export function formFault(world: World, account: Account, body: Fields, own?: Cu
     : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
 }
 
-export function added(world: World, account: Account, body: Fields, more: Partial<Customer>): Answer {
+export function added(
+  world: World,
+  account: Account,
+  body: Fields,
+  more: Partial<Customer>,
+  how = `${account.name}录入了资料`,
+): Answer {
   const fault = formFault(world, account, body)
   if (fault) return refuse(fault)
   const customer: Customer = {
@@ -84,7 +91,7 @@ export function added(world: World, account: Account, body: Fields, more: Partia
     ...more,
   }
   customersOf(world).unshift(customer)
-  touch(world, customer, `${account.name}录入了资料`)
+  touch(world, customer, how)
   const intention = body.record('intention')
   if (intention.number('carxingID')) {
     const [type, old] = [intention.text('businessType'), intention.number('oldCarxingID')]
@@ -144,14 +151,24 @@ export function releaseNeglected(world: World) {
     const isOn = recyclingOf(world).get(`${customer.shop_id} ${key}`) !== 0
     const followed = followedAt(customer)
     const idle = now - Math.max(followed, customer.update_time)
-    if (customer.sub_account_id && isOn && idle > (followed ? 30 : 7) * DAY)
+    if (customer.sub_account_id && isOn && !isBuying(world, customer) && idle > (followed ? 30 : 7) * DAY)
       release(world, customer, `超过${followed ? 30 : 7}天未跟进，自动释放到公海`)
   }
 }
 
 export const calls: Area = (app, world) => {
   // Customers and leads pass on with all that was done for them.
-  handsOver(world, { type: 'shop_customer', rows: () => customersOf(world), owner: 'sub_account_id' })
+  handsOver(world, {
+    type: 'shop_customer',
+    rows: () => customersOf(world),
+    owner: 'sub_account_id',
+    given(customers, to) {
+      for (const customer of customers) {
+        startAnew(customer)
+        touch(world, customer, `转给${to.name}`)
+      }
+    },
+  })
   handsOver(world, { rows: () => customersOf(world), owner: 'assistant_sub_account_id' })
 
   app.post('customer/add', ({ account, body }) => added(world, account, body, { sub_account_id: account.id }))
@@ -213,7 +230,10 @@ export const calls: Area = (app, world) => {
     'customer/del',
     changing(
       world,
-      (customer, account) => bossOnly(customer, account) || fromPool(customer),
+      (customer, account) =>
+        bossOnly(customer, account) ||
+        fromPool(customer) ||
+        (isBuying(world, customer) && '该客户有进行中的订单，不能删除'),
       (customer) => {
         const all = customersOf(world)
         all.splice(all.indexOf(customer), 1)

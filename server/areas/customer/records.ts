@@ -34,6 +34,8 @@ export interface Follow {
   enclosure: { url: string; type: number }[]
   /** Something still to do: it is no sign that somebody has cared. */
   isTask?: true
+  /** From before he came to whom he belongs now, who has yet to call him. */
+  isFormer?: true
 }
 
 /** A customer or a lead, with all that hangs on him. */
@@ -67,7 +69,11 @@ export interface Customer {
   intentions: Intention[]
 }
 
-export const followedAt = ({ follows }: Customer) => follows.find(({ isTask }) => !isTask)?.follow_time ?? 0
+/** When his owner has cared for him last. */
+export const followedAt = ({ follows }: Customer) =>
+  follows.find(({ isTask, isFormer }) => !isTask && !isFormer)?.follow_time ?? 0
+
+export const startAnew = ({ follows }: Customer) => follows.forEach((follow) => (follow.isFormer = true))
 
 export const statusText = ({ is_temporary, status }: Customer) =>
   (is_temporary ? stages[status] : statuses[status]?.value) ?? ''
@@ -143,6 +149,8 @@ export function inOrder(customers: Customer[], body: Fields): Customer[] {
 /** Something happens to a record: it stands in the lists at once. */
 export function touch(world: World, customer: Customer, action_explain: string, change: Partial<Customer> = {}) {
   const now = world.now()
+  const { sub_account_id: owner } = change
+  if (owner && owner !== customer.sub_account_id) startAnew(customer)
   Object.assign(customer, change, { update_time: now, last_action_log: { create_time: now, action_explain } })
 }
 

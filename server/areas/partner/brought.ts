@@ -17,10 +17,7 @@ export function customersBy(world: World, partner: Partner) {
   // Who has ordered has had an account since.
   ordersOf(world)
   return customersOf(world)
-    .filter(
-      ({ user_id, shop_id }) =>
-        user_id > 0 && shop_id === partner.shop_id && partnerBehind(world, user_id) === partner.id,
-    )
+    .filter(({ user_id, shop_id }) => user_id > 0 && partnerBehind(world, { shop_id, user_id }) === partner.id)
     .toSorted((a, b) => b.create_time - a.create_time || b.id - a.id)
 }
 
@@ -38,13 +35,13 @@ export function countsOf(world: World, partner: Partner) {
 export function bring(world: World, partner: Partner, name: string, phone: string) {
   const user_id = world.newId() + 95000
   const owner = world.known(partner.sub_account_id)
-  const answer = added(world, owner, new Fields({ name, phone, source: '9', recommender: partner.username }), {
-    is_temporary: 1,
-    status: 0,
-    create_source: 2,
-    sub_account_id: owner.id,
-    user_id,
-  })
+  const answer = added(
+    world,
+    owner,
+    new Fields({ name, phone, source: '9', recommender: partner.username }),
+    { is_temporary: 1, status: 0, create_source: 2, sub_account_id: owner.id, user_id },
+    `合伙人${partner.username}推荐`,
+  )
   if (answer.code !== 0) throw new Error(answer.message)
   newcomersOf(world).set(user_id, partner.id)
   appUsersOf(world).unshift({ id: user_id, username: name, phone, avatar_image: '', reg_region: '浙江省 杭州市' })

@@ -82,15 +82,28 @@ export const partnersOf = part((world: World): Partner[] => {
 export const partnerWith = (world: World, { shop_id }: Account, id: number) =>
   partnersOf(world).find((partner) => partner.id === id && partner.shop_id === shop_id)
 
-/** Users of the customers' app whom a partner has brought since the sample was made. */
+/** Who has joined the customers' app since the sample was made, and the partner who brought him; 0 for nobody. */
 export const newcomersOf = part(() => new Map<number, number>())
 
-/** Who brought a user of the customers' app there; 0 for most. Some partners know many people. */
-export function partnerBehind(world: World, userID: number): number {
-  const known = newcomersOf(world).get(userID)
-  if (known) return known
+/** Some partners of the sample know many people. */
+function sampleBehind(world: World, userID: number): number {
   const place = Math.floor(ACTIVE * (((userID * 37) % 100) / 100) ** 2)
   return userID % 3 === 1 ? nth(partnersOf(world), place).id : 0
+}
+
+/** Who brought a store's customer to the customers' app; 0 for most. Partners of other stores have no part in him. */
+export function partnerBehind(world: World, { shop_id, user_id }: { shop_id: number; user_id: number }): number {
+  const id = newcomersOf(world).get(user_id) ?? sampleBehind(world, user_id)
+  return partnersOf(world).some((partner) => partner.id === id && partner.shop_id === shop_id) ? id : 0
+}
+
+/** The partner whom a customer's record names. Nobody earns by a name that two of them have. */
+export function partnerNamedBy(world: World, { shop_id, recommender }: { shop_id: number; recommender: string }) {
+  const named = partnersOf(world).filter(
+    ({ shop_id: shop, username, honorific_title }) =>
+      shop === shop_id && [username, honorific_title].includes(recommender),
+  )
+  return recommender && named.length === 1 ? (named[0]?.id ?? 0) : 0
 }
 
 export const levelOf = ({ level_id }: Partner) => levels.find(({ id }) => id === level_id)

@@ -1,4 +1,4 @@
-import { DELIVERED, orderStatus } from '../../../src/model/order'
+import { DELIVERED, isTradeIn, orderStatus } from '../../../src/model/order'
 import type { World } from '../../world'
 import { activitiesOf } from '../activity/activities'
 import { recommendedOf } from '../car/recommended'
@@ -75,7 +75,8 @@ const ordersAs =
         time: order.create_time,
         by: order.sub_account_id,
         state: orderStatus(order)?.name,
-        yuan: order.contract?.total_amount ?? 0,
+        // The contract of a trade-in names what is left to pay; what was sold is the new car.
+        yuan: (order.contract && isTradeIn(order) ? order.order_price : order.contract?.total_amount) ?? 0,
         customer: order.customer_id,
       }))
 

@@ -34,6 +34,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     counts,
     open = () => true,
     storeOf,
+    given,
   }: {
     type?: string
     rows: () => Row[]
@@ -42,6 +43,8 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     open?: (row: Row) => boolean
     /** For rows that may have no owner: whose they are. */
     storeOf?: (row: Row) => number | undefined
+    /** What else the new owner needs, after all of them have passed to him. */
+    given?: (rows: Row[], to: Account) => void
   },
 ) {
   const setOwner = (row: Record<Owner, number>, to: number) => void (row[owner] = to)
@@ -57,7 +60,9 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
         .filter((row) => row[owner] === 0 && storeOf?.(row) === store)
         .map(({ id }) => id),
     give: (ids, to) => {
-      for (const row of rows()) if (ids.includes(row.id)) setOwner(row, to.id)
+      const passed = rows().filter(({ id }) => ids.includes(id))
+      for (const row of passed) setOwner(row, to.id)
+      if (passed.length > 0) given?.(passed, to)
     },
   })
 }

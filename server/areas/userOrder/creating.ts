@@ -57,7 +57,7 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     phone: text('phone'),
     customer_id: customer.id,
     user_id: customer.user_id,
-    partner_id: partnerBehind(world, customer.user_id),
+    partner_id: partnerBehind(world, customer),
     sub_account_id: account.id,
     create_time: now,
     carxing_id: body.number('carxing_id'),

@@ -15,7 +15,7 @@ import type { Fields } from '../../fields'
 import type { World } from '../../world'
 import { touch } from '../customer/records'
 import { customersOf } from '../customer/sample'
-import { partnerBehind } from '../partner/partners'
+import { newcomersOf, partnerBehind, partnerNamedBy } from '../partner/partners'
 import { appUsersOf } from '../user'
 import { planIn } from './creating'
 import { GONE, orderWith } from './lists'
@@ -68,10 +68,11 @@ function joinApp(world: World, order: Order) {
     const { customer_name: username, phone } = customer
     const id = payingUser(customer.id)
     appUsersOf(world).push({ id, username, phone, avatar_image: '', reg_region: '浙江省 杭州市' })
+    newcomersOf(world).set(id, partnerNamedBy(world, customer))
     customer.user_id = id
   }
   order.user_id = customer.user_id
-  order.partner_id = partnerBehind(world, order.user_id)
+  order.partner_id = partnerBehind(world, customer)
 }
 
 /** The customer has paid what he was last asked for. */

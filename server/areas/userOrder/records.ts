@@ -99,6 +99,7 @@ export function sumsOf(order: Order) {
   const { contract, order_price } = order
   const total = contract ? contract.total_amount : plus(order_price, -order.old_discount_price)
   return {
+    status: order.status,
     contract_id: contract?.id ?? 0,
     discount_amount: couponSum(order.usedCoupon),
     actualPayment: contract ? receivable(order, total) : plus(total, -couponSum(order.usedCoupon)),

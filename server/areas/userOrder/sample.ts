@@ -69,7 +69,7 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
     phone: customer.phone,
     customer_id: customer.id,
     user_id,
-    partner_id: partnerBehind(world, user_id),
+    partner_id: partnerBehind(world, { shop_id: customer.shop_id, user_id }),
     sub_account_id: customer.sub_account_id,
     create_time,
     carxing_id: wish.carxing_id,
@@ -195,6 +195,12 @@ export const ordersOf = part((world: World): Order[] => {
   }
   return orders
 })
+
+/** Who has paid a deposit is waiting for his car. */
+export const isBuying = (world: World, { id }: Pick<Customer, 'id'>) =>
+  ordersOf(world).some(
+    ({ customer_id, status }) => customer_id === id && status >= AWAITS_CONTRACT && status <= AWAITS_DELIVERY,
+  )
 
 /** What became of a wish. */
 export const orderOfWish = (world: World, intentionID: number) =>

@@ -29,7 +29,7 @@ export const kinds = {
     allocation: 'allocationCustomer',
     claimTrace: '70002',
     recycle: { title: '确定要对该客户回收？', content: '该客户将会直接回收至客户公海' },
-    deletion: undefined,
+    deletion: { content: '确定删除该客户?' },
   },
   lead: {
     title: '线索详情',

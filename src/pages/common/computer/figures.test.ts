@@ -67,9 +67,17 @@ test('a car costs what its items come to, and only ticked insurances count', () 
   expect(state.commercialInsurance).toBe('1995.00')
   tick(state, 'radio1')
   expect(state.radio4).toBe(false)
-  // A fresh answer counts the usual two, whatever is ticked.
+  // Neither a fresh answer nor a kept quote counts what nobody has ticked.
   figures.load(answer({}), true)
-  expect(state.commercialInsurance).toBe('4000.00')
+  expect(quoteFrom(state).commercialInsurance).toEqual({
+    commercialInsurance: '400.00',
+    liability_insurance: 0,
+    damage_insurance: 0,
+    scratchValue: '400',
+    holiday_doubling_insurance: 0,
+    personnelValue: 0,
+    passengersValue: 0,
+  })
 })
 
 test('what is paid down gives the loan, in either unit', () => {

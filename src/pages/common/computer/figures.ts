@@ -62,6 +62,8 @@ const insured: Record<Tick, (state: State) => Amount> = {
   radio6: ({ passengersValue }) => passengersValue,
 }
 const ticks = Object.keys(insured) as Tick[]
+/** What is not ticked costs nothing. */
+const chosen = (state: State, item: Tick): Amount => (state[item] ? insured[item](state) : 0)
 
 /** Some insurances are only to be had with another one. Gives the reason when a tick is not taken. */
 export function tick(state: State, item: Tick): string | undefined {
@@ -75,13 +77,12 @@ export function tick(state: State, item: Tick): string | undefined {
 
 export const barePrice = ({ dataForm }: State) => numberOf(dataForm.car_info.nake_price)
 
-/** A fresh answer counts the two insurances that nearly everybody takes; from the first change on, the ticks count. */
+/** Also a fresh answer without a price has its costs; afterwards there is nothing to count without one. */
 export function priceCar(state: State, isFresh = false) {
   const { price_info } = state.dataForm
   if (!isFresh && !barePrice(state)) return
   const costs = plus(...necessary.map((item) => price_info[item]))
-  const counted = isFresh ? (['radio1', 'radio2'] as const) : ticks.filter((item) => state[item])
-  const insurance = plus(...counted.map((item) => insured[item](state)))
+  const insurance = plus(...ticks.map((item) => chosen(state, item)))
   state.needToSpend = fixed(costs)
   state.commercialInsurance = fixed(insurance)
   state.costTotalPrice = plus(barePrice(state), price_info.freight, costs, insurance)
@@ -177,7 +178,7 @@ export function takeRate(state: State) {
   state.month_interest_rate = monthlyRate(times(term.rate, 100))
 }
 
-/** The quote as it is saved. The ticks are not: a saved quote shows each amount. */
+/** The quote as it is saved. The ticks are not: a saved quote shows each amount, and they add up. */
 export function quoteFrom(state: State) {
   const { car_info, price_info } = state.dataForm
   const { nake_price, id } = car_info
@@ -193,12 +194,12 @@ export function quoteFrom(state: State) {
     },
     commercialInsurance: {
       commercialInsurance: state.commercialInsurance,
-      liability_insurance: price_info.liability_insurance,
-      damage_insurance: price_info.damage_insurance,
-      scratchValue: state.scratchValue,
-      holiday_doubling_insurance: price_info.holiday_doubling_insurance,
-      personnelValue: state.personnelValue,
-      passengersValue: state.passengersValue,
+      liability_insurance: chosen(state, 'radio1'),
+      damage_insurance: chosen(state, 'radio2'),
+      scratchValue: chosen(state, 'radio3'),
+      holiday_doubling_insurance: chosen(state, 'radio4'),
+      personnelValue: chosen(state, 'radio5'),
+      passengersValue: chosen(state, 'radio6'),
     },
   }
   if (state.current === 0)
