@@ -4,13 +4,13 @@ import type { newLead } from '@/model/customerForm'
 import { broughtFrom } from '@/model/partner'
 import { get, post, put, readOne, readRows, rowsAt, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
-import type { ListQuery } from './customer'
+import { narrowed, type ListQuery } from './customer'
 
 /** Whoever comes from here is a lead, also where the server does not say so. */
 const leadFrom = (sent: unknown) => customerFrom({ is_temporary: 1, ...(isRecord(sent) ? sent : {}) })
 
 const listAt = (path: string) => (query?: ListQuery) =>
-  readRows(leadFrom, post(`clueV2/${path}`, { keyword: '', ...query }))
+  readRows(leadFrom, post(`clueV2/${path}`, narrowed(query)))
 
 export const ownLeads = listAt('list')
 export const subordinateLeads = listAt('subordinateList')

@@ -16,8 +16,11 @@ export interface ListQuery {
   order?: string[]
 }
 
+/** A list that can be narrowed says its word, also an empty one; others send none. */
+export const narrowed = (query?: ListQuery) => (query?.search ? { keyword: '', ...query } : query)
+
 const listAt = (path: string) => (query?: ListQuery) =>
-  readRows(customerFrom, post(`customer/${path}`, { keyword: '', ...query }))
+  readRows(customerFrom, post(`customer/${path}`, narrowed(query)))
 
 export const ownCustomers = listAt('list')
 export const subordinateCustomers = listAt('subordinateList')

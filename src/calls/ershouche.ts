@@ -1,8 +1,13 @@
-import { ershoucheOf } from '@/model/ershouche'
-import { post, postForOne, read } from '@/utils/call'
+import { ershoucheOf, type Ershouche } from '@/model/ershouche'
+import type { Answer } from '@/runtime/answer'
+import { postFor, postForOne } from '@/utils/call'
 
 /** A private person's car that was passed to the store. */
-export const ershouche = (ershou_id: string) => read(ershoucheOf, post('ershouche/detail', { ershou_id }))
+export async function ershouche(ershou_id: string): Promise<Answer<Ershouche | undefined>> {
+  const { sent, ...answer } = await postFor({}, 'ershouche/detail', { ershou_id })
+  const car = ershoucheOf(sent)
+  return car || !('failed' in answer) ? { data: car } : answer
+}
 
 const NOT_CHANGED = '修改失败'
 export const setTradeState = (ershou_id: number, jiaoyi_status: string) =>

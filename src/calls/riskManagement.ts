@@ -1,13 +1,13 @@
 import { gradesFrom, scoreChangesFrom } from '@/model/grade'
 import { rewardTasksFrom } from '@/model/rewardTask'
 import type { Answer } from '@/runtime/answer'
-import { get, post, readAnyway, readOne } from '@/utils/call'
+import { get, post, read, readAnyway } from '@/utils/call'
 
 /** The account has seen what it was told about new points. */
 export const readScoreTip = () => post('riskManagement/readTip', undefined, { quiet: true })
 
 /** By what a store earns points, and how far it has got. */
-export const rewardTasks = () => readOne(rewardTasksFrom, get('riskManagement'), 'list')
+export const rewardTasks = () => read(rewardTasksFrom, get('riskManagement'))
 
 /** Who is refused sees nothing, as a store without any; only a lost answer is worth another try. */
 async function orNone<Of>(coming: Promise<Answer<Of>>, none: Of): Promise<Answer<Of>> {

@@ -1,6 +1,6 @@
 import { idsFrom } from '@/model/rows'
 import { namedOf } from '@/model/staff'
-import { allAt, get, post, readOne } from '@/utils/call'
+import { allAt, get, post, read } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** What staff may do, as the boss ticks it. */
@@ -10,7 +10,7 @@ const BUSINESS = 4
 export const businessRights = () => allAt(namedOf, 'subAccountAuth/authList', { pid: BUSINESS })
 
 export const positionRights = (positionID: string) =>
-  readOne(
+  read(
     (sent) => idsFrom(isRecord(sent) ? sent.auth_ids : []),
     get('subAccountAuth/positionAuthInfo', { positionID }),
   )

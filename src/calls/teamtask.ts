@@ -35,7 +35,7 @@ export const taskDepartments = (shop_teamtask_id: string) =>
 export const taskPeople = (shop_teamtask_id: string, task_department_id: string) =>
   allAt(executorOf, 'teamtask/departmentAccountList', { shop_teamtask_id, task_department_id })
 
-export const storeRates = () => readOne((sent) => recordLike(noRates, sent), get('teamtask/getDefaultConversionRate'))
+export const storeRates = () => read((sent) => recordLike(noRates, sent), get('teamtask/getDefaultConversionRate'))
 
 export const saveRates = ({ clue_to_customer, customer_to_arrival, arrival_to_turnover }: Rates) =>
   post('teamtask/conversionRate', { clue_to_customer, customer_to_arrival, arrival_to_turnover })

@@ -35,13 +35,13 @@ const blankConversation = {
   /** 0 unless the conversation is pinned. */
   set_top: 0,
   unread_num: 0,
+  /** 2 where it can be pinned and removed. */
+  type: 0,
 }
 
 export type Conversation = typeof blankConversation & {
   /** Which notices a row of system notices gathers. */
   contacts_notice_type?: number | string | null
-  /** 2 where it can be pinned and removed. */
-  type?: number
 }
 
 export const conversationsFrom = (sent: unknown): Conversation[] => rowsLike(blankConversation, sent)

@@ -55,4 +55,4 @@ export function rowsLike<Of extends object>(blank: Of, sent: unknown): Of[] {
 
 /** The rows of one page of a longer list; nothing for what is no page. */
 export const pageLike = <Of extends object>(blank: Of, sent: unknown): Of[] | undefined =>
-  isRecord(sent) && Array.isArray(sent.data) ? rowsLike(blank, sent.data) : undefined
+  isRecord(sent) && typeof sent.data === 'object' ? rowsLike(blank, sent.data) : undefined

@@ -1,3 +1,4 @@
+import { listFrom } from '@/model/rows'
 import type { Answer, Failed } from '@/runtime/answer'
 import type { Rows } from '@/runtime/ui'
 import { adapter } from './adapter'
@@ -153,10 +154,11 @@ export async function readAnyway<Of>(
 /** A page of rows with their total, or the rows alone. */
 function rowsIn(sent: unknown): { data: unknown[]; total?: number } {
   if (Array.isArray(sent)) return { data: sent }
-  if (!isRecord(sent) || !Array.isArray(sent.data)) return { data: [], total: 0 }
+  if (!isRecord(sent) || typeof sent.data !== 'object') return { data: [], total: 0 }
+  const data = listFrom(sent.data)
   // Where rows come, a total of 0 only says that nobody counted.
   const total = Number(sent.total ?? NaN)
-  return { data: sent.data, total: total > 0 || (total === 0 && sent.data.length === 0) ? total : undefined }
+  return { data, total: total > 0 || (total === 0 && data.length === 0) ? total : undefined }
 }
 
 /** The rows of an answer for a paging list, each brought into the app's own form. */

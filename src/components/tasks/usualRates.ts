@@ -8,7 +8,8 @@ const KEY = 'conversionRate'
 /** Asks the server for what the store breaks its tasks down with, and keeps it on the phone. */
 export async function renewRates() {
   const answer = await storeRates()
-  if ('data' in answer) storage.set(KEY, answer.data)
+  // A store that never set its rates has none yet: the phone needs no copy of that.
+  if ('data' in answer && Object.values(answer.data).some(Boolean)) storage.set(KEY, answer.data)
   return answer
 }
 
