@@ -1,6 +1,6 @@
 // The app in a native shell begins here: what a web view can't do is done by the phone. A plug-in, as for WeChat, payment
 // or push, goes in here and nowhere else.
-import { Capacitor } from '@capacitor/core'
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
 import { Clipboard } from '@capacitor/clipboard'
@@ -23,7 +23,9 @@ import type {
   Notice,
   OtherApp,
   Place,
+  Question,
   Shortcut,
+  Upload,
 } from '../src/runtime/device'
 import { toChinaGrid } from '../src/runtime/device/china-grid'
 import { tellPhone } from '../src/runtime/device/events'
@@ -67,6 +69,12 @@ const refuse = (service: string) => async () => {
   void (await ui()).showAlert(`此版本尚未接入${service}`)
   throw { errCode: -1, errMsg: 'fail' }
 }
+
+/** The app itself waits no longer than this for an answer. */
+const patience = { connectTimeout: 10_000, readTimeout: 10_000 }
+/** The phone reads JSON by itself. */
+const textOf = (data: unknown) => (typeof data === 'string' ? data : JSON.stringify(data))
+const nameFor = (type: string) => `file.${/\/(\w+)/.exec(type)?.[1]?.replace('jpeg', 'jpg') ?? 'bin'}`
 
 let shortcuts: Shortcut[] = []
 
@@ -152,6 +160,41 @@ window.phone = {
   },
   saveImageToAlbum: (path: string) => keep(path, Media.savePhoto),
   saveVideoToAlbum: (path: string) => keep(path, Media.saveVideo),
+  /** The phone's own way to a server: one that knows nothing of browsers answers it too. */
+  async askServer({ method, url, headers, body }: Question) {
+    const { status, data } = await CapacitorHttp.request({ method, url, headers, data: body, ...patience })
+    return { status, text: textOf(data) }
+  },
+  async uploadFile({ url, filePath, name, formData = {} }: Upload) {
+    const file = await (await device()).imageToBase64(filePath)
+    const [contentType, value] = [file.slice('data:'.length, file.indexOf(';')), file.slice(file.indexOf(',') + 1)]
+    const fields = Object.entries(formData).map(([key, value]) => ({ key, value: `${value}`, type: 'string' }))
+    const { status, data } = await CapacitorHttp.request({
+      method: 'POST',
+      url,
+      headers: { 'Content-Type': `multipart/form-data; boundary=${crypto.randomUUID()}` },
+      dataType: 'formData',
+      data: [...fields, { key: name, value, type: 'base64File', contentType, fileName: nameFor(contentType) }],
+      connectTimeout: patience.connectTimeout,
+      readTimeout: 60_000,
+    })
+    return { statusCode: status, data: textOf(data) }
+  },
+  async pictureFile(address: string) {
+    if (!/^https?:/.test(address) || address.startsWith(location.origin)) return (await fetch(address)).blob()
+    const { status, data, headers } = await CapacitorHttp.request({
+      method: 'GET',
+      url: address,
+      responseType: 'blob',
+      connectTimeout: patience.connectTimeout,
+      readTimeout: 30_000,
+    })
+    if (status !== 200) throw { errMsg: 'pictureFile:fail' }
+    const type = new Map(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value])).get(
+      'content-type',
+    )
+    return (await fetch(`data:${type ?? 'image/jpeg'};base64,${data}`)).blob()
+  },
   /** Album and browser fetch by themselves what the app only hands on to them: videos and its own new version. */
   downloadFile: async ({ url }: { url: string }) => ({ statusCode: 200, tempFilePath: url }),
   installApp: (address: string) =>

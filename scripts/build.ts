@@ -11,20 +11,23 @@ const HOUR = 3600_000
 
 const MAIN = '/src/main.ts'
 
+type Settings = Record<string, string>
+
 /** What a native shell starts: its bridge to the phone, which then starts the app. */
 export const BRIDGE = '/phone/bridge.ts'
 
 /**
  * The built app, or a page that uses parts of it, in a folder of its own that goes with the process. It is built anew
- * only when something has changed.
+ * only when something has changed. `settings` of the build, such as VITE_API_SERVER, go before those of the machine.
  */
 export async function built(
   page = 'index.html',
   begin = MAIN,
+  settings: Settings = {},
 ): Promise<{ folder: string; remove: () => Promise<void> }> {
-  const last = join(kept, await fingerprint(page, begin))
+  const last = join(kept, await fingerprint(page, begin, settings))
   const now = new Date()
-  await utimes(last, now, now).catch(() => buildInto(last, page, begin))
+  await utimes(last, now, now).catch(() => buildInto(last, page, begin, settings))
   const folder = await mkdtemp(join(tmpdir(), 'dealer-app-'))
   await cp(last, folder, { recursive: true })
   return { folder, remove: () => rm(folder, { recursive: true, force: true }) }
@@ -35,13 +38,16 @@ const startWith = (begin: string): Plugin => ({
   transformIndexHtml: { order: 'pre', handler: (page) => page.replace(MAIN, begin) },
 })
 
-async function buildInto(target: string, page: string, begin: string) {
+async function buildInto(target: string, page: string, begin: string, settings: Settings) {
   await mkdir(kept, { recursive: true })
   const folder = await mkdtemp(join(kept, 'new-'))
   await build({
     root,
     logLevel: 'error',
     plugins: [startWith(begin)],
+    define: Object.fromEntries(
+      Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
+    ),
     build: {
       outDir: folder,
       emptyOutDir: true,
@@ -73,7 +79,7 @@ async function forgetOld() {
 }
 
 /** Changes with everything that a build is made of: sources, settings and packages. */
-async function fingerprint(page: string, begin: string): Promise<string> {
+async function fingerprint(page: string, begin: string, own: Settings): Promise<string> {
   const folders = ['src', 'public', 'scripts', ...(page.includes('/') ? [dirname(page)] : [])]
   const flat = ['.', ...(begin === MAIN ? [] : [dirname(begin)])]
   const found = await Promise.all([
@@ -82,7 +88,7 @@ async function fingerprint(page: string, begin: string): Promise<string> {
   ])
   const files = found.flat().filter((file) => !/\.(md|test\.ts|d\.ts)$/.test(file))
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'))
-  const hash = createHash('sha256').update(JSON.stringify([page, begin, settings.sort()]))
+  const hash = createHash('sha256').update(JSON.stringify([page, begin, own, settings.sort()]))
   for (const file of [...files.sort(), join(root, 'node_modules/.package-lock.json')]) {
     hash.update(file).update(await readFile(file))
   }

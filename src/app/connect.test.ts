@@ -72,7 +72,8 @@ test('a call says who asks and keeps what the page passes', async () => {
 
   const [list, complaint, settings, native] = world.requests
   expect(Object.entries(list?.query ?? {})).toEqual(Object.entries({ page: '1', my_token: token, ...common }))
-  expect(list?.contentType).toBe('application/json; charset=utf-8')
+  // A browser at another address would ask before each question that says so much.
+  expect(list?.contentType).toBe('')
   expect(complaint).toMatchObject({ contentType: 'text/plain', body: { b: 1, a: '你' } })
   expect(settings?.query).toEqual(common)
   expect(native?.query).toEqual({ name: 'home', my_token: token, ...common })

@@ -1,5 +1,5 @@
 import { config } from '@/config'
-import { systemInfo } from '@/runtime/device'
+import { askServer, systemInfo } from '@/runtime/device'
 import { isRecord } from './record'
 import { queryString } from './url/codec'
 
@@ -38,20 +38,17 @@ function addressOf({ url, params }: Call): string {
 
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   const patience = AbortSignal.timeout(LONGEST_WAIT)
+  const body = call.data === undefined ? undefined : JSON.stringify(call.data)
+  // What a question without a body says of one costs a browser a question of its own, before each.
+  const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
+  const late = new Promise<never>((_, reject) => patience.addEventListener('abort', reject))
   try {
-    const answer = await fetch(addressOf(call), {
-      method: call.method,
-      headers: { 'Content-Type': call.contentType ?? JSON_TYPE },
-      body: call.data === undefined ? undefined : JSON.stringify(call.data),
-      signal: patience,
-      // A browser may answer from its own store, and lets a second question wait for a first one that hangs.
-      cache: 'no-store',
-    })
-    const { ok, status } = answer
-    if (!ok) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 || undefined }
-    const body: Body = await answer.json()
+    const question = { method: call.method, url: addressOf(call), headers, body, signal: patience }
+    const { status, text } = await Promise.race([askServer(question), late])
+    if (status < 200 || status > 299) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 || undefined }
+    const sent: Body = JSON.parse(text)
     // A guest network can answer in the server's place, with its own sign-in page.
-    return isRecord(body) ? { status, body } : { failed: UNREACHABLE, lost: true }
+    return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, lost: true }
   } catch {
     return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, lost: true }
   }

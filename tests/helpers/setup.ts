@@ -1,11 +1,14 @@
 import { BRIDGE, built } from '../../scripts/build'
 import { installPackages } from '../../scripts/setup.mjs'
 
+export const ELSEWHERE = 'https://api.example.com'
+
 const builds: Record<string, () => ReturnType<typeof built>> = {
   APP: () => built(),
   SHELL_APP: () => {
     installPackages('phone')
-    return built('index.html', BRIDGE)
+    // The back end of a phone stands at another address than the app.
+    return built('index.html', BRIDGE, { VITE_API_SERVER: ELSEWHERE, VITE_SOCKET_SERVER: '/wss' })
   },
   STAND: () => built('tests/stand/index.html'),
 }

@@ -4,6 +4,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root } from '../../scripts/setup.mjs'
 import { test as base } from '../helpers/phone'
+import { ELSEWHERE } from '../helpers/setup'
 
 const modules = join(root, 'phone/node_modules/')
 const android = `${modules}@capacitor/android/capacitor/src/main/`
@@ -12,20 +13,20 @@ const methodsIn = (code: string) =>
   [...code.matchAll(/@PluginMethod[^]*?(?:void|fun) (\w+)\(/g)].map(([, name]) => name)
 const common = methodsIn(read(`${android}java/com/getcapacitor/Plugin.java`))
 
-const plugins = Object.keys(JSON.parse(read(join(root, 'phone/package.json'))).dependencies)
+const packaged = Object.keys(JSON.parse(read(join(root, 'phone/package.json'))).dependencies)
   .filter((name) => !/^@capacitor\/(core|cli|android|ios)$/.test(name))
   .flatMap((name) => {
     const folder = `${modules}${name}/android/src/main/`
     const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => /\.(java|kt)$/.test(file))
     return files.map((file) => read(folder + file)).filter((code) => code.includes('@CapacitorPlugin'))
   })
-  .map((code) => ({
-    name: /@CapacitorPlugin\([^]*?name = "(\w+)"/.exec(code)?.[1],
-    methods: [...common, ...methodsIn(code)].map((name) => ({
-      name,
-      rtype: name === 'addListener' ? undefined : 'promise',
-    })),
-  }))
+const plugins = [...packaged, read(`${android}java/com/getcapacitor/plugin/CapacitorHttp.java`)].map((code) => ({
+  name: /@CapacitorPlugin\([^]*?name = "(\w+)"/.exec(code)?.[1] ?? /class (\w+) extends Plugin/.exec(code)?.[1],
+  methods: [...common, ...methodsIn(code)].map((name) => ({
+    name,
+    rtype: name === 'addListener' ? undefined : 'promise',
+  })),
+}))
 
 type Told = Record<string, object>
 
@@ -37,10 +38,45 @@ declare global {
   interface Window {
     played: Played
     Capacitor: { fromNative: (answer: object) => void }
+    phoneAsks: (question: object) => Promise<object>
   }
 }
 
 type System = 'android' | 'ios'
+
+/** What the app has its phone ask a server. */
+interface Question {
+  method: string
+  url: string
+  headers?: Record<string, string>
+  data?: string | { key: string; value: string; type: 'string' | 'base64File'; contentType: string; fileName: string }[]
+  responseType?: string
+}
+
+/** The phone's own way to a server, as the plug-in's sources take and give things. */
+const askOf =
+  (server: string) =>
+  async ({ method, url, headers = {}, data, responseType }: Question) => {
+    const body = Array.isArray(data) ? new FormData() : data
+    if (Array.isArray(data) && body instanceof FormData)
+      for (const { key, value, type, contentType, fileName } of data)
+        if (type === 'string') body.append(key, value)
+        else body.append(key, new Blob([Buffer.from(value, 'base64')], { type: contentType }), fileName)
+    const { 'Content-Type': kind = '', ...others } = headers
+    const told = { ...others, ...(kind && !Array.isArray(data) && { 'Content-Type': kind }) }
+    const answer = await fetch(url.replace(ELSEWHERE, server), { method, headers: told, body })
+    const isText = responseType !== 'blob'
+    const text = Buffer.from(await answer.arrayBuffer())
+      .toString(isText ? 'utf8' : 'base64')
+      .replaceAll(server, ELSEWHERE)
+    const isJson = answer.headers.get('content-type')?.includes('application/json')
+    return {
+      status: answer.status,
+      url,
+      headers: Object.fromEntries(answer.headers),
+      data: isJson ? JSON.parse(text) : text,
+    }
+  }
 
 interface Call {
   callbackId: string
@@ -73,6 +109,11 @@ function play({
     if (options.eventName) {
       heard[options.eventName] = callbackId
       if (waiting[options.eventName]) happen(options.eventName, waiting[options.eventName])
+    } else if (pluginId === 'CapacitorHttp') {
+      window.phoneAsks(options).then(
+        (data) => answer(callbackId, data),
+        (error) => window.Capacitor.fromNative({ callbackId, success: false, error: { message: `${error}` } }),
+      )
     } else {
       calls.push([`${pluginId}.${methodName}`, options])
       answer(callbackId, answers[`${pluginId}.${methodName}`])
@@ -89,8 +130,15 @@ function play({
 /** The app as a native shell starts it. */
 export const test = base.extend<{ start: (answers?: Told, waiting?: Told, system?: System) => Promise<void> }>({
   build: 'SHELL_APP',
-  start: ({ page, open }, use) =>
+  start: ({ page, server, open }, use) =>
     use(async (answers = {}, waiting = {}, system = 'android') => {
+      // The back end knows nothing of browsers: they show its pictures, and read nothing.
+      await page.route(`${ELSEWHERE}/**`, async (route) => {
+        const request = route.request()
+        if (request.resourceType() !== 'image') return route.abort()
+        await route.fulfill({ response: await route.fetch({ url: request.url().replace(ELSEWHERE, server.url) }) })
+      })
+      await page.exposeFunction('phoneAsks', askOf(server.url))
       await page.addInitScript(play, { plugins, answers, waiting, system })
       await page.addInitScript(read(`${android}assets/native-bridge.js`))
       await open()

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { at, expect, says, shownPage, storedOn, tap } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, storedOn, tap } from '../helpers/phone'
+import { ELSEWHERE } from '../helpers/setup'
 import { test } from './played'
 import { phoneOf } from '../../server/people'
 
@@ -62,7 +63,8 @@ test('without an account at WeChat sharing is refused in words; pictures go to t
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '保存至相册')
   await says(page, '保存成功')
-  const picture = { path: expect.stringMatching(/^data:image/), albumIdentifier: '/media/沐弗车商' }
+  // What lies on a server the album fetches by itself.
+  const picture = { path: expect.stringMatching(`^${ELSEWHERE}/uploads/`), albumIdentifier: '/media/沐弗车商' }
   await called(page, 'Media.savePhoto').toEqual(picture)
 })
 
@@ -91,4 +93,50 @@ test('on an iPhone a page of somebody else opens in the browser, where it can’
   await says(page, '网页已在浏览器中打开')
   await called(page, 'AppLauncher.openUrl').toMatchObject({ url: expect.stringMatching('https://example.com/news') })
   expect(await page.locator('iframe').count()).toBe(0)
+})
+
+test.describe('a back end that knows nothing of browsers', () => {
+  test.use({ storageState: { cookies: [], origins: [] } })
+
+  test('answers the phone itself: signing in, a list, a form with a picture, a chat', async ({
+    page,
+    start,
+    world,
+  }) => {
+    await start()
+    await openHere(page, '/pages/main/JLogin/JLogin')
+    const type = (field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
+    await type('请输入手机号', phoneOf.boss)
+    await tap(page, '验证码')
+    await says(page, '验证码已发送')
+    await type('请输入验证码', '123456')
+    await page.getByRole('checkbox').check()
+    await tap(page, '登录')
+    await at(page, '/pages/main/message/message')
+
+    await openHere(page, '/pages/shop/peerIntoForm/peerIntoForm')
+    await type('请输入手机号码', '13912340000')
+    await shownPage(page)
+      .getByRole('button', { name: /添加照片/ })
+      .click()
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByText('从相册选择').click()
+    await (await chooser).setFiles('public/static/sample/cars/suv-blue.png')
+    await tap(page, '提交')
+    await says(page, '报备成功')
+    const [report] = sent(world, '/apishop/shopPeerReport/add')
+    expect(report).toContain(`${ELSEWHERE}/uploads/`)
+
+    // The code on the poster lies on the server.
+    await openHere(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
+    await tap(page, '保存海报')
+    await says(page, '保存成功')
+    await called(page, 'Media.savePhoto').toMatchObject({ path: expect.stringMatching(/^data:image/) })
+
+    await openHere(page, '/pages/main/message/message')
+    await shownPage(page).getByText('何文舟', { exact: true }).click()
+    await shownPage(page).getByRole('textbox').fill('明天见')
+    await tap(page, '发送')
+    await says(page, '明天见')
+  })
 })
