@@ -1,4 +1,5 @@
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../calls'
+import { notify } from '../notify'
 import { accountField } from '../outside'
 import { part } from '../part'
 import type { Account } from '../records'
@@ -6,7 +7,6 @@ import { DAY, nth } from '../sample'
 import type { World } from '../world'
 import { photographed } from './car/looks'
 import { models } from './car/models'
-import { chatsOf } from './communication/conversations'
 import { phoneOf } from '../people'
 
 /** What a private person wants to sell, as the platform passes it to a store. */
@@ -128,8 +128,8 @@ export const calls: Area = (app, world) => {
       const { id, shop_id } = world.known(input.text('account'))
       const car = privateCar(world, shop_id, world.newId(), 0)
       privateCarsOf(world).unshift(car)
-      const location = `/pages/client/usedCarDetail/usedCarDetail?id=${car.id}`
-      chatsOf(world).notify(id, 'system', `${car.jiaoyi_lianxiren}想卖${car.car_full_name}`, world.now(), location)
+      const words = `${car.jiaoyi_lianxiren}想卖${car.car_full_name}`
+      notify(world, id, words, `/pages/client/usedCarDetail/usedCarDetail?id=${car.id}`)
     },
   })
 }

@@ -1,6 +1,8 @@
 import { launch, push, speak, storage, systemInfo, vibrate } from '@/runtime/device'
+import { onEvent } from '@/runtime/bus'
 import { openPage, relaunch } from '@/runtime/pages'
 import { useJuser, useMessage } from '@/store'
+import { whenCalm } from '@/store/whenCalm'
 import { isRecord } from '@/utils/record'
 
 const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
@@ -19,8 +21,10 @@ async function open(payload: unknown) {
   await useMessage().intoChatRoom({ contacts_id: Number(contacts_id), contacts_type: Number(contacts_type) })
 }
 
-/** Hears the push service for as long as the app runs. */
+/** Hears the push service, and what the line brings, for as long as the app runs. */
 export function uniPush() {
+  const followUp = () => void useJuser().JupdateUserInfo().then(useJuser().vuexApi_getIndexNumCount)
+  onEvent('noticed', whenCalm(followUp))
   push.onTap(({ payload }) => {
     refreshCounts()
     if (useJuser().JisLogin) void open(payload).catch(() => {})

@@ -1,18 +1,14 @@
-import type { Browser, Page } from '@playwright/test'
-import type { RunningServer } from '../../server'
+import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
 import type { World } from '../../server/world'
 import { stages } from '../../src/model/guarantee'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, openPage, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const START = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
 const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
-
-const phoneWith = async (browser: Browser, server: RunningServer, who: string) =>
-  (await browser.newContext({ baseURL: server.url, storageState: storedOn(server, who) })).newPage()
 
 const carOf = (world: World, phone: string) => {
   const { shop_id } = world.known(phone)
@@ -58,8 +54,8 @@ async function begin(page: Page, world: World, open: (route: string) => Promise<
   await tap(page, '发起合同并支付定金')
 }
 
-test('two stores trade a car, from the deposit to the rating', async ({ page, open, world, server, browser }) => {
-  const seller = await phoneWith(browser, server, phoneOf.provider)
+test('two stores trade a car, from the deposit to the rating', async ({ page, open, world, handTo }) => {
+  const seller = await handTo(phoneOf.provider)
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await expect(shownPage(page)).toContainText('￥2000元')
   await shownPage(page).locator('.van-stepper__plus').click()
@@ -105,17 +101,15 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await says(page, '评论成功')
   await bothSee(page, seller, order.id, /交车慢了两天/, /交车慢了两天/)
   expect(newest(world)).toMatchObject({ status: '3', comment_grade: 2 })
-  await seller.context().close()
 })
 
 test('a payment that is given up can be made later; a refused trade gives the deposit back', async ({
   page,
   open,
   world,
-  server,
-  browser,
+  handTo,
 }) => {
-  const seller = await phoneWith(browser, server, phoneOf.provider)
+  const seller = await handTo(phoneOf.provider)
   await begin(page, world, open)
   await payBy(page, '支付宝支付', '取消')
   await says(page, '支付失败')
@@ -138,25 +132,23 @@ test('a payment that is given up can be made later; a refused trade gives the de
   await says(seller, '操作成功')
   await bothSee(page, seller, order.id, /订金将原路退回/, /卖家信息/)
   for (const screen of [page, seller]) await expect(shownPage(screen).getByAltText('交易失败')).toBeVisible()
-  await seller.context().close()
 })
 
 test('who comes second sees how the order stands; who paid elsewhere comes back to it', async ({
   page,
   open,
   world,
-  server,
-  browser,
+  handTo,
 }) => {
   await begin(page, world, open)
   await page.getByRole('button', { name: '微信支付' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '成功' }).waitFor()
   const order = newest(world)
-  await page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step: 'payment' } })
+  await page.request.post('/world/guarantee', { data: { number: order.number, step: 'payment' } })
   await page.reload()
   await at(page, BOUGHT)
 
-  const seller = await phoneWith(browser, server, phoneOf.provider)
+  const seller = await handTo(phoneOf.provider)
   await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
   await tap(page, '终止交易')
   await confirm(page)
@@ -167,20 +159,18 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await says(seller, '订单状态已变化')
   await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
   await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toHaveCount(0)
-  await seller.context().close()
 })
 
 test('a deposit that was taken though the phone heard of a failure is not paid for a second order', async ({
   page,
   open,
   world,
-  server,
 }) => {
   await begin(page, world, open)
   await payBy(page, '微信支付', '取消')
   await says(page, '支付失败')
   const order = newest(world)
-  await page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step: 'payment' } })
+  await page.request.post('/world/guarantee', { data: { number: order.number, step: 'payment' } })
   await tap(page, '发起合同并支付定金')
   await page.getByRole('button', { name: '微信支付' }).click()
   await at(page, BOUGHT)
@@ -188,8 +178,8 @@ test('a deposit that was taken though the phone heard of a failure is not paid f
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
 })
 
-test('the boss pays for his staff', async ({ page, open, world, server, browser }) => {
-  const staff = await phoneWith(browser, server, phoneOf.salesperson)
+test('the boss pays for his staff', async ({ page, open, world, handTo }) => {
+  const staff = await handTo(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
   await shownPage(staff).getByRole('button', { name: '申请发起交易' }).dblclick()
@@ -197,7 +187,6 @@ test('the boss pays for his staff', async ({ page, open, world, server, browser 
   await at(staff, BOUGHT)
   await expect(shownPage(staff)).toContainText('店总处理支付中...')
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
-  await staff.context().close()
 
   await open(`${BOUGHT}?orderID=${newest(world).id}`)
   await agree(page)
@@ -208,8 +197,8 @@ test('the boss pays for his staff', async ({ page, open, world, server, browser 
   expect(JSON.parse(sent(world, '/apishop/guarantee/payment')[0] ?? '')).toHaveProperty('applyID')
 })
 
-test('a buyer who wants out gets his deposit from the platform', async ({ page, world, server, browser }) => {
-  const seller = await phoneWith(browser, server, phoneOf.provider)
+test('a buyer who wants out gets his deposit from the platform', async ({ page, world, handTo }) => {
+  const seller = await handTo(phoneOf.provider)
   const [buying, selling] = [phoneOf.boss, phoneOf.provider].map((who) => world.known(who).shop_id)
   const order = ordersOf(world).find((one) => one.buyer_shop_id === buying && one.seller_shop_id === selling)
   if (!order) throw new Error('No order')
@@ -227,15 +216,14 @@ test('a buyer who wants out gets his deposit from the platform', async ({ page, 
   await tap(seller, '查看详情')
   await expect(seller.locator('.refund-sheet')).toContainText(/客户退单\s*其他/)
 
-  await page.request.post(`${server.url}/world/guarantee`, { data: { number: order.number, step: 'endTrade' } })
+  await page.request.post('/world/guarantee', { data: { number: order.number, step: 'endTrade' } })
   await bothSee(page, seller, order.id, /买家信息/, /买家信息/)
   expect(order).toMatchObject({ status: '5', is_pay: '3' })
   await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
-  await seller.context().close()
 })
 
-test('a boss who refuses says why', async ({ page, open, world, server, browser }) => {
-  const staff = await phoneWith(browser, server, phoneOf.salesperson)
+test('a boss who refuses says why', async ({ page, open, world, handTo }) => {
+  const staff = await handTo(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
   await tap(staff, '申请发起交易')
@@ -254,7 +242,6 @@ test('a boss who refuses says why', async ({ page, open, world, server, browser 
   await agree(staff)
   await tap(staff, '再次申请支付')
   await at(staff, '/pages/client/youshiDetail/youshiDetail')
-  await staff.context().close()
 })
 
 test('orders are found by their state and day, and pass to a colleague', async ({ page, open, world }) => {

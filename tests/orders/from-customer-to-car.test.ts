@@ -86,7 +86,7 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   await says(page, '￥146,999.95')
   await tap(page, '发送至客户确认合同')
   await says(page, '提醒客户成功')
-  customerAnswers(order, true)
+  customerAnswers(world, order, true)
   await stands('待付尾款', '146,999.95', '146,999.95', '5,000.50', '141,999.45')
 
   await tap(page, '去收尾款')

@@ -58,7 +58,7 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await tap(page, '发送至客户确认合同')
   await says(page, '提醒客户成功')
   await expect(shown.getByRole('button', { name: '再次发送确认合同' })).toBeVisible()
-  customerAnswers(order, true)
+  customerAnswers(world, order, true)
   await again()
 
   const rest = 212999.5 - order.deposit

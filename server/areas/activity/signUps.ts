@@ -1,5 +1,6 @@
 import { RUNNING } from '../../../src/model/activity'
 import type { Area } from '../../calls'
+import { notify } from '../../notify'
 import { part } from '../../part'
 import { HOUR, nth } from '../../sample'
 import { handsOver } from '../subAccount/holdings'
@@ -66,6 +67,13 @@ export const calls: Area = (_app, world) => {
       const signUp = signUpFor(activity, user.id, there.length)
       signUpsOf(world).unshift({ ...signUp, id: world.newId(), create_time: world.now() })
       activity.view_count++
+      const words = `${user.username}报名了门店活动：${activity.title}`
+      notify(
+        world,
+        signUp.sub_account_id,
+        words,
+        `/pages/marketing/storeActivityStat/storeActivityStat?id=${activity.id}`,
+      )
     },
   })
 }

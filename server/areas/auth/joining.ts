@@ -5,7 +5,7 @@ import { part } from '../../part'
 import { SALESPERSON } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { apply, applicationRules, decide, pendingRequest, withdraw } from '../subAccount/applications'
+import { apply, ask, applicationRules, decide, pendingRequest, withdraw } from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
 import { isGivable, takeIn } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
@@ -30,12 +30,17 @@ class JoinRequests {
   /** What an account last asked for. */
   of = ({ id }: Account) => this.all.find(({ account_id }) => account_id === id)
 
-  /** Goes to the boss's list too. */
-  add({ id: account_id }: Account, shop_id: number, { name, head_image }: { name: string; head_image: string }) {
+  /** Goes to the boss's list too. `heard` tells him, or only writes it down. */
+  add(
+    { id: account_id }: Account,
+    shop_id: number,
+    { name, head_image }: { name: string; head_image: string },
+    heard = ask,
+  ) {
     const create_time = this.world.now()
     const request = { account_id, shop_id, name, head_image, status: 'waiting', reason: '', create_time } as const
     this.all.push({ id: this.world.newId(), ...request })
-    apply(this.world, {
+    heard(this.world, {
       type: 'staff_register',
       shop_id,
       relation_id: account_id,
@@ -77,7 +82,7 @@ export const joinRequestsOf = part((world) => {
   const { shop_id } = world.known(phoneOf.boss)
   for (const phone of ['13800000046', '13800000047']) {
     const account = world.known(phone)
-    requests.add(account, shop_id, { name: account.name, head_image: '' })
+    requests.add(account, shop_id, { name: account.name, head_image: '' }, apply)
   }
   requests.answer('13800000047', 'reject', '暂时没有空缺岗位')
   return requests

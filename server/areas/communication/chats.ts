@@ -138,11 +138,11 @@ export class Chats {
     }
   }
 
-  /** The platform tells an account something; each kind of notice is one row of its list. It can lead to a page. */
-  notify(account: number, notice: string, content: string, create_time?: number, location = '') {
+  /** The platform tells an account something; other areas do so by `notify` of `server/notify.ts`. */
+  notify(account: number, content: string, location = '', create_time?: number) {
     const words = { msg_type: 'text', content, ext: location && JSON.stringify({ location }) }
     const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, words, create_time)
-    this.take(account, this.conversation(account, { id: 0, type: NOTICES }, notice), message).unread++
+    this.take(account, this.conversation(account, { id: 0, type: NOTICES }, 'system'), message).unread++
   }
 
   private take(account: number, conversation: Conversation, message: Message): Conversation {

@@ -161,11 +161,12 @@ export const chatsOf = part((world: World) => {
     })
 
   for (const { id, shop_id } of world.accounts) {
-    if (shop_id) chats.notify(id, 'system', '欢迎使用沐弗车商，完善门店资料后客户更容易找到您', now - 30 * DAY)
+    if (shop_id) chats.notify(id, '欢迎使用沐弗车商，完善门店资料后客户更容易找到您', '', now - 30 * DAY)
   }
-  for (const [words, page] of readNotices) chats.notify(boss.id, 'system', words, now - 30 * MINUTE, page)
+  for (const [words, page] of readNotices) chats.notify(boss.id, words, page, now - 30 * MINUTE)
   chats.conversation(boss.id, { id: 0, type: NOTICES }, 'system').unread -= readNotices.length
-  chats.notify(boss.id, 'system', '您发布的车源「澄途 行川」将于明天到期，请及时更新', now - 4 * MINUTE)
+  const ending = '您发布的车源「澄途 行川」将于明天到期，请及时更新'
+  chats.notify(boss.id, ending, '/pages/client/carZiyuan/carZiyuan', now - 4 * MINUTE)
 
   const qingshi = shop('青石桥车行')
   for (const [week, deal] of [...traded.entries()].reverse()) {

@@ -1,5 +1,6 @@
 import { minus, numberOf } from '../../../src/model/money'
 import { ok, paged, refuse, type Area } from '../../calls'
+import { bossOf, notify } from '../../notify'
 import { reasonField } from '../../outside'
 import { book, freeOf, frozenOf, ledgerOf, REFUSED, settle, WAITING, type Entry } from './ledger'
 
@@ -55,13 +56,34 @@ export const calls: Area = (app, world) => {
     if (!entry) throw new Error('没有待处理的提现')
     return entry
   }
+  /** Only the boss takes money out. */
+  const tell = ({ id, shop_id, amount }: Entry, words: string) =>
+    notify(
+      world,
+      bossOf(world, shop_id),
+      `${words}：${amount.toFixed(2)}元`,
+      `/pages/mine/dealDetail/dealDetail?id=${id}`,
+    )
   world.outside.push(
-    { name: 'payOut', label: '提现到账（最早一笔）', fields: [], run: () => settle(world, waiting()) },
+    {
+      name: 'payOut',
+      label: '提现到账（最早一笔）',
+      fields: [],
+      run() {
+        const entry = waiting()
+        settle(world, entry)
+        tell(entry, '提现已到账')
+      },
+    },
     {
       name: 'refusePayOut',
       label: '提现失败（最早一笔）',
       fields: [reasonField],
-      run: (input) => Object.assign(waiting(), { status: REFUSED, withdraw_reason: input.text('reason') }),
+      run(input) {
+        const entry = waiting()
+        Object.assign(entry, { status: REFUSED, withdraw_reason: input.text('reason') })
+        tell(entry, '提现失败，金额已退回余额')
+      },
     },
   )
 }

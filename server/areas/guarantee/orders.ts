@@ -1,5 +1,7 @@
 import { steps, stageOf, stages, tickets, wordsOf, type Stage, type TradeStep } from '../../../src/model/guarantee'
 import { fixed, times } from '../../../src/model/money'
+import { keeperOf, notify } from '../../notify'
+import { tradePage } from '../../pages'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
@@ -109,15 +111,15 @@ function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted
   }
 }
 
-/** A store offers its car itself where nobody of its staff does; then its boss looks after the trade. */
-const keeperOf = (world: World, { shop_id, sub_account_id }: Signed): Signed => ({
-  shop_id,
-  sub_account_id: sub_account_id || (world.store(shop_id)?.manager_id ?? 0),
-})
-
 export function begin(world: World, { id, shop_id }: Account, offered: Offered, wanted: Wanted): GuaranteeOrder {
   const buyer = { shop_id, sub_account_id: id }
-  const order = begun(world.newId(), world.now(), buyer, { ...offered, ...keeperOf(world, offered) }, wanted)
+  const order = begun(
+    world.newId(),
+    world.now(),
+    buyer,
+    { ...offered, sub_account_id: keeperOf(world, offered) },
+    wanted,
+  )
   ordersOf(world).unshift(order)
   return order
 }
@@ -167,12 +169,11 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
     const person = world.account(buyer.sub_account_id)
     const time = world.now() - HOUR / 2 - index * 17 * HOUR
     const buy_number = index % 7 === 4 ? 2 : 1
-    const seller = keeperOf(world, source)
     const order = begun(
       8000 - index,
       time,
       buyer,
-      { ...offeredIn(source), ...seller },
+      { ...offeredIn(source), sub_account_id: keeperOf(world, source) },
       {
         com_name: person?.name ?? '',
         buy_phone: person?.phone ?? '',
@@ -208,6 +209,19 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
 
 export const orderWith = (world: World, id: number) => ordersOf(world).find((order) => order.id === id)
 
+/** What the other side of a trade hears, or both when the platform has decided. */
+const news: Record<TradeStep, string> = {
+  payment: '买方已支付定金，请确认签约',
+  buyerCancel: '买方已终止交易',
+  sign: '卖方已签约，请按约提车',
+  sellerRefuse: '卖方已拒绝交易，定金将原路退回',
+  buyerApplyRefund: '买方申请终止交易并退款',
+  confirmPickupCar: '买方已确认提车，交易成功',
+  comment: '买方评价了这笔交易',
+  endTrade: '交易已终止，定金将原路退回',
+  keepTrade: '退款申请被驳回，交易继续',
+}
+
 /** Brings a trade on, or says why it can't be. Both stores find it marked in their lists. */
 export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more: Partial<GuaranteeOrder> = {}) {
   const { from, to, by } = steps[name]
@@ -224,8 +238,15 @@ export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more
     const seller = world.store(order.seller_shop_id)
     if (seller) seller.guarantee_order_count += 1
   }
-  if (by !== 'seller') raiseSign(world, { shop_id: order.seller_shop_id }, 'myPage_resource_carOrder')
-  if (by !== 'buyer') raiseSign(world, { shop_id: order.buyer_shop_id }, 'myPage_xunche_carOrder')
+  const words = `${news[name]}：${modelOf(order.carxing_id)?.fullname}`
+  if (by !== 'seller') {
+    raiseSign(world, { shop_id: order.seller_shop_id }, 'myPage_resource_carOrder')
+    notify(world, order.seller_account_id, words, tradePage.seller(order.id))
+  }
+  if (by !== 'buyer') {
+    raiseSign(world, { shop_id: order.buyer_shop_id }, 'myPage_xunche_carOrder')
+    notify(world, order.buyer_account_id, words, tradePage.buyer(order.id))
+  }
 }
 
 function staffOf(world: World, id: number) {

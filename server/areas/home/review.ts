@@ -1,4 +1,5 @@
 import type { Area } from '../../calls'
+import { notify } from '../../notify'
 import { accountField, reasonField } from '../../outside'
 import type { Review } from '../../records'
 import type { World } from '../../world'
@@ -26,6 +27,9 @@ export function review(
     const identity: Review = account.info?.op_idcard_status ?? -1
     store.authentication_type = identity !== 1 ? 0 : store.renzheng_status === 1 ? 3 : 1
   }
+  const papers = subject === 'identity' ? '身份资料' : '企业资料'
+  const words = verdict === 'pass' ? `您的${papers}已通过审核` : `您的${papers}未通过审核：${why}`
+  notify(world, account.id, words, '/pages/mine/setting/safetyInfo/safetyInfo')
 }
 
 export const calls: Area = (_app, world) => {

@@ -14,8 +14,7 @@ export const calls: Area = (app, world) => {
       createtime: create_time,
       title: /预约|到店/.test(content) ? '到店提醒' : '系统通知',
       context: content,
-      pushParam:
-        ext || (content.includes('车源') ? JSON.stringify({ location: '/pages/client/carZiyuan/carZiyuan' }) : ''),
+      pushParam: ext ?? '',
     }))
     return ok({ data: rows, total })
   })

@@ -1,5 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { Fields } from '../../fields'
+import { bossOf, notify } from '../../notify'
+import { orderPage, tradePage } from '../../pages'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -63,6 +65,17 @@ const personal: ApplicationType[] = ['permission_application', 'staff_register']
 /** Newest first. */
 export const applicationsOf = part((): Application[] => [])
 
+const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
+
+/** Where somebody goes on with what he was allowed. */
+const granted: Partial<Record<ApplicationType, (application: Application) => string>> = {
+  user_order_audit: ({ user_order_id }) => orderPage(user_order_id),
+  user_order_commission: ({ relation_id }) => orderPage(relation_id),
+  guarantee_pay: ({ relation_id }) => tradePage.buyer(relation_id),
+  staff_register: () => '/pages/main/workbench/workbench',
+}
+
+/** Also written down by what the sample has: only who asks now is heard by the boss. */
 export function apply(
   world: World,
   request: Pick<Application, 'shop_id' | 'type' | 'relation_id' | 'sub_account_id'> & Partial<Application>,
@@ -98,6 +111,18 @@ export function decide(world: World, application: Application, verdict: 'agree' 
   Object.assign(application, { status, refuse_reason, update_time: world.now() })
   const all = applicationsOf(world)
   all.unshift(...all.splice(all.indexOf(application), 1))
+  const [words, page] =
+    verdict === 'agree'
+      ? ['已同意', granted[application.type]?.(application) ?? `${BACKLOG}?current=1`]
+      : [`被拒绝${refuse_reason && `：${refuse_reason}`}`, `${BACKLOG}?current=2`]
+  notify(world, application.sub_account_id, `您的${application.title}${words}`, page)
+}
+
+/** Somebody asks, and the boss hears it. */
+export function ask(world: World, request: Parameters<typeof apply>[1]) {
+  const application = apply(world, request)
+  notify(world, bossOf(world, request.shop_id), application.content, BACKLOG)
+  return application
 }
 
 export const pendingRequest = (world: World, type: ApplicationType, relation_id: number) =>
@@ -163,7 +188,7 @@ export const calls: Area = (app, world) => {
     const { id: sub_account_id, shop_id } = account
     const content = `${account.name}提交了${titles[type]}`
     const request = { type, relation_id, sub_account_id, shop_id, content, ...described }
-    const { id } = apply(world, { ...request, param: JSON.stringify(param.all) })
+    const { id } = ask(world, { ...request, param: JSON.stringify(param.all) })
     return ok({ id }, '申请已提交，请等待店总审核')
   })
 

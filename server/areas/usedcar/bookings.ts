@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
+import { notify } from '../../notify'
 import { part } from '../../part'
 import { HOUR, nth } from '../../sample'
-import { chatsOf } from '../communication/conversations'
 import { dealers, type Signed } from '../shop/signers'
 import { handsOver } from '../subAccount/holdings'
 import { usedCarAt, usedCarsOf } from './cars'
@@ -59,10 +59,7 @@ export const calls: Area = (app, world) => {
       shop_id: account.shop_id,
       sub_account_id: account.id,
     })
-    if (car.sub_account_id) {
-      const words = `${account.name}预约看车：${car.carxing.fullname}`
-      chatsOf(world).notify(car.sub_account_id, 'system', words, world.now(), '/pages/mine/bookLookcar/bookLookcar')
-    }
+    notify(world, car, `${account.name}预约看车：${car.carxing.fullname}`, '/pages/mine/bookLookcar/bookLookcar')
     return ok(null, '预约成功')
   })
 }

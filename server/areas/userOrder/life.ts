@@ -12,6 +12,8 @@ import {
 } from '../../../src/model/order'
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
 import type { Fields } from '../../fields'
+import { notify } from '../../notify'
+import { orderPage } from '../../pages'
 import type { World } from '../../world'
 import { touch } from '../customer/records'
 import { customersOf } from '../customer/sample'
@@ -82,14 +84,18 @@ export function customerPays(world: World, order: Order) {
   open.pay_time = world.now()
   if (!order.user_id) joinApp(world, order)
   settle(order)
+  tellSeller(world, order, `客户${order.username}已支付${open.pay_amount}元`)
 }
 
-export function customerAnswers(order: Order, isConfirmed: boolean) {
+const tellSeller = (world: World, order: Order, words: string) => notify(world, order, words, orderPage(order.id))
+
+export function customerAnswers(world: World, order: Order, isConfirmed: boolean) {
   const { contract } = order
   if (!contract || contract.status !== 0 || !order.send_contract || order.status !== AWAITS_CONTRACT)
     throw new Error('没有发给客户确认的合同')
   contract.status = isConfirmed ? 1 : -1
   settle(order)
+  tellSeller(world, order, `客户${order.username}${isConfirmed ? '已确认' : '拒绝了'}购车合同`)
 }
 
 /** Whom a contract is with, and how he pays. The general form leaves all but the name to the order. */
@@ -282,6 +288,7 @@ export const calls: Area = (app, world) => {
       fields: [orderField, { name: 'answer', label: '答复', choices: { confirm: '确认', refuse: '拒绝' } }],
       run: (input) =>
         customerAnswers(
+          world,
           orderIn(input, ({ contract, send_contract }) => contract?.status === 0 && send_contract === 1),
           input.choice('answer', ['confirm', 'refuse']) === 'confirm',
         ),

@@ -75,16 +75,16 @@ describe.each([
 
     const contract = { orderID: id, username, phone, hire_purchase: 0, totalAmount }
     expect(await twice('createContract', contract)).toEqual([0, 1])
-    expect(() => customerAnswers(order, true)).toThrow()
+    expect(() => customerAnswers(world, order, true)).toThrow()
     for (const isConfirmed of [false, true]) {
       expect((await call(manager, 'sendContract', { id })).code).toBe(0)
-      customerAnswers(order, isConfirmed)
+      customerAnswers(world, order, isConfirmed)
       // Whatever he had said, he has to say it again of a changed one.
       expect((await call(manager, 'editContract', { ...contract, id: order.contract?.id })).code).toBe(0)
       expect(order.status).toBe(2)
     }
     expect((await call(manager, 'sendContract', { id })).code).toBe(0)
-    customerAnswers(order, true)
+    customerAnswers(world, order, true)
     expect([order.status, awaiting(sumsOf(order))]).toEqual([3, balance])
 
     const rest = { ...payment, payType: 1, payAmount: balance }

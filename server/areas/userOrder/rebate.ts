@@ -1,6 +1,8 @@
 import { minus, numberOf } from '../../../src/model/money'
 import { DELIVERED } from '../../../src/model/order'
 import { ok, refuse, type Area } from '../../calls'
+import { notify } from '../../notify'
+import { orderPage } from '../../pages'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { usableCoupon } from '../coupon/coupons'
@@ -46,6 +48,7 @@ export const calls: Area = (app, world) => {
     const fault = pay(world, account, order, numberOf(body.text('amount')), body.number('couponRecordID'))
     if (fault) return refuse(fault)
     withdraw(world, 'user_order_commission', order.id)
+    if (!isOwner(order, account)) notify(world, order, `店总已为订单${order.out_trade_no}返佣`, orderPage(order.id))
     return ok(null, SETTLED)
   })
 

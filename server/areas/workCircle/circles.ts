@@ -1,9 +1,9 @@
 import { utf16toEntities } from '../../../src/utils/emoji'
 import { ok, paged, refuse, type Area } from '../../calls'
+import { keeperOf, notify } from '../../notify'
 import { accountField } from '../../outside'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { chatsOf } from '../communication/conversations'
 import { signers } from '../shop/signers'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
@@ -35,10 +35,6 @@ export function commentFor(world: World, account: Account, wanted: number) {
   const comment = commentsOf(world).find(({ id }) => id === wanted)
   return comment && circleFor(world, account, comment.circle_id) && comment
 }
-
-/** Whom a post's readers reach. */
-const keeperOf = (world: World, { sub_account_id, shop_id }: Circle) =>
-  sub_account_id || (world.store(shop_id)?.manager_id ?? 0)
 
 export const calls: Area = (app, world) => {
   const circles = circlesOf(world)
@@ -134,9 +130,8 @@ export const calls: Area = (app, world) => {
     return circle
   }
   function tell(circle: Circle, words: string, location: string) {
-    const keeper = keeperOf(world, circle)
-    chatsOf(world).notify(keeper, 'system', words, world.now(), location)
-    leaveSign(world, keeper, 'customerCircle')
+    notify(world, circle, words, location)
+    leaveSign(world, keeperOf(world, circle), 'customerCircle')
   }
 
   const readerField = { name: 'customer', label: '客户姓名' }

@@ -1,3 +1,4 @@
+import { notify } from '../../notify'
 import { part } from '../../part'
 import { HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
@@ -93,6 +94,8 @@ export function quote(world: World, wish: FindCar, quoter: Signed, asked: Partia
   }
   quotes.push(made)
   raiseSign(world, wish, 'myPage_xunche_offer')
+  const words = `${world.store(quoter.shop_id)?.name}给您的寻车报价了：${wish.carxing.fullname}`
+  notify(world, wish, words, `/pages/client/myXuncheDetail/myXuncheDetail?id=${wish.id}`)
   return made
 }
 

@@ -8,6 +8,7 @@ import {
   isContact,
   messagesFrom,
   newMessage,
+  NOTICES,
   STAFF,
   type ChatMessage,
   type ChatTarget,
@@ -28,6 +29,8 @@ declare module '@/runtime/bus' {
   interface BusEvents {
     /** The chat server has news: conversations and their counts may have changed. */
     chatNews: undefined
+    /** The platform has told this account something: what waits for it has changed, and maybe what it may do. */
+    noticed: undefined
   }
 }
 
@@ -106,6 +109,7 @@ export const useSocket = defineStore('socket', () => {
     emitEvent('chatNews', undefined)
     const { event, payload } = news
     if (event === 'logOut') return signOutHere(payload)
+    if (payload.type === 'message' && payload.sender_type === NOTICES) emitEvent('noticed', undefined)
     if (payload.type === 'message') hearMessage(payload)
     if (payload.type === 'read' && isContact(chatObj.value, payload.sender_id, payload.sender_type)) {
       oppositeInChatRoom.value = true

@@ -1,0 +1,220 @@
+import type { Page } from '@playwright/test'
+import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
+import { admit } from '../../server/areas/auth/joining'
+import { chatsOf } from '../../server/areas/communication/conversations'
+import { book, WAITING } from '../../server/areas/finance/ledger'
+import { bring, ordersOf as tradesOf } from '../../server/areas/guarantee/orders'
+import { review } from '../../server/areas/home/review'
+import { person, type Signed } from '../../server/areas/shop/signers'
+import { ask, decide, type ApplicationType } from '../../server/areas/subAccount/applications'
+import { customerPays } from '../../server/areas/userOrder/life'
+import type { Order } from '../../server/areas/userOrder/records'
+import { ordersOf } from '../../server/areas/userOrder/sample'
+import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
+import { quote } from '../../server/areas/xuncheOffer/quotes'
+import { Fields } from '../../server/fields'
+import { phoneOf } from '../../server/people'
+import type { World } from '../../server/world'
+import { RUNNING } from '../../src/model/activity'
+import { stages, type Side, type Stage } from '../../src/model/guarantee'
+import { AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
+import { at, expect, shownPage, test } from '../helpers/phone'
+
+const { boss, manager, salesperson, provider } = phoneOf
+const applicant = '13800000046'
+
+interface Deed {
+  deed: string
+  does: (world: World) => unknown
+  /** Which page the notice opens, and what stands there. */
+  opens: string
+  shows: string | RegExp
+}
+
+const first = <Row>(rows: Row[], isMeant: (row: Row) => boolean): Row => {
+  const row = rows.find(isMeant)
+  if (!row) throw new Error('The sample has none')
+  return row
+}
+
+const isOf = (world: World, who: string, { sub_account_id }: Signed) => sub_account_id === world.known(who).id
+
+/** A trade in which somebody is the buyer or the seller, as far as it has come. */
+function tradeOf(world: World, who: string, side: Side, stage: Stage) {
+  const trade = first(tradesOf(world), (one) => one[`${side}_account_id`] === world.known(who).id)
+  return Object.assign(trade, stages[stage])
+}
+
+const happens = (world: World, name: string, input: object = {}) =>
+  first(world.outside, (event) => event.name === name).run(new Fields(input))
+
+const orderOf = (world: World, who: string, isMeant: (order: Order) => boolean) =>
+  first(ordersOf(world), (order) => isOf(world, who, order) && isMeant(order))
+
+/** The salesperson asks his boss. */
+function asks(world: World, type: ApplicationType, relation_id: number, content = '') {
+  const { id: sub_account_id, shop_id } = world.known(salesperson)
+  return ask(world, { type, relation_id, sub_account_id, shop_id, content })
+}
+function answers(world: World, type: ApplicationType, about: number, verdict: 'agree' | 'refuse', given: object) {
+  expect(decide(world, asks(world, type, about), verdict, new Fields(given))).toBeUndefined()
+}
+
+const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
+const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
+const ORDER = '/pages/management/orderDetail/orderDetail'
+const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
+
+/** Who hears of what. Whatever tells somebody something has its line here. */
+const heard: Record<string, Deed[]> = {
+  [boss]: [
+    {
+      deed: 'the platform has checked the papers of his store',
+      does: (world) => review(world, boss, 'company', 'pass'),
+      opens: '/pages/mine/setting/safetyInfo/safetyInfo',
+      shows: /企业认证\s*已认证/,
+    },
+    {
+      deed: 'a withdrawal is refused',
+      does(world) {
+        const { shop_id } = world.known(boss)
+        const source = { action: '提现到银行卡', finance_type: 'pay', amount_source: 'platform' } as const
+        book(world, { shop_id, amount: 800, status: WAITING, ...source })
+        return happens(world, 'refusePayOut', { reason: '银行账号有误' })
+      },
+      opens: '/pages/mine/dealDetail/dealDetail',
+      shows: '银行账号有误',
+    },
+    {
+      deed: 'a customer signs up for his activity',
+      does(world) {
+        const activity = first(activitiesOf(world), (one) => statusOf(world, one) === RUNNING)
+        activity.sub_account_id = world.known(boss).id
+        happens(world, 'signUpForActivity', { activity: activity.id })
+      },
+      opens: '/pages/marketing/storeActivityStat/storeActivityStat',
+      shows: '所属销售：林晓禾',
+    },
+    {
+      deed: 'one of his staff asks for something',
+      does: (world) => asks(world, 'permission_application', 6, '苏小棠申请「车型推荐」权限'),
+      opens: BACKLOG,
+      shows: '苏小棠申请「车型推荐」权限',
+    },
+  ],
+  [manager]: [
+    {
+      deed: 'a provider quotes on the car that he looks for',
+      does(world) {
+        const search = first(findCarsOf(world), (one) => isWanted(world, one) && isOf(world, manager, one))
+        quote(world, search, person(world, provider), { remark: '现车在店' })
+      },
+      opens: '/pages/client/myXuncheDetail/myXuncheDetail',
+      shows: '现车在店',
+    },
+    {
+      deed: 'the seller signs a guaranteed trade',
+      does: (world) => bring(world, tradeOf(world, manager, 'buyer', 'paid'), 'sign'),
+      opens: BOUGHT,
+      shows: '确认提车',
+    },
+  ],
+  [provider]: [
+    {
+      deed: 'the deposit of a guaranteed trade is paid',
+      does: (world) => bring(world, tradeOf(world, provider, 'seller', 'unpaid'), 'payment'),
+      opens: SOLD,
+      shows: '拒绝交易并退还定金',
+    },
+    {
+      deed: 'the platform lets the buyer go',
+      does: (world) => bring(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
+      opens: SOLD,
+      shows: '买家信息',
+    },
+  ],
+  [salesperson]: [
+    {
+      deed: 'his customer pays',
+      does(world) {
+        const order = orderOf(world, salesperson, ({ collections }) => collections.some(({ pay_time }) => !pay_time))
+        order.status = AWAITS_DEPOSIT
+        customerPays(world, order)
+      },
+      opens: ORDER,
+      shows: '待确认合同',
+    },
+    {
+      deed: 'the boss agrees to a rebate',
+      does(world) {
+        const order = orderOf(world, salesperson, ({ status }) => status === DELIVERED)
+        Object.assign(order, { partner_id: 90004, commission_id: 0 })
+        answers(world, 'user_order_commission', order.id, 'agree', { param: { commission: 880 } })
+      },
+      opens: ORDER,
+      shows: '已返佣',
+    },
+    {
+      deed: 'the boss refuses a right',
+      does: (world) => answers(world, 'permission_application', 6, 'refuse', { reason: '先完成培训' }),
+      opens: BACKLOG,
+      shows: '先完成培训',
+    },
+  ],
+  [applicant]: [
+    {
+      deed: 'a store takes him in',
+      does: (world) => admit(world, applicant, 'pass'),
+      opens: '/pages/main/workbench/workbench',
+      shows: '客户管理',
+    },
+  ],
+}
+
+const noticesRow = (screen: Page) => shownPage(screen).locator('.conversation').filter({ hasText: '系统通知' })
+
+for (const [who, deeds] of Object.entries(heard)) {
+  test(`what ${who} hears of opens the page where he goes on`, async ({ handTo, world }) => {
+    // The first thing happens while his phone is off.
+    let screen: Page | undefined
+    chatsOf(world).readAll(world.known(who).id)
+    for (const { deed, does, opens, shows } of deeds) {
+      await test.step(deed, async () => {
+        await does(world)
+        screen ??= await handTo(who)
+        await expect(noticesRow(screen).locator('.badge')).toHaveText('1')
+        await noticesRow(screen).click()
+        await shownPage(screen).getByRole('button', { name: '查看详情' }).first().click()
+        await at(screen, opens)
+        await expect(shownPage(screen)).toContainText(shows)
+        if (deed === deeds.at(-1)?.deed) return
+        // What comes next must not be taken for read with it.
+        await Promise.all([screen.waitForResponse(/readMessage/), screen.goBack()])
+        await screen.goBack()
+      })
+    }
+  })
+}
+
+test('who taps a notice while the app is closed finds its page, and the app behind it', async ({
+  page,
+  open,
+  world,
+}) => {
+  const location = `${BOUGHT}?orderID=${tradeOf(world, boss, 'buyer', 'signed').id}`
+  const tap = (location: string) => {
+    const detail = { content: '', payload: { location } }
+    const listen = window.addEventListener.bind(window)
+    // The phone hands the tap over as soon as the app listens.
+    window.addEventListener = (...heard: Parameters<typeof listen>) => {
+      listen(...heard)
+      if (heard[0] === 'phone:tap') window.dispatchEvent(new CustomEvent('phone:tap', { detail }))
+    }
+  }
+  await page.addInitScript(tap, location)
+  await open()
+  await at(page, BOUGHT)
+  await expect(shownPage(page)).toContainText('确认提车')
+  await page.goBack()
+  await at(page, '/pages/main/message/message')
+})
