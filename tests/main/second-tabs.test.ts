@@ -56,6 +56,16 @@ test('read messages lose their count in the head at once, and their marks with t
   await expect(rows(page).filter({ hasText: '系统通知' }).getByText('移除')).toHaveCount(0)
 })
 
+test('the head counts what its rows show, also when something was read elsewhere', async ({ page, open, world }) => {
+  await open(MESSAGES)
+  const head = shownPage(page).getByRole('heading', { level: 1 }).first()
+  await expect(head).toHaveText('消息(9)')
+  for (const conversation of chatsOf(world).list(world.known(phoneOf.boss).id)) conversation.unread = 0
+  await pullDown(page)
+  await expect(rows(page).locator('.badge')).toHaveCount(0)
+  await expect(head).toHaveText('消息')
+})
+
 test('the pages of the set lead to one another and to all that can be published', async ({ page, open }) => {
   await open(MESSAGES)
   await tap(page, '发布')

@@ -79,20 +79,25 @@ export const useMessage = defineStore('message', () => {
     { flush: 'sync' },
   )
 
-  /** Tells whether the list came. */
-  async function loadList(how?: { quiet: boolean }): Promise<boolean> {
-    if (!account.Jtoken) return false
+  /** Also for a page that has a list of its own: what is counted here goes with it. */
+  async function readList(how?: { quiet: boolean }) {
     const same = sameSession()
     const question = ++asked
     const answer = await conversations(how)
     // Answers can overtake each other.
-    if ('failed' in answer || !same()) return false
-    if (question < shown) return true
+    if ('failed' in answer || !same() || question < shown) return answer
     shown = question
     msgList.value = answer.data
     storage.set(KEPT, { account: account.JuserInfo?.id, list: msgList.value.slice(0, KEPT_ROWS) })
     updateUnreadNum()
-    return true
+    return answer
+  }
+
+  /** Tells whether the list came. */
+  async function loadList(how?: { quiet: boolean }): Promise<boolean> {
+    if (!account.Jtoken) return false
+    const same = sameSession()
+    return 'data' in (await readList(how)) && same()
   }
 
   const queryMsgList = oncePerMoment(() => loadList())
@@ -152,6 +157,7 @@ export const useMessage = defineStore('message', () => {
     unreadNum,
     usefulList,
     fullScreenAD,
+    readList,
     queryMsgList,
     updateUnreadNum,
     readSocketMessage,
