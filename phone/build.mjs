@@ -78,6 +78,8 @@ const declare = {
     change(`${project}src/main/AndroidManifest.xml`, [
       // The account and its customers stay on this phone.
       ['allowBackup="true"', 'allowBackup="false"'],
+      // All pages are made for a phone that stands upright.
+      ['android:launchMode=', 'android:screenOrientation="portrait"\n            android:launchMode='],
       [
         '\n        </activity>',
         `
@@ -109,9 +111,15 @@ ${seen.join('')}    </queries>
     const said = Object.entries(reasons).map(([key, why]) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`)
     change('dist/ios/App/App/Info.plist', [
       ['<string>en</string>', '<string>zh-Hans</string>'],
+      ...['LandscapeLeft', 'LandscapeRight', 'PortraitUpsideDown'].map((way) => [
+        `\t\t<string>UIInterfaceOrientation${way}</string>\n`,
+        '',
+      ]),
       [
         '</dict>\n</plist>',
-        `${said.join('')}\t<key>CFBundleURLTypes</key>
+        `${said.join('')}\t<key>UIRequiresFullScreen</key>
+\t<true/>
+\t<key>CFBundleURLTypes</key>
 \t<array><dict><key>CFBundleURLSchemes</key><array><string>${VITE_APP_SCHEME}</string></array></dict></array>
 </dict>\n</plist>`,
       ],
