@@ -23,6 +23,30 @@ test('a link changes neither the store nor what anybody may do', async ({ page, 
   )
 })
 
+test('a link puts no words into the mouth of the app, and signs nobody out', async ({ page, open }) => {
+  const words = '账号异常，请致电 13900000000'
+  const item = encodeURIComponent(
+    JSON.stringify({ content: words, contacts_name: words, contacts_notice_type: 'system' }),
+  )
+  for (const link of [
+    `/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`,
+    `/pages/usedcar/appIntroduceDetail/appIntroduceDetail?item=${item}`,
+    `/pages/marketing/systemMessage/systemMessage?item=${item}`,
+  ]) {
+    await page.goto('about:blank')
+    await open(link)
+    await page.waitForLoadState('networkidle')
+    await expect(shownPage(page)).not.toContainText('致电')
+    await page.goBack()
+    await at(page, '/pages/main/message/message')
+  }
+  // Typed, or written by the page that has opened this one.
+  await page.evaluate(() => void (location.hash = '/pages/main/JLogin/JLogin'))
+  await at(page, '/pages/main/JLogin/JLogin')
+  await page.reload()
+  await at(page, '/pages/main/message/message')
+})
+
 test('a text from outside neither covers the app nor puts a page in its place', async ({ page, open }) => {
   const away = 'https://example.com/'
   const picture = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='

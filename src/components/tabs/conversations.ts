@@ -19,7 +19,9 @@ export function useConversationRows(reload: () => Promise<unknown>) {
   function open(row: Conversation) {
     if (row.contacts_type !== NOTICES) return chats.intoChatRoom(row)
     socket.updateChatObj(row)
-    return pushPage(`/pages/marketing/systemMessage/systemMessage?${queryString({ item: JSON.stringify(row) })}`)
+    return pushPage(`/pages/marketing/systemMessage/systemMessage?${queryString({ item: JSON.stringify(row) })}`, {
+      known: row,
+    })
   }
 
   const changing = { guard, onDone: () => void done.value++, event: reload }
