@@ -1,5 +1,6 @@
 import { atMost, pickFiles, record, type ChosenFile } from './chooser'
 import { forgetFile, keepFile, readFile } from './local-files'
+import { withoutNotes } from './photo-notes'
 import { ability } from './shell'
 
 export interface Choice {
@@ -55,7 +56,7 @@ export const chooseImage = ability('chooseImage', async (choice: Choice = {}): P
   const isOriginal = choice.sizeType?.every((size) => size === 'original') ?? false
   // One after the other: nine opened photos at once are more than some phones can hold.
   for (const file of await pick('image', choice)) {
-    tempFiles.push(record(isOriginal || file.size <= MUCH ? file : await compressed(file)))
+    tempFiles.push(record(await withoutNotes(isOriginal || file.size <= MUCH ? file : await compressed(file))))
   }
   return { tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 })
