@@ -201,6 +201,7 @@ window.phone = {
     /^https:/.test(address) ? open(address) : Promise.reject({ errMsg: 'installApp:fail' }),
   /** On iOS any page inside the app could call the phone, a stranger's too. */
   showsForeignPages: () => isAndroid,
+  hasWindows: () => false,
 }
 
 /** A phone short of room may empty a web view's storage, so a copy lies with the app's settings. */

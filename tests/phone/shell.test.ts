@@ -140,3 +140,18 @@ test.describe('a back end that knows nothing of browsers', () => {
     await says(page, '明天见')
   })
 })
+
+test('a page shown inside the app opens no window: on a phone that would be the app’s own', async ({
+  page,
+  start,
+  faults,
+}) => {
+  await start()
+  const rules = `${new URL(page.url()).origin}/uploads/documents/rules.html`
+  await openHere(page, `/pages/common/webview/webview?weburl=${encodeURIComponent(rules)}`)
+  const inside = page.frameLocator('iframe').locator('body')
+  await expect(inside).not.toBeEmpty()
+  expect(await inside.evaluate(() => window.open('about:blank') === null)).toBe(true)
+  // The browser notes that it refused.
+  faults.length = 0
+})
