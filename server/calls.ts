@@ -54,8 +54,10 @@ declare module 'fastify' {
   }
 }
 
+const LATEST = 1000
+
 /** Gives each area the place for its calls; all of them begin with the area's word. */
-export function callsOf(http: FastifyInstance, world: World): (word: string) => Calls {
+export function callsOf(http: FastifyInstance, world: World, lasts = false): (word: string) => Calls {
   http.decorateRequest('call')
   http.addHook('preHandler', async (request, reply) => {
     const path = request.url.replace(/\?.*/, '')
@@ -66,11 +68,12 @@ export function callsOf(http: FastifyInstance, world: World): (word: string) => 
       method: request.method,
       path,
       query: query.all,
-      body,
-      files,
+      // Photos and films would fill the memory of a server that runs for days.
+      ...(lasts ? { body: undefined, files: [] } : { body, files }),
       contentType: request.headers['content-type'] ?? '',
       time: world.now(),
     })
+    if (lasts && world.requests.length > LATEST) world.requests.shift()
     const planned = world.takePlannedAnswer(path)
     if (planned) await answerAsPlanned(planned, request, reply)
     else if (world.closedText !== null) await reply.send(refuse(world.closedText, 886))

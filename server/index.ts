@@ -20,6 +20,8 @@ export interface ServerOptions {
   /** Folder of the built app, served from the same address. */
   dist?: string
   world?: World
+  /** It serves people, not a test: of what the app sent it remembers the latest alone. */
+  lasts?: boolean
 }
 
 export interface RunningServer {
@@ -42,7 +44,7 @@ function sendPart(reply: FastifyReply, range = '', file: Buffer) {
 }
 
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const { port = 0, host = '127.0.0.1', dist, world = createWorld() } = options
+  const { port = 0, host = '127.0.0.1', dist, world = createWorld(), lasts } = options
   const answers = await areas()
   // A busy machine may take its time.
   const http = fastify({ forceCloseConnections: true, pluginTimeout: 0, bodyLimit: LARGEST_UPLOAD })
@@ -71,7 +73,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   })
 
   await http.register((scope, _options, done) => {
-    const callsBelow = callsOf(scope, world)
+    const callsBelow = callsOf(scope, world, lasts)
     for (const [word, answer] of answers) answer(callsBelow(word), world)
     done()
   })

@@ -15,8 +15,10 @@ async function refuseSites({ headers, protocol, host }: FastifyRequest, reply: F
 }
 
 /** Phones in the same network use the app; only who sits at this computer sees all accounts and acts in their place. */
-async function refuseOthers({ ip, url }: FastifyRequest, reply: FastifyReply) {
-  const isHere = /^(::ffff:)?127\.|^::1$/.test(ip)
+async function refuseOthers({ ip, url, hostname }: FastifyRequest, reply: FastifyReply) {
+  // A site can give its own name the address of this computer.
+  const isNamed = /^(localhost|127\.0\.0\.1|\[::1\])$/.test(hostname)
+  const isHere = isNamed && /^(::ffff:)?127\.|^::1$/.test(ip)
   // A phone that has paid says so itself.
   if (isHere || url === '/world/paid') return
   await reply.code(403).send(refuse('请在运行应用的电脑上打开这个页面', 403))

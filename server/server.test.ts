@@ -1,7 +1,10 @@
 // @vitest-environment node
+import { get } from 'node:http'
 import fastify from 'fastify'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { admit } from './areas/auth/joining'
+import { cardVisitsOf } from './areas/card/visits'
+import { customersOf } from './areas/customer/sample'
 import { review } from './areas/home/review'
 import { startServer, type RunningServer } from './index'
 import { outside } from './outside-page'
@@ -47,6 +50,8 @@ async function upload(content: BlobPart, field = 'idcard'): Promise<Reply> {
   const answer = await fetch(`${server.url}/apishop/home/upload_image`, { method: 'POST', body: form })
   return JSON.parse(await answer.text()) as Reply
 }
+
+const blankRequest = { method: 'GET', path: '', query: {}, body: undefined, files: [], contentType: '', time: 0 }
 
 const pixel = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==',
@@ -239,6 +244,48 @@ it('gives no page a way into the app or its world', async () => {
   expect((await asked('https://example.com')).status).toBe(403)
   expect((await asked('null', 'POST', '/answerAsUsual')).status).toBe(403)
   expect((await asked(url, 'POST', '/answerAsUsual')).status).toBe(200)
+})
+
+it('shows its world to no site that has taken its address, and remembers little when it runs for long', async () => {
+  const world = createWorld()
+  const lasting = await startServer({ world, lasts: true })
+  const asked = (host: string) =>
+    new Promise((told) =>
+      get({ port: lasting.port, path: '/world', headers: { host } }, (answer) => told(answer.resume().statusCode)),
+    )
+  expect(await asked(`example.com:${lasting.port}`)).toBe(403)
+  expect(await asked(`localhost:${lasting.port}`)).toBe(200)
+
+  world.requests = Array.from({ length: 1000 }, () => ({ ...blankRequest, path: '/old' }))
+  await fetch(`${lasting.url}/apishop/auth/loginSms`, { method: 'POST', body: '{"phone":"13900000001"}' })
+  expect(world.requests).toHaveLength(1000)
+  expect(world.requests.at(-1)).toMatchObject({ path: '/apishop/auth/loginSms', body: undefined, files: [] })
+  await lasting.close()
+})
+
+it('keeps stores apart, and books nothing that nobody can pay', async () => {
+  const { world } = server
+  const [own = '', other = ''] = [phoneOf.boss, phoneOf.provider].map((phone) => world.signIn(world.known(phone)))
+  const ask = async (token: string, method: string, path: string, body?: object) =>
+    (await call(method, `/apishop/${path}`, body, token)) as { code: number; data: unknown }
+  const tags = async (token: string) => (await ask(token, 'GET', 'customer/intentionTagList?')).data as unknown[]
+  const count = (await tags(own)).length
+  expect(await ask(other, 'DELETE', 'customer/delIntentionTag?id=1')).toMatchObject({ code: 0 })
+  expect([(await tags(own)).length, (await tags(other)).length]).toEqual([count, count - 1])
+
+  const met = customersOf(world).find(
+    ({ user_id }) => user_id > 0 && !cardVisitsOf(world).some((visit) => visit.user_id === user_id),
+  )
+  const info = (token: string) => ask(token, 'GET', `user/info?userID=${met?.user_id}`)
+  expect((await info(own)).data).toMatchObject({ phone: met?.phone })
+  expect((await info(other)).data).toMatchObject({ phone: expect.stringContaining('****') })
+
+  for (const [path, body] of [
+    ['finance/withdrawApply', { withdraw_type: 3, amount: '1.005' }],
+    ['coin/recharge', { money: '1.005', payType: 1 }],
+    ['coinsystem/coin_to_user', { coin_count: 5000, user_id: 5 }],
+  ] as const)
+    expect([path, (await ask(own, 'POST', path, body)).code]).toEqual([path, 1])
 })
 
 it.each([

@@ -19,7 +19,7 @@ export class World {
   uploads = new Map<string, StoredFile>()
   /** Adverts by their position in the app. */
   adverts: Record<string, Advert[]> = {}
-  /** Every request that the app sent, oldest first. */
+  /** Every request that the app sent, oldest first; where the server lasts, the latest without what they carried. */
   requests: SentRequest[] = []
   /** Text shown to everybody while the system is closed. */
   closedText: string | null = null

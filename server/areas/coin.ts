@@ -1,7 +1,7 @@
 import { numberOf } from '../../src/model/money'
 import { ok, refuse, type Area } from '../calls'
 import { billFor } from '../payments'
-import { book, ledgerOf, REFUSED, settle, WAITING } from './finance/ledger'
+import { book, isInCents, ledgerOf, REFUSED, settle, WAITING } from './finance/ledger'
 
 const ALIPAY = 2
 const MOST = 100_000
@@ -13,6 +13,7 @@ export const calls: Area = (app, world) => {
     const payType = body.number('payType')
     if (!world.store(account.shop_id)) return refuse('请先加入门店')
     if (money < 1 || money > MOST) return refuse(`充值金额为1至${MOST}元`)
+    if (!isInCents(money)) return refuse('金额最多两位小数')
     const entry = book(world, {
       shop_id: account.shop_id,
       action: '充值',

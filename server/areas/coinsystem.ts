@@ -1,6 +1,15 @@
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../calls'
 import { accountField } from '../outside'
-import { privateCarFor } from './ershouche'
+import type { World } from '../world'
+import { privateCarFor, privateCarsOf } from './ershouche'
+import { partnersOf } from './partner/partners'
+import { appUsersOf } from './user'
+
+/** A customer, a partner, or who offers a used car. */
+const isSomebody = (world: World, user: number) =>
+  appUsersOf(world).some(({ id }) => id === user) ||
+  partnersOf(world).some(({ id }) => id === user) ||
+  privateCarsOf(world).some(({ user_id }) => user_id === user)
 
 /** Coins that stores give to people. */
 export const calls: Area = (app, world) => {
@@ -9,7 +18,7 @@ export const calls: Area = (app, world) => {
     const no = (msg: string) => ({ ...refuse(msg, 1, 0), msg })
     const store = world.store(account.shop_id)
     const coins = body.number('coin_count')
-    if (!store || !body.text('user_id')) return no('奖励对象不存在')
+    if (!store || !isSomebody(world, body.number('user_id'))) return no('奖励对象不存在')
     if (!Number.isInteger(coins) || coins <= 0) return no('请选择奖励金额')
     if (coins > store.shopcoin) return no('当前可用金币不足')
     store.shopcoin -= coins

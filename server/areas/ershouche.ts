@@ -75,7 +75,7 @@ function privateCar(world: World, shop_id: number, id: number, index: number): P
   }
 }
 
-const privateCarsOf = part((world): PrivateCar[] => {
+export const privateCarsOf = part((world): PrivateCar[] => {
   const shop = world.known(phoneOf.boss).shop_id
   return Array.from({ length: 6 }, (_, index) => privateCar(world, shop, FIRST_PRIVATE_CAR + index, index))
 })

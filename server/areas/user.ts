@@ -1,4 +1,3 @@
-import { ok, refuse, type Area } from '../calls'
 import { part } from '../part'
 import { nth } from '../sample'
 import type { World } from '../world'
@@ -16,10 +15,3 @@ export const appUsersOf = part((world: World) => {
   ]
   return people.map((person, index) => ({ ...person, avatar_image: '', reg_region: nth(regions, index) }))
 })
-
-export const calls: Area = (app, world) => {
-  app.get('user/info', ({ query }) => {
-    const user = appUsersOf(world).find(({ id }) => id === query.number('userID'))
-    return user ? ok(user) : refuse('没有找到该用户')
-  })
-}

@@ -1,5 +1,6 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { part } from '../../part'
+import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { orderOfWish } from '../userOrder/sample'
@@ -37,15 +38,20 @@ export function modelNamed(world: World, type: string, carxingID: number, oldCar
   }
 }
 
-/** Names that leads are marked with while they have no model in mind. */
-const productTagsOf = part(() =>
-  ['七座SUV', '纯电轿车', '插混SUV', '十万代步车', '商务MPV', '准新二手车', '家用两厢', '四驱越野'].map(
-    (tag_name, index) => ({ id: index + 1, tag_name }),
-  ),
+const names = ['七座SUV', '纯电轿车', '插混SUV', '十万代步车', '商务MPV', '准新二手车', '家用两厢', '四驱越野']
+
+/** What each store marks leads with while they have no model in mind. */
+const productTagsOf = part(
+  (world) => new Map(world.stores.map(({ id }) => [id, names.map((tag_name, index) => ({ id: index + 1, tag_name }))])),
 )
 
 export const calls: Area = (app, world) => {
-  const tags = productTagsOf(world)
+  const tagsOf = ({ shop_id }: Account) => {
+    const all = productTagsOf(world)
+    const tags = all.get(shop_id) ?? []
+    all.set(shop_id, tags)
+    return tags
+  }
 
   app.post('customer/intentionList', ({ account, body }) => {
     const customer = found(world, account, body.number('customerID'))
@@ -75,13 +81,18 @@ export const calls: Area = (app, world) => {
     return ok({ id: made.id }, '保存成功')
   })
 
-  app.get('customer/intentionTagList', () => ok(tags))
+  app.get('customer/intentionTagList', ({ account }) => ok(tagsOf(account)))
 
-  app.get('customer/intentionSearch', ({ query }) =>
-    ok(tags.map(({ tag_name }) => tag_name).filter((name) => name.includes(query.text('keyword').trim()))),
+  app.get('customer/intentionSearch', ({ account, query }) =>
+    ok(
+      tagsOf(account)
+        .map(({ tag_name }) => tag_name)
+        .filter((name) => name.includes(query.text('keyword').trim())),
+    ),
   )
 
-  app.post('customer/addIntentionTag', ({ body }) => {
+  app.post('customer/addIntentionTag', ({ account, body }) => {
+    const tags = tagsOf(account)
     const tag_name = body.text('name').trim()
     if (!tag_name) return refuse('请输入标签名称')
     if (tags.some((tag) => tag.tag_name === tag_name)) return refuse('该标签已存在')
@@ -90,7 +101,8 @@ export const calls: Area = (app, world) => {
     return ok({ id: tag.id }, '添加成功')
   })
 
-  app.delete('customer/delIntentionTag', ({ query }) => {
+  app.delete('customer/delIntentionTag', ({ account, query }) => {
+    const tags = tagsOf(account)
     const at = tags.findIndex(({ id }) => id === query.number('id'))
     if (at < 0) return refuse('该标签已被删除')
     tags.splice(at, 1)

@@ -1,4 +1,4 @@
-import { minus, plus } from '../../../src/model/money'
+import { fixed, minus, numberOf, plus } from '../../../src/model/money'
 import { part } from '../../part'
 import { DAY, HOUR, nth } from '../../sample'
 import type { Store } from '../../records'
@@ -110,6 +110,9 @@ export const frozenOf = (world: World, shop_id: number) =>
       .filter((entry) => entry.shop_id === shop_id && entry.status === WAITING && entry.finance_type === 'pay')
       .map(({ amount }) => amount),
   )
+
+/** Nobody can pay less than a cent. */
+export const isInCents = (yuan: number) => numberOf(fixed(yuan)) === yuan
 
 /** What a store can still spend. */
 export const freeOf = (world: World, { id, balance }: Store) => minus(balance, frozenOf(world, id))

@@ -2,7 +2,7 @@ import { minus, numberOf } from '../../../src/model/money'
 import { ok, paged, refuse, type Area } from '../../calls'
 import { bossOf, notify } from '../../notify'
 import { reasonField } from '../../outside'
-import { book, freeOf, frozenOf, ledgerOf, REFUSED, settle, WAITING, type Entry } from './ledger'
+import { book, freeOf, frozenOf, isInCents, ledgerOf, REFUSED, settle, WAITING, type Entry } from './ledger'
 
 const [TO_ALIPAY, TO_BANK] = [2, 3]
 
@@ -39,6 +39,7 @@ export const calls: Area = (app, world) => {
     if (type === TO_ALIPAY && !store.alipay) return refuse('请先绑定支付宝')
     if (type === TO_BANK && !store.gongzhang_bank_name) return refuse('请先绑定银行卡')
     if (amount < 1) return refuse('最低金额为1元')
+    if (!isInCents(amount)) return refuse('金额最多两位小数')
     if (amount > freeOf(world, store)) return refuse('输入金额超过可提现金额')
     book(world, {
       shop_id: store.id,

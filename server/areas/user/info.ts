@@ -1,0 +1,26 @@
+import { JhalfHiddenPhone } from '../../../src/utils/Jtools/texts'
+import { ok, refuse, type Area } from '../../calls'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import { cardVisitsOf } from '../card/visits'
+import { customersOf } from '../customer/sample'
+import { appUsersOf } from '../user'
+
+/** A store that has never met a customer of others can't call him. */
+function mayCall(world: World, { shop_id }: Account, user: number): boolean {
+  const records = customersOf(world).filter(({ user_id }) => user_id === user)
+  const visits = cardVisitsOf(world).filter(({ user_id }) => user_id === user)
+  return (
+    records.length === 0 ||
+    records.some((record) => record.shop_id === shop_id) ||
+    visits.some(({ account_id }) => world.account(account_id)?.shop_id === shop_id)
+  )
+}
+
+export const calls: Area = (app, world) => {
+  app.get('user/info', ({ account, query }) => {
+    const user = appUsersOf(world).find(({ id }) => id === query.number('userID'))
+    if (!user) return refuse('没有找到该用户')
+    return ok(mayCall(world, account, user.id) ? user : { ...user, phone: JhalfHiddenPhone(user.phone) })
+  })
+}
