@@ -42,3 +42,17 @@ test('who is refused sees a store without grades, not an error', async ({ page, 
   await says(page, '没有数据')
   await expect(page.getByText('暂无权限')).toHaveCount(0)
 })
+
+test('one lost line is one reason, and one tap brings all that it took', async ({ page, open }) => {
+  const lost = '**/apishop/riskManagement/**'
+  await page.route(lost, (route) => route.abort())
+  await open(RATINGS)
+  await says(page, '等级评分变化')
+  const again = shownPage(page).getByRole('button', { name: '重试' })
+  await expect(again).toHaveCount(1)
+  await expect(shownPage(page).getByText('网络连接失败')).toHaveCount(1)
+  await page.unroute(lost)
+  await again.click()
+  await expect(shownPage(page).getByRole('heading', { name: '金牌' })).toBeVisible()
+  await expect(shownPage(page).locator('.change').first()).toBeVisible()
+})

@@ -147,3 +147,17 @@ test('a bound Alipay account is not bound again while it is being read', async (
   letGo()
   await expect(shownPage(page).getByRole('radio', { name: '支付宝' })).toBeChecked()
 })
+
+test('money that nobody has counted yet is not nothing', async ({ page, open, world }) => {
+  world.answerNext('/apishop/finance/finance', { code: 1, message: '系统繁忙' })
+  await open('/pages/mine/coinRecord/coinRecord')
+  await says(page, '系统繁忙')
+  const total = shownPage(page).locator('.total')
+  await expect(total).toHaveText('￥-')
+  await expect(shownPage(page).getByText('可提现:')).toHaveText('可提现:-')
+  await tap(page, '提现')
+  await says(page, '提现金额')
+  await expect(page.getByText(/可提现金额/)).toBeHidden()
+  await tap(page, '返回')
+  await expect(total).toHaveText(/^￥\d/)
+})

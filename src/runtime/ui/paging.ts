@@ -172,6 +172,7 @@ export function usePaging<Row>(
 
   addReading({
     isLoading: () => state.loading,
+    hasFailed: () => state.failed !== '' && state.rows.length === 0,
     isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again === reload)),
     reload,
     holds: (id) => state.rows.some((row) => String(idOf(row)) === id),

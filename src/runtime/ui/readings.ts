@@ -9,6 +9,8 @@ export interface Reading {
   hasChanged?: () => boolean
   /** It has changed, or could not be read anew: what stands there is no ground to act on. */
   isOld: () => boolean
+  /** Nothing came when it was asked for. */
+  hasFailed?: () => boolean
   reload: () => Promise<void>
   /** For lists: whether this row stands in it. */
   holds?: (id: string) => boolean
@@ -30,6 +32,10 @@ const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
 
 /** What can be read on a page, but is no ground for a tap. */
 export const changedOn = (page: Page) => readingsOf(page).filter((reading) => reading.hasChanged?.())
+
+/** Whatever could not be read on a page was lost with the same line: one tap asks for all of it. */
+export const retryAll = (page: Page) =>
+  readingsOf(page).forEach((reading) => reading.hasFailed?.() && void reading.reload())
 
 /** What an action stands on: the lists that hold its row, or the records of the page. No other reading can hold it up. */
 export const groundsOf = (page: Page, row: string | undefined) =>

@@ -1,0 +1,60 @@
+import { computed, inject, onUnmounted, shallowReactive, shallowRef, watch, watchEffect, type ShallowRef } from 'vue'
+import { pageKey, type Page } from '../pages/page'
+
+interface Failure {
+  reason: string
+  /** It takes one line, as a part of its page. */
+  small: boolean
+  box: HTMLElement
+}
+
+const onPage = new WeakMap<Page, Map<symbol, Failure>>()
+
+function failuresOn(page: Page) {
+  const failures = onPage.get(page) ?? shallowReactive(new Map<symbol, Failure>())
+  onPage.set(page, failures)
+  return failures
+}
+
+const isAbove = (other: Failure, mine: Failure) =>
+  (other.box.compareDocumentPosition(mine.box) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
+
+/**
+ * One lost line is one reason: of what stands on a page and failed with the same one, only one says it. That is what has
+ * most room for it, then what stands first. `failure` is nothing for what has not failed.
+ */
+export function useToldOnce(
+  failure: () => Omit<Failure, 'box'> | undefined,
+  box: Readonly<ShallowRef<HTMLElement | null>>,
+) {
+  const page = inject(pageKey, undefined)
+  if (!page) return computed(() => true)
+  const failures = failuresOn(page)
+  const me = Symbol('failure')
+
+  /** What lies in another tab tells nobody anything. */
+  const isInSight = shallowRef(false)
+  watch(
+    box,
+    (element, _, done) => {
+      if (!element) return
+      const observer = new ResizeObserver(() => (isInSight.value = element.offsetWidth > 0))
+      observer.observe(element)
+      done(() => observer.disconnect())
+    },
+    { flush: 'post', immediate: true },
+  )
+  watchEffect(() => {
+    const mine = failure()
+    if (box.value && mine && isInSight.value) failures.set(me, { ...mine, box: box.value })
+    else failures.delete(me)
+  })
+  onUnmounted(() => failures.delete(me))
+
+  return computed(() => {
+    const mine = failures.get(me)
+    if (!mine?.small) return true
+    const others = [...failures.values()].filter((other) => other !== mine && other.reason === mine.reason)
+    return !others.some((other) => !other.small || isAbove(other, mine))
+  })
+}
