@@ -10,7 +10,8 @@ const colleagues: [department_id: number, names: string][] = [
   [5, '丁又青 姜云舒 范成蹊'],
 ]
 
-const faces = new Map([
+/** Who has no picture of his own choice has the one that the store took. */
+const chosen = new Map([
   ['周予安', 'zhou'],
   ['梁书远', 'liang'],
   ['许南枝', 'tree'],
@@ -22,16 +23,16 @@ export const departmentNames = ['新车销售一部', '新车销售二部', '二
 /** Their numbers run from 13800000101. */
 export function hire(store: Store, person: (phone: string, name: string, shop: Store, more: Partial<Account>) => void) {
   let phone = 13800000100
+  let pictures = 3
   for (const [department_id, names] of colleagues) {
     for (const [place, name] of names.split(' ').entries()) {
-      const face = faces.get(name)
       // The first department is led by the sales manager, who has been there from the start.
       const leads = place === 0 && department_id > 1
       const position_id = leads ? (department_id === 3 ? MANAGER : SUPERVISOR) : SALESPERSON
       person(`${++phone}`, name, store, {
         position_id,
         department_id,
-        head_image: face ? `/static/sample/faces/${face}.png` : '',
+        head_image: `/static/sample/faces/${chosen.get(name) ?? `staff-${pictures++}`}.png`,
         department_ids: leads ? [department_id] : [],
       })
     }

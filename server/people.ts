@@ -68,7 +68,12 @@ export function people(world: World) {
     department_id: 1,
     department_ids: [1, 2],
   })
-  person(phoneOf.salesperson, '苏小棠', hean, { position_id: SALESPERSON, department_id: 1, secret: '' })
+  person(phoneOf.salesperson, '苏小棠', hean, {
+    head_image: face('staff-1'),
+    position_id: SALESPERSON,
+    department_id: 1,
+    secret: '',
+  })
 
   const beigang = store('北港汽车资源中心', ['上海市', '上海市', '浦东新区', '港口大道 1200 号'], {
     ...checked,
@@ -89,6 +94,7 @@ export function people(world: World) {
     info: identity('310115198503110036', 1),
   })
   person('13800000037', '沈青禾', beigang, {
+    head_image: face('staff-2'),
     position_id: SALESPERSON,
     department_id: 7,
     auth_ids: [rights.passOrders],

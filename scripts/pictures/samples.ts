@@ -121,6 +121,11 @@ const faces = {
   liang: person('#ECE6F0', '#5B5470', '#1F2227', true),
 }
 
+/** Sales staff, no two of them alike. */
+const grounds = ['#F3E7D8', '#DFEAF2', '#E6EFE2', '#F0E4EA', '#E7E6F2']
+const coats = ['#3F6C8C', '#8A5A3C', '#47705A', '#7A4658', '#39424E', '#A0643E', '#5A5F8A']
+const hairs = ['#2B2F36', '#4A352B', '#1F2227']
+
 /** A car on the yard, seen whole or from close by, as a dealer photographs it. */
 const views = {
   side: [0, 0, 1],
@@ -200,6 +205,10 @@ for (const [form, paint] of photographed) {
 }
 for (const [name, mark] of Object.entries(makers)) add(`brands/${name}`, strokes(mark))
 for (const [name, face] of Object.entries(faces)) add(`faces/${name}`, face)
+for (let index = 0; index < 19; index++) {
+  const [ground = '', coat = '', hair = ''] = [grounds, coats, hairs].map((colours) => colours[index % colours.length])
+  add(`faces/staff-${index + 1}`, person(ground, coat, hair, index % 2 === 0))
+}
 for (const icon of tools.trim().split(/\s+/)) add(`tools/${icon}`, tile(icon))
 
 add('grades/gold', medal('金牌'))

@@ -30,7 +30,7 @@ export const tasksOf = part((): Task[] => [])
 export const ratesOf = part(() => new Map<number, Rates>())
 const usualRates: Rates = { arrival_to_turnover: 0.3, customer_to_arrival: 0.5, clue_to_customer: 0.25 }
 
-/** The last two months, this one and the next, whose targets are still open. */
+/** The last two months, this one and the next. */
 const MONTHS = [-2, -1, 0, 1]
 const counts = ['turnover', 'arrival_num', 'customer_num', 'clue_num'] as const
 const mayChange = (account: Account) => isBoss(account) || account.auth_ids.includes(rights.manageReports)
@@ -44,12 +44,17 @@ interface Month {
   year: number
   month: number
 }
-/** This month, or one so many further on. */
-export function monthAt(world: World, further = 0): Month {
-  const today = dayAt(world.now())
-  const first = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + further))
+/** This month or that of another time, or one so many further on. */
+export function monthAt(world: World, further = 0, time = world.now()): Month {
+  const day = dayAt(time)
+  const first = new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + further))
   return { year: first.getUTCFullYear(), month: first.getUTCMonth() + 1 }
 }
+const placeOf = ({ year, month }: Month) => year * 12 + month
+const openedIn = (world: World, shop_id: number) => placeOf(monthAt(world, 0, world.store(shop_id)?.createtime))
+
+/** Up to this month the sample stores have set their targets; from then on somebody does. */
+const lastSampleOf = part((world) => monthAt(world))
 
 /** Each has his task from the moment somebody looks for it: staff come and go. */
 export function taskOf(world: World, shop_id: number, { year, month }: Month, task_type: number, of = 0): Task {
@@ -63,8 +68,8 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
       task.of === of,
   )
   if (known) return known
-  const now = monthAt(world)
-  const isOpen = year * 12 + month > now.year * 12 + now.month
+  const place = placeOf({ year, month })
+  const isSample = place > openedIn(world, shop_id) && place <= placeOf(lastSampleOf(world))
   const staff: Record<number, number> = {
     [taskKinds.company]: staffOf(world, shop_id).length,
     [taskKinds.department]: people(world, shop_id, of).length,
@@ -76,7 +81,7 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
     month,
     task_type,
     of,
-    turnover: isOpen ? 0 : 2 * (staff[task_type] ?? 1),
+    turnover: isSample ? 2 * (staff[task_type] ?? 1) : 0,
     arrival_num: 0,
     customer_num: 0,
     clue_num: 0,
@@ -105,15 +110,17 @@ export const calls: Area = (app, world) => {
   app.get('teamtask', ({ account: { shop_id }, query }) => {
     const chosen = query.number('department_id')
     const way = query.number('turnoverOrder') === 1 ? -1 : 1
-    const list = MONTHS.map((further) => {
-      const month = monthAt(world, further)
-      const below = chosen
-        ? people(world, shop_id, chosen).map(({ id }) => taskOf(world, shop_id, month, taskKinds.person, id))
-        : departments(world, shop_id).map(({ id }) => taskOf(world, shop_id, month, taskKinds.department, id))
-      below.sort((a, b) => way * (a.turnover - b.turnover))
-      const top = taskOf(world, shop_id, month, chosen ? taskKinds.department : taskKinds.company, chosen)
-      return { ...month, detail: [top, ...below].map((task) => record(world, task)) }
-    })
+    const months = MONTHS.map((further) => monthAt(world, further))
+    const list = months
+      .filter((month) => placeOf(month) >= openedIn(world, shop_id))
+      .map((month) => {
+        const below = chosen
+          ? people(world, shop_id, chosen).map(({ id }) => taskOf(world, shop_id, month, taskKinds.person, id))
+          : departments(world, shop_id).map(({ id }) => taskOf(world, shop_id, month, taskKinds.department, id))
+        below.sort((a, b) => way * (a.turnover - b.turnover))
+        const top = taskOf(world, shop_id, month, chosen ? taskKinds.department : taskKinds.company, chosen)
+        return { ...month, detail: [top, ...below].map((task) => record(world, task)) }
+      })
     return ok({ list: query.number('dateOrder') === 1 ? list.reverse() : list })
   })
 

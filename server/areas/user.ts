@@ -1,6 +1,8 @@
 import { part } from '../part'
 import { nth } from '../sample'
 import type { World } from '../world'
+import { CUSTOMER } from './communication/chats'
+import { chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
 
 const regions = ['浙江省 杭州市', '浙江省 嘉兴市', '江苏省 苏州市', '上海市 上海市', '浙江省 绍兴市']
@@ -13,5 +15,12 @@ export const appUsersOf = part((world: World) => {
     ...known.map(({ user_id, customer_name, phone }) => ({ id: user_id, username: customer_name, phone })),
     ...newcomers.map((username, index) => ({ id: 71001 + index, username, phone: `1390000${2001 + index}` })),
   ]
+  chatsOf(world).strangers = people.map(({ id, username: name, phone }) => ({
+    id,
+    type: CUSTOMER,
+    name,
+    phone,
+    head_image: '',
+  }))
   return people.map((person, index) => ({ ...person, avatar_image: '', reg_region: nth(regions, index) }))
 })

@@ -87,8 +87,8 @@ test.each([
   expect(barsOf(stages, withGoals).map(({ whole, part, isBeyond }) => [whole, part, isBeyond])).toEqual(bars)
 })
 
-test('a target that was never set, or set to nothing, is the usual one; a ring never shows what has no value', () => {
-  expect([undefined, '', '0', 'abc', '-5', '250000'].map(targetFrom)).toEqual([...Array(5).fill('100000'), '250000'])
+test('a target that was never set, or set to nothing, is none; a ring never shows what has no value', () => {
+  expect([undefined, '', '0', 'abc', '-5', '250000'].map(targetFrom)).toEqual([...Array(5).fill(''), '250000'])
   expect([reachedOf(150000, '100000')?.text, reachedOf(0, '100000')?.text]).toEqual(['150.0%', '0%'])
   expect([reachedOf(5, ''), reachedOf(5, '0')]).toEqual([undefined, undefined])
 })

@@ -44,9 +44,8 @@ export const searchTimeOf = (period: Period, today?: Date) =>
 export const showsGoals = ({ unit }: Period) => unit !== 'week'
 export const stepOf = ({ unit }: Period) => (unit === 'year' || unit === 'quarter' ? 'month' : 'daily')
 
-/** What somebody wants to reach, kept on the phone. */
-export const USUAL_TARGET = '100000'
-export const targetFrom = (stored: unknown) => (Number(stored) > 0 ? String(stored) : USUAL_TARGET)
+/** What somebody wants to reach, kept on the phone; nothing until he has said so. */
+export const targetFrom = (stored: unknown) => (Number(stored) > 0 ? String(stored) : '')
 
 /** How far a target is reached, for a ring; nothing can be said about one of 0. */
 export function reachedOf(done: number, target: string) {

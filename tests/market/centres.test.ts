@@ -54,11 +54,14 @@ test('who follows somebody sees it confirmed by the server, once, on a slow line
   await expect.poll(asked).toBe(2)
   await expect(button(now)).toBeEnabled()
 
+  const fans = shownPage(page).locator('dl > div').filter({ hasText: '好友关注' })
+  const counted = parseInt(await fans.innerText())
   const letGo = world.holdNext(before ? 'communication/delFriends' : 'communication/addFriends')
   await tapTwice(button(now))
   letGo()
   await expect(button(then)).toBeVisible()
   expect(follows()).toBe(!before)
+  await expect(fans).toContainText(`${counted + (before ? -1 : 1)}`)
   expect(world.requests.filter(({ path }) => /(add|del)Friends$/.test(path))).toHaveLength(1)
 
   await shownPage(page).getByRole('button', { name: /查看$/ }).click()

@@ -1,3 +1,5 @@
+import { signUpsOf } from '../../server/areas/activity/signUps'
+import { appUsersOf } from '../../server/areas/user'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { ENDED, RUNNING } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
@@ -28,7 +30,13 @@ test('an activity is shared and signed up for; its statistics say so; it is ende
   await card.getByRole('button', { name: '统计' }).click()
   await at(page, STATS)
   await expect(shownPage(page).locator('dl')).toContainText(`${shares + 1}转发总数25报名人数`)
-  await expect(shownPage(page).getByRole('button', { name: '在线联系' }).first()).toBeVisible()
+  // Somebody who has never written is known by his name all the same.
+  const guest = appUsersOf(world).find(({ id }) => id === signUpsOf(world)[0]?.user_id)
+  await shownPage(page).getByRole('button', { name: '在线联系' }).first().click()
+  await at(page, '/pages/marketing/chatRoom/chatRoom')
+  await says(page, guest?.username ?? '')
+  await page.goBack()
+  await at(page, STATS)
   await page.goBack()
 
   await card.getByRole('button', { name: '终止' }).click()

@@ -29,6 +29,7 @@ test('the boss looks at one department, takes that back and sets a target', asyn
   expect(asked(world, 'statistics/teamWorkChart')).toHaveLength(2)
 
   const target = shownPage(page).getByRole('button', { name: '目标金额' })
+  await expect(target).toContainText('请输入')
   await target.click()
   await page.getByPlaceholder('请输入业绩目标').fill('56000000')
   await page.getByRole('button', { name: '确认' }).click()

@@ -92,3 +92,13 @@ test.describe('somebody who may not manage', () => {
     await expect(shownPage(page).getByRole('button', { name: '设置转换率' })).toHaveCount(0)
   })
 })
+
+test.describe('a store that was opened today', () => {
+  test.use({ account: '13800000042' })
+
+  test('has no months behind it, and no target that nobody set', async ({ page, open }) => {
+    await open('/pages/management/teamTasks/teamTasks')
+    const rows = shownPage(page).getByRole('button', { name: /^全公司 \S/ })
+    await expect(rows).toHaveText([/设置成交量/, /设置成交量/])
+  })
+})

@@ -71,6 +71,8 @@ const isSame = (a: Party, b: Party) => a.id === b.id && a.type === b.type
 export class Chats {
   /** People on the customers' side, who have no account here. */
   customers: Contact[] = []
+  /** Those of them who have not written to anybody yet. */
+  strangers: Contact[] = []
   lines = new Set<Line>()
   private lists = new Map<number, Conversation[]>()
   private followed = new Map<number, Party[]>()
@@ -82,7 +84,7 @@ export class Chats {
     if (account) return { id, type, name: account.name, head_image: account.head_image, phone: account.phone }
     const store = type === STORE ? this.world.store(id) : undefined
     if (store) return { id, type, name: store.name, head_image: store.shop_head_image, phone: store.phone }
-    const customer = this.customers.find((other) => isSame(other, { id, type }))
+    const customer = [...this.customers, ...this.strangers].find((other) => isSame(other, { id, type }))
     return customer ?? { id, type, name: `客户${id}`, head_image: '', phone: '' }
   }
 
@@ -223,6 +225,12 @@ export class Chats {
     const others = (this.followed.get(account) ?? []).filter((other) => !isSame(other, contact))
     this.followed.set(account, wanted ? [...others, contact] : others)
   }
+
+  /** Whom somebody follows, and who follows him. */
+  friendsOf = (account: number) => ({
+    follow_total: this.followed.get(account)?.length ?? 0,
+    fans_total: [...this.followed.keys()].filter((fan) => this.follows(fan, { id: account, type: STAFF })).length,
+  })
 
   follows = (account: number, contact: Party) =>
     this.followed.get(account)?.some((other) => isSame(other, contact)) === true

@@ -263,6 +263,12 @@ export const chatsOf = part((world: World) => {
     6 * DAY,
   )
 
+  // The sales staff follow some of those whom they meet every day.
+  const fans = world.accounts.filter(({ phone }) => phone > '13800000100')
+  for (const [index, fan] of fans.entries())
+    for (const [at, { id }] of world.accounts.entries())
+      if (id !== fan.id && (index + at) % 3 === 0) chats.follow(fan.id, { id, type: STAFF }, true)
+
   for (const partner of [qingshi, he]) chats.conversation(boss.id, partner).set_top = 1
   return chats
 })

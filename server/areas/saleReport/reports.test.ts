@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { plus } from '../../../src/model/money'
 import { searchTimeOf, workPeriods } from '../../../src/model/report'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
@@ -47,6 +48,11 @@ test('what a report counts is as long as the lists of the same days', async () =
   expect(report.clue_num).toBe(await listed('clueV2/list', 'clueV2/subordinateList', 'clueV2/poolList'))
   expect(report.contract_order_num).toBe(await listed('userOrder/list', 'userOrder/subordinateList'))
   expect(report.contract_order_total_amount).toBeGreaterThan(0)
+  const lines = await call<{ data: Record<string, number> }[]>(
+    phoneOf.boss,
+    `statistics/reportDepartmentLineChart?type=month&searchTime=${month}`,
+  )
+  expect(plus(...lines.flatMap(({ data }) => Object.values(data)))).toBe(report.contract_order_total_amount)
 
   const { brief } = await call<{ brief: Record<string, number> }>(
     phoneOf.boss,

@@ -3,7 +3,7 @@ import { workPeriods } from '../../../src/model/report'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
 import { courseOf, scopeOf, spanIn, spanOfPeriod } from '../saleReport/scope'
 import type { Deed } from '../saleReport/deeds'
-import { departmentOf, departmentsOf } from '../subAccount/departments'
+import { departmentOf, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
 
 /** The way of a deal, and how many of each a salesperson is to reach in a month. */
 const stages = [
@@ -13,7 +13,8 @@ const stages = [
   ['订单', 'deal', 2],
 ] as const
 
-const yuan = (deals: Deed[]) => plus(...deals.map((deal) => deal.yuan))
+const yuanOf = (deal: Deed) => deal.yuan ?? 0
+const yuan = (deals: Deed[]) => plus(...deals.map(yuanOf))
 
 /** What staff are ranked by. */
 const ranked: Record<string, [type: string, sum: (done: Deed[]) => number]> = {
@@ -58,31 +59,33 @@ export const calls: Area = (app, world) => {
   })
 
   /** The money of all deals, for each of those who made them. */
-  const lines = (call: SignedCall, whose: { name: string; department: number; person?: number }[]) => {
-    const span = spanIn(call.query.text('searchTime'))
-    return ok(
-      whose.map(({ name, department, person }) => {
-        const deals = scopeOf(world, call.account, department, person).during('deal', span)
-        return { name, data: courseOf(world, deals, span, call.query.text('type'), (deal) => deal.yuan ?? 0) }
-      }),
+  const lines = (call: SignedCall, whose: { name: string; deals: Deed[] }[]) =>
+    ok(
+      whose.map(({ name, deals }) => ({
+        name,
+        data: courseOf(world, deals, spanIn(call.query.text('searchTime')), call.query.text('type'), yuanOf),
+      })),
     )
-  }
 
-  app.get('statistics/reportDepartmentLineChart', (call) =>
-    lines(
-      call,
-      departmentsOf(world)
-        .filter(({ shop_id }) => shop_id === call.account.shop_id)
-        .map(({ id, name }) => ({ name, department: id })),
-    ),
-  )
+  // Together they are what the store has sold: the boss and who has left are in no department.
+  app.get('statistics/reportDepartmentLineChart', (call) => {
+    const { scope, span } = asked(call)
+    const own = departmentsOf(world).filter(({ shop_id }) => shop_id === call.account.shop_id)
+    const deals = scope.during('deal', span)
+    const placeOf = ({ by }: Deed) => own.find(({ id }) => id === world.account(by)?.department_id)
+    const rest = deals.filter((deal) => !placeOf(deal))
+    return lines(call, [
+      ...own.map((one) => ({ name: one.name, deals: deals.filter((deal) => placeOf(deal) === one) })),
+      ...(rest.length > 0 ? [{ name: NO_DEPARTMENT, deals: rest }] : []),
+    ])
+  })
 
   app.get('statistics/reportStaffLineChart', (call) => {
-    const department = call.query.number('departmentID')
-    const { staff } = scopeOf(world, call.account, department)
+    const { scope, span } = asked(call)
+    const deals = scope.during('deal', span)
     return lines(
       call,
-      staff.map(({ id, name }) => ({ name, department, person: id })),
+      scope.staff.map(({ id, name }) => ({ name, deals: deals.filter(({ by }) => by === id) })),
     )
   })
 

@@ -18,6 +18,9 @@ export const departmentsOf = part((world): Department[] => [
   { id: 7, shop_id: world.known(phoneOf.provider).shop_id, name: '车源销售部' },
 ])
 
+/** Where those stand who are in none. */
+export const NO_DEPARTMENT = '未分配部门'
+
 export function departmentOf(world: World, { department_id }: Account) {
   const found = departmentsOf(world).find(({ id }) => id === department_id)
   return found ? { id: found.id, name: found.name } : null

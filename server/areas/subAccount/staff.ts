@@ -9,7 +9,7 @@ import { joinRequestsOf } from '../auth/joining'
 import { NOTICES, STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { subordinatesOf } from '../customer/staff'
-import { departmentOf, departmentsOf } from './departments'
+import { departmentOf, departmentsOf, NO_DEPARTMENT } from './departments'
 import { handOver, unfinished } from './holdings'
 import { isGivable, leadOwn, positionOf, rightsOf, takeIn } from './positions'
 import { isBoss, manages, managesPerson, rightsFault } from './rules'
@@ -23,7 +23,7 @@ function staffGroups(world: World, shop_id: number, keyword: string) {
     (account) => !isBoss(account) && (account.name.includes(keyword) || account.phone.includes(keyword)),
   )
   const departments = departmentsOf(world).filter((department) => department.shop_id === shop_id)
-  const groups = [...departments, { id: 0, name: '未分配部门' }].map(({ id, name }) => ({
+  const groups = [...departments, { id: 0, name: NO_DEPARTMENT }].map(({ id, name }) => ({
     id,
     name,
     staff: staff
@@ -55,8 +55,7 @@ function personRecord(world: World, viewer: Account, account: Account) {
     position: account.position_id ? positionOf(account) : null,
     is_quit: shop_id ? 0 : 1,
     auth: viewer.shop_id === shop_id ? { auth_ids: auth_ids.map(String), department_ids } : null,
-    follow_total: id % 40,
-    fans_total: (id * 7) % 200,
+    ...chatsOf(world).friendsOf(id),
     audit_status: !request ? 1 : request.status === 'waiting' ? 0 : 2,
     creattime: create_time,
   }
