@@ -58,10 +58,11 @@ export function sourceDetailOf(sent: unknown): SourceDetail {
   return { ...recordLike(blankSourceDetail, sent), images }
 }
 
-/** What others may do with an offer: trade it, unless it is their own or was taken down. */
-export function dealOn({ status, shop }: SourceDetail, ownShop: number | undefined): 'open' | 'own' | 'down' {
-  if (status !== 1) return 'down'
-  return shop.id === ownShop ? 'own' : 'open'
+/** What others may do with an offer: trade it, unless it is their own, was taken down or has run out. */
+export function dealOn(source: SourceDetail, ownShop: number | undefined): 'open' | 'own' | 'down' | 'ended' {
+  if (source.status !== 1) return 'down'
+  if (hasEnded(source)) return 'ended'
+  return source.shop.id === ownShop ? 'own' : 'open'
 }
 
 /** An offer without end never runs out. */

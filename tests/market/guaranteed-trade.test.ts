@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
+import { person } from '../../server/areas/shop/signers'
+import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
+import { quote } from '../../server/areas/xuncheOffer/quotes'
 import type { World } from '../../server/world'
 import { stages } from '../../src/model/guarantee'
 import { at, expect, openPage, says, sent, shownPage, tap, test } from '../helpers/phone'
@@ -68,6 +71,9 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await says(page, /您已成功发起交易/)
   await confirm(page)
   await at(page, BOUGHT)
+  // The seller hasn't answered yet.
+  const reached = shownPage(page).locator('.step-bar .done')
+  await expect(reached).toHaveText([/提交信息/])
   const order = newest(world)
   expect(order).toMatchObject({ status: '1', is_pay: '1', pay_money: '6000.00', deposit: '3000', buy_number: 2 })
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
@@ -100,6 +106,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await page.getByRole('button', { name: '提交' }).click()
   await says(page, '评论成功')
   await bothSee(page, seller, order.id, /交车慢了两天/, /交车慢了两天/)
+  await expect(reached).toHaveCount(4)
   expect(newest(world)).toMatchObject({ status: '3', comment_grade: 2 })
 })
 
@@ -272,4 +279,47 @@ test('orders are found by their state and day, and pass to a colleague', async (
   await expect(shownPage(page)).toContainText('暂无')
   const asked = world.requests.findLast(({ path }) => path === '/apishop/guarantee/getBuyCarList')?.query
   expect(asked).toMatchObject({ status: '1', page: '1', createTime: expect.stringMatching(/^(\d+),\1$/) })
+})
+
+test('nobody pays for a price that he hasn’t seen, for a car whose offer has run out, or twice for one quote', async ({
+  page,
+  open,
+  world,
+}) => {
+  const source = carOf(world, phoneOf.provider)
+  const { purchase_price: before } = source
+  await open(`${START}?resource_id=${source.id}`)
+  await agree(page)
+  source.purchase_price += 28_800
+  await tap(page, '发起合同并支付定金')
+  await page.getByRole('button', { name: '微信支付' }).click()
+  const prices = [before, source.purchase_price].map((yuan) => `${yuan / 10_000}万`)
+  await says(page, `卖方已将车价从${prices.join('改为')}，是否继续？`)
+  await page.getByRole('button', { name: '取消' }).last().click()
+  await expect(shownPage(page)).toContainText(`${source.purchase_price / 10_000}`)
+  expect(sent(world, '/apishop/guarantee/create')).toEqual([])
+  await tap(page, '发起合同并支付定金')
+  await payBy(page, '微信支付', '成功')
+  await confirm(page)
+  await at(page, BOUGHT)
+  expect(newest(world).purchase_price).toBe(source.purchase_price)
+
+  source.overtime = world.now() - 60
+  await openPage(page, `/#/pages/client/youshiDetail/youshiDetail?id=${source.id}`)
+  await expect(shownPage(page).getByRole('button', { name: '已失效' })).toBeDisabled()
+
+  const { id: sub_account_id, shop_id } = world.known(phoneOf.boss)
+  const search = findCarsOf(world).find((one) => isWanted(world, one))
+  if (!search) throw new Error('Nobody looks for a car')
+  Object.assign(search, { sub_account_id, shop_id })
+  quote(world, search, person(world, phoneOf.provider), { offer_price: 150_000 })
+  await openPage(page, `/#/pages/client/myXuncheDetail/myXuncheDetail?id=${search.id}`)
+  await shownPage(page).getByRole('button', { name: '担保交易' }).first().click()
+  await agree(page)
+  await tap(page, '发起合同并支付定金')
+  await payBy(page, '微信支付', '成功')
+  await confirm(page)
+  await at(page, BOUGHT)
+  await page.goBack()
+  await expect(shownPage(page).getByText('交易中')).toHaveCount(2)
 })

@@ -12,7 +12,7 @@ import type { Signed } from '../shop/signers'
 import { raiseSign } from '../shop/signs'
 import { departmentOf } from '../subAccount/departments'
 import { positionOf } from '../subAccount/positions'
-import { quotesOf, takeQuote } from '../xuncheOffer/quotes'
+import { freeQuote, quotesOf, takeQuote } from '../xuncheOffer/quotes'
 import { phoneOf } from '../../people'
 
 /** One store buys cars of another. */
@@ -207,6 +207,13 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
   })
 })
 
+/** Whose deposit is paid, and which isn't over yet. */
+const isRunning = ({ status }: GuaranteeOrder) => status === '1' || status === '2'
+
+/** A quote is for one trade at a time. */
+export const isInTrade = (world: World, quote: number) =>
+  ordersOf(world).some((order) => order.xunche_offer_id === quote && isRunning(order))
+
 export const orderWith = (world: World, id: number) => ordersOf(world).find((order) => order.id === id)
 
 /** What the other side of a trade hears, or both when the platform has decided. */
@@ -228,11 +235,10 @@ export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more
   if (stageOf(order) !== from) return '订单状态已变化'
   const now = world.now()
   Object.assign(order, more, stages[to], { theupdatetime: now, is_platform_apply: to === 'leaving' ? 1 : 0 })
-  if (name === 'sign') {
-    order.sign_time = now
-    const quote = quotesOf(world).find(({ id }) => id === order.xunche_offer_id)
-    if (quote) takeQuote(world, quote)
-  }
+  const quote = quotesOf(world).find(({ id }) => id === order.xunche_offer_id)
+  if (name === 'sign') order.sign_time = now
+  if (name === 'sign' && quote) takeQuote(world, quote)
+  if (name === 'endTrade' && quote) freeQuote(world, quote)
   if (name === 'confirmPickupCar') {
     order.submittime = now
     const seller = world.store(order.seller_shop_id)

@@ -64,7 +64,7 @@ test('each store takes its own steps, each of them once', async () => {
   expect(order).toMatchObject({ status: '3', comment_grade: 5, seller_remark: '可以' })
 })
 
-test('a quote can be bought by whom it was made for; the search ends once the seller has signed', async () => {
+test('a quote can be bought once, by whom it was made for; the search ends once the seller has signed', async () => {
   const { id: sub_account_id, shop_id } = world.known(seller ?? '')
   const buying = world.known(boss ?? '').shop_id
   const wish = findCarsOf(world).find((one) => one.shop_id === buying && isWanted(world, one))
@@ -73,6 +73,7 @@ test('a quote can be bought by whom it was made for; the search ends once the se
   const form = { com_name: '林晓禾', buy_phone: '1', deposit: '2000', pay_money: '2000', xunche_offer_id: id }
   expect(await call(stranger, 'create', form)).toMatchObject({ code: 1, message: '只能购买给本店的报价' })
   const orderID: number = (await call(boss, 'create', form)).data.id
+  const other: number = (await call(boss, 'create', form)).data.id
   const order = ordersOf(world).find((one) => one.id === orderID)
   expect(order).toMatchObject({
     purchase_price: 150000,
@@ -81,6 +82,13 @@ test('a quote can be bought by whom it was made for; the search ends once the se
   })
   await post('/world/guarantee', { number: order?.number, step: 'payment' })
   expect(wish.isDealt).toBe(false)
+  const again = { code: 1, message: '该报价已在交易中' }
+  expect(await call(boss, 'create', form)).toMatchObject(again)
+  // An order from before is not paid either.
+  expect(await call(boss, 'payment', { orderID: other, payType: 1, payMoney: '2000' })).toMatchObject(again)
   await call(seller, 'sign', { order_danbao_id: orderID })
   expect(wish.isDealt).toBe(true)
+  for (const step of ['buyerApplyRefund', 'endTrade']) await post('/world/guarantee', { number: order?.number, step })
+  expect(wish.isDealt).toBe(false)
+  expect(await call(boss, 'create', form)).toMatchObject({ code: 0 })
 })

@@ -4,29 +4,34 @@ import { Fields } from '../../fields'
 import { billFor } from '../../payments'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { sourcesOf } from '../resource/sources'
+import { isOnSale, sourcesOf } from '../resource/sources'
 import { applicationRules, decide, pendingRequest } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import { findCarWith } from '../xunche/findCars'
 import { quotesOf, stateOf } from '../xuncheOffer/quotes'
-import { begin, bring, offeredIn, orderRecord, ordersOf, orderWith, type GuaranteeOrder } from './orders'
+import { begin, bring, isInTrade, offeredIn, orderRecord, ordersOf, orderWith, type GuaranteeOrder } from './orders'
 import { samples } from './samples'
 
-/** The car that a trade begins with, or why it can't be had. */
-function offered(world: World, shop_id: number, body: Fields) {
-  const quote = quotesOf(world).find(({ id }) => id === body.number('xunche_offer_id'))
+/** The car of a trade whose deposit is still to be paid, or why it can't be had. */
+function offered(
+  world: World,
+  { shop_id, xunche_offer_id, shop_resource_id }: Record<'shop_id' | 'xunche_offer_id' | 'shop_resource_id', number>,
+) {
+  const quote = quotesOf(world).find(({ id }) => id === xunche_offer_id)
   const wish = quote && findCarWith(world, quote.xunche_id)
   if (wish) {
     if (wish.shop_id !== shop_id) return '只能购买给本店的报价'
+    if (isInTrade(world, quote.id)) return '该报价已在交易中'
     if (stateOf(world, quote) !== 0) return '该报价已失效'
-    const { offer_price: purchase_price, shop_id: seller, sub_account_id, id: xunche_offer_id } = quote
+    const { offer_price: purchase_price, shop_id: seller, sub_account_id } = quote
     return { carxing_id: wish.carxing_id, purchase_price, shop_id: seller, sub_account_id, xunche_offer_id }
   }
-  const source = sourcesOf(world).find(({ id }) => id === body.number('shop_resource_id'))
+  const source = sourcesOf(world).find(({ id }) => id === shop_resource_id)
   if (!source) return '请选择车源'
   if (source.shop_id === shop_id) return '不能购买自己的车源'
-  return source.status === 1 ? offeredIn(source) : '该车源已下架'
+  if (source.status !== 1) return '该车源已下架'
+  return isOnSale(world, source) ? offeredIn(source) : '该车源已失效'
 }
 
 const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(world, 'guarantee_pay', id)
@@ -52,7 +57,11 @@ export const calls: Area = (app, world) => {
   app.post('guarantee/create', ({ account, body }) => {
     const missing = body.missing({ com_name: '请输入联系人', buy_phone: '请输入联系电话' })
     if (missing) return refuse(missing)
-    const car = offered(world, account.shop_id, body)
+    const car = offered(world, {
+      shop_id: account.shop_id,
+      xunche_offer_id: body.number('xunche_offer_id'),
+      shop_resource_id: body.number('shop_resource_id'),
+    })
     if (typeof car === 'string') return refuse(car)
     if (body.number('pay_money') <= 0) return refuse('请输入定金')
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit', 'pay_money'] as const
@@ -73,6 +82,8 @@ export const calls: Area = (app, world) => {
     if (!isBoss(account)) return refuse('只有店总可以支付定金')
     if (order.status !== '0') return refuse('该订单已支付')
     if (body.number('applyID') && !waitingFor(world, order)) return refuse('该申请已处理')
+    const car = offered(world, { ...order, shop_id: order.buyer_shop_id })
+    if (typeof car === 'string') return refuse(car)
     if (body.number('payMoney') !== Number(order.pay_money)) return refuse('支付金额不正确，请刷新后重试')
     const { number, pay_money: amount } = order
     const paid = () => void depositPaid(world, order)

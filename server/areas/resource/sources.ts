@@ -1,3 +1,4 @@
+import { hasEnded } from '../../../src/model/sourceDetail'
 import { part } from '../../part'
 import { DAY, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
@@ -129,7 +130,10 @@ export const sourcesOf = part((world): CarSource[] => {
   return Array.from({ length: 460 }, (_, index) => source(index))
 })
 
-export const sourcesOnSale = (world: World) => sourcesOf(world).filter(({ status }) => status === 1)
+export const isOnSale = (world: World, source: CarSource) =>
+  source.status === 1 && !hasEnded(source, world.now() * 1000)
+
+export const sourcesOnSale = (world: World) => sourcesOf(world).filter((source) => isOnSale(world, source))
 
 /** What the cheapest offer of a model costs; nothing where nobody offers it. */
 export function lowestOffer(world: World, model: number) {

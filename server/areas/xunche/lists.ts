@@ -2,6 +2,7 @@ import { ok, paged, refuse, type Area } from '../../calls'
 import type { World } from '../../world'
 import { brandIndex } from '../car/brands'
 import { isWantedCar } from '../car/filter'
+import { isInTrade } from '../guarantee/orders'
 import { signedPage, type Signed } from '../shop/signers'
 import { findCarStatus, quotesOn } from '../xuncheOffer/quotes'
 import { endOf, findCarsOf, findCarWith, wantedCars, type FindCar } from './findCars'
@@ -66,6 +67,8 @@ export const calls: Area = (app, world) => {
     if (!wish) return refuse('该寻车信息不存在')
     const offerList = quotesOn(world, wish).map((quote) => ({
       ...quote,
+      // Nobody else can have it while a trade runs on it.
+      status: isInTrade(world, quote.id) ? 1 : quote.status,
       ...contactsOf(world, quote),
       shop_name: world.store(quote.shop_id)?.name,
       discount: quote.offer_price - wish.price,

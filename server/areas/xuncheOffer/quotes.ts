@@ -106,6 +106,13 @@ export function takeQuote(world: World, taken: Quote) {
   if (wish) wish.isDealt = true
 }
 
+/** The trade has ended after all: the search goes on, and the quote stands again, each as long as it was to. */
+export function freeQuote(world: World, freed: Quote) {
+  const wish = findCarsOf(world).find(({ id }) => id === freed.xunche_id)
+  freed.status = 0
+  if (wish) wish.isDealt = false
+}
+
 /** Where a search stands: "0" no quote yet, "1" quotes received, "2" over, "3" dealt. */
 export const findCarStatus = (world: World, wish: FindCar) =>
   wish.isDealt ? '3' : endOf(wish) <= world.now() ? '2' : quotesOn(world, wish).length > 0 ? '1' : '0'
