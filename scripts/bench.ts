@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { chromium, type Page } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
+import { phoneOf } from '../server/people'
 import { watchBytes } from '../tests/helpers/bytes'
 import { storedOn } from '../tests/helpers/phone'
 import { built } from './build'
@@ -24,7 +25,7 @@ const budgets: Record<string, number> = {
 }
 
 const CUSTOMERS = '/pages/management/customer/customer'
-const TRADES = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
+const TRADES = '/pages/client/buyCarOrder/buyCarOrder'
 const BRANDS = '/pages/common/pinpai/pinpai'
 
 const app = await built()
@@ -54,7 +55,7 @@ function median(values: number[]): number {
 
 /** One start of the app and a short walk through it; the figures stand in the order of the budgets. */
 async function measure(): Promise<number[]> {
-  const storageState = storedOn(server, '13800000026')
+  const storageState = storedOn(server, phoneOf.boss)
   const context = await browser.newContext({ ...phone, baseURL: server.url, storageState })
   const screen = await context.newPage()
   const machine = await context.newCDPSession(screen)
