@@ -7,6 +7,7 @@ import { bring, ordersOf as tradesOf } from '../../server/areas/guarantee/orders
 import { review } from '../../server/areas/home/review'
 import { person, type Signed } from '../../server/areas/shop/signers'
 import { ask, decide, type ApplicationType } from '../../server/areas/subAccount/applications'
+import { tellSuccessor } from '../../server/areas/subAccount/holdings'
 import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
 import { ordersOf } from '../../server/areas/userOrder/sample'
@@ -22,6 +23,7 @@ import { at, expect, shownPage, test } from '../helpers/phone'
 
 const { boss, manager, salesperson, provider } = phoneOf
 const applicant = '13800000046'
+const successor = '13800000102'
 
 interface Deed {
   deed: string
@@ -159,6 +161,14 @@ const heard: Record<string, Deed[]> = {
       does: (world) => answers(world, 'permission_application', 6, 'refuse', { reason: '先完成培训' }),
       opens: BACKLOG,
       shows: '先完成培训',
+    },
+  ],
+  [successor]: [
+    {
+      deed: 'he gets the work of a colleague who leaves',
+      does: (world) => tellSuccessor(world, world.known(salesperson), world.known(successor)),
+      opens: '/pages/main/workbench/workbench',
+      shows: '客户管理',
     },
   ],
   [applicant]: [

@@ -75,6 +75,8 @@ export class Chats {
   strangers: Contact[] = []
   lines = new Set<Line>()
   private lists = new Map<number, Conversation[]>()
+  /** With whom the conversations of somebody went on. */
+  private heirs = new Map<number, number>()
   private followed = new Map<number, Party[]>()
 
   constructor(private readonly world: World) {}
@@ -114,14 +116,23 @@ export class Chats {
   }
 
   /** Somebody writes: staff accounts on either side have it in their lists and hear it at once. */
-  write(from: Party, to: Party, words: Words, create_time?: number) {
+  write(from: Party, partner: Party, words: Words, create_time?: number) {
+    const to = this.reached(partner)
     const message = this.message(from, to, words, create_time)
     if (to.type === STAFF) {
       const conversation = this.take(to.id, this.conversation(to.id, from), message)
       conversation.unread++
       if (words.msg_type === 'service_agree') conversation.consultant = 1
     }
-    if (from.type === STAFF && !isSame(from, to)) this.take(from.id, this.conversation(from.id, to), message)
+    // His phone waits for an echo from the chat in which he wrote.
+    const echo = { ...message, receiver_id: partner.id }
+    if (from.type === STAFF && !isSame(from, to)) this.take(from.id, this.conversation(from.id, to), message, echo)
+  }
+
+  /** Whose chat stays open while he leaves his store, his successor answers. */
+  private reached(partner: Party): Party {
+    const heir = partner.type === STAFF && !this.world.account(partner.id)?.shop_id && this.heirs.get(partner.id)
+    return heir ? this.reached({ id: heir, type: STAFF }) : partner
   }
 
   private message(from: Party, to: Party, words: Words, create_time = this.world.now()): Message {
@@ -147,10 +158,10 @@ export class Chats {
     this.take(account, this.conversation(account, { id: 0, type: NOTICES }, 'system'), message).unread++
   }
 
-  private take(account: number, conversation: Conversation, message: Message): Conversation {
+  private take(account: number, conversation: Conversation, message: Message, told = message): Conversation {
     conversation.messages.push(message)
     conversation.removed = false
-    this.tell(account, 'message', { type: 'message', ...message })
+    this.tell(account, 'message', { type: 'message', ...told })
     return conversation
   }
 
@@ -168,6 +179,7 @@ export class Chats {
       const leaver = { id: from, type: STAFF }
       for (const { id, partner, messages } of list) {
         if (!ids.includes(id)) continue
+        this.heirs.set(from, to)
         for (const message of messages) {
           if (isSame(leaver, { id: message.sender_id, type: message.sender_type })) message.sender_id = to
           if (isSame(leaver, { id: message.receiver_id, type: message.receiver_type })) message.receiver_id = to

@@ -169,7 +169,14 @@ export const calls: Area = (app, world) => {
       }
     },
   })
-  handsOver(world, { rows: () => customersOf(world), owner: 'assistant_sub_account_id' })
+  handsOver(world, {
+    rows: () => customersOf(world),
+    owner: 'assistant_sub_account_id',
+    // Nobody helps himself.
+    given(customers, to) {
+      for (const customer of customers) if (isOwn(customer, to)) customer.assistant_sub_account_id = 0
+    },
+  })
 
   app.post('customer/add', ({ account, body }) => added(world, account, body, { sub_account_id: account.id }))
 

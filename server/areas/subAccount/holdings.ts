@@ -1,5 +1,6 @@
 import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Area } from '../../calls'
+import { notify } from '../../notify'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -87,6 +88,9 @@ export function handOver(world: World, from: Account, to: Account, only?: 'order
   }
 }
 
+export const tellSuccessor = (world: World, from: Account, to: Account) =>
+  notify(world, to.id, `${from.name}的工作已转交给您，请及时跟进`, '/pages/main/workbench/workbench')
+
 export const calls: Area = (app, world) => {
   app.post('subAccount/transfer', ({ account, body }) => {
     const to = colleague(world, account, body.number('accountID'))
@@ -130,6 +134,7 @@ export const calls: Area = (app, world) => {
     if (from === to) return refuse('不能转移给本人')
     if (!managesPerson(account, from)) return refuse('您没有员工管理权限')
     handOver(world, from, to)
+    if (to !== account) tellSuccessor(world, from, to)
     return ok(null, '转移成功')
   })
 }

@@ -82,5 +82,10 @@ test('who wrote with a leaver goes on with his successor, and finds what was sai
   expect(chats.conversation(heir.id, customer)).toMatchObject({ unread: 1, messages: [{ content: '我到门口了' }] })
   expect([said(leaver, dealer), said(dealer, leaver)]).toEqual([[], []])
   expect(said(leaver, heir)).toEqual([[heir.id, '中午一起吃饭？']])
+
+  // The dealer's phone still shows the chat with who has gone.
+  world.known(phoneOf.salesperson).shop_id = 0
+  write(dealer, leaver, '那我下午过来')
+  expect(said(heir, dealer).at(-1)).toEqual([dealer.id, '那我下午过来'])
   await server.close()
 })
