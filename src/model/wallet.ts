@@ -10,6 +10,10 @@ export const blankAlipay = {
 /** What a store has, in yuan, as the server writes it. */
 export const blankTotals = { balance: '0', canWithDrw: '0', freeze: '0' }
 
+/** What can leave the wallet: a withdrawal on its way has frozen its part of the balance. */
+export const withdrawable = (balance = '', free = '') =>
+  free !== '' && Number(free) < Number(balance) ? free : balance || '0'
+
 /** Money that came or went. */
 const blankEntry = {
   id: 0,

@@ -1,6 +1,6 @@
 import { DONE, ledgerOf } from '../../server/areas/finance/ledger'
 import { plus } from '../../src/model/money'
-import { expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
@@ -149,7 +149,7 @@ test('a bound Alipay account is not bound again while it is being read', async (
 })
 
 test('money that nobody has counted yet is not nothing', async ({ page, open, world }) => {
-  world.answerNext('/apishop/finance/finance', { code: 1, message: '系统繁忙' })
+  world.answerNext('/apishop/finance/finance', { code: 1, message: '系统繁忙', times: 2 })
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '系统繁忙')
   const total = shownPage(page).locator('.total')
@@ -160,4 +160,33 @@ test('money that nobody has counted yet is not nothing', async ({ page, open, wo
   await expect(page.getByText(/可提现金额/)).toBeHidden()
   await tap(page, '返回')
   await expect(total).toHaveText(/^￥\d/)
+})
+
+test('frozen money can’t be withdrawn, and money that never came says so', async ({ page, open, world }) => {
+  await open('/pages/mine/coinRecord/coinRecord')
+  const withdraw = async (enter: () => Promise<void>) => {
+    await tap(page, '提现')
+    await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
+    await enter()
+    await tap(page, '立即提现')
+    await says(page, '提现方式')
+    await page.goBack()
+  }
+  await withdraw(async () => {
+    for (const key of ['5', '0', '0', '0']) await tap(page, key)
+  })
+  await withdraw(() => tap(page, '全部提现'))
+  const amounts = sent(world, '/apishop/finance/withdrawApply').map((body) => JSON.parse(body ?? '{}').amount)
+  expect(amounts).toEqual(['5000', '7860.50'])
+
+  await tap(page, '充值')
+  await tap(page, '5')
+  await tap(page, '确认充值')
+  await page.getByRole('button', { name: '取消' }).click()
+  await says(page, '充值失败')
+  await page.goBack()
+  await tap(page, '账单')
+  await shownPage(page).locator('.bill-row').first().click()
+  await at(page, '/pages/mine/dealDetail/dealDetail')
+  await expect(shownPage(page)).toContainText('失败+5.00')
 })
