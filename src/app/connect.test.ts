@@ -156,13 +156,16 @@ test('many calls refused at once end the session once, whatever the server answe
   const close = vi.fn()
   Object.assign(chat, { isOpen: () => close.mock.calls.length === 0, close })
   world.expire(phoneOf.boss)
+  // Nobody waits for the goodbyes.
+  const letGo = world.holdNext('/apishop/communication/deleteFd')
   await Promise.all(Array.from({ length: 5 }, () => ask()))
-  await vi.waitFor(() => expect(sent().slice(5)).toEqual(['communication/deleteFd', 'signOut']))
+  await vi.waitFor(() => expect(sent().slice(5).sort()).toEqual(['communication/deleteFd', 'signOut']))
   expect(await ask()).toBeUndefined()
   expect(sent()).toHaveLength(8)
   expect(opened).toEqual([SIGN_IN])
   expect(kept()).toEqual(signedOut)
   expect(close).toHaveBeenCalled()
+  letGo()
 })
 
 test('what an account was asked and shown goes with it', async () => {

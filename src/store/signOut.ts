@@ -34,7 +34,9 @@ export async function signOut(
 
   if (leaveChat) {
     chat.close()
-    await closeChatLine()
+    const closing = closeChatLine()
+    // Whose session is over stands before a dead page until he can sign in.
+    if (!forced) await closing
     if (!same()) return
   }
   const token = storage.text('Jtoken')
