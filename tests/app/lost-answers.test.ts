@@ -156,3 +156,15 @@ test('an order that headquarters no longer wants shows it without an answer', as
   await says(page, /网络连接失败/)
   await says(page, '已取消')
 })
+
+test('the name of a tag that got no answer stays in its field', async ({ page, open }) => {
+  await open('/pages/management/productTag/productTag')
+  await press(page, '新建标签')
+  const name = page.getByPlaceholder('输入标签名称')
+  await name.fill('七座家用')
+  await loseAnswer(page, 'customer/addIntentionTag')
+  await press(page, '确认')
+  await says(page, /网络连接失败/)
+  await expect(shownPage(page).getByRole('button', { name: '七座家用' })).toBeVisible()
+  await expect(name).toHaveValue('七座家用')
+})
