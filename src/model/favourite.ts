@@ -45,3 +45,10 @@ export const favouriteUsedCarOf = (sent: unknown): FavouriteUsedCar => recordLik
 
 /** A car that was taken off sale has others like it; one that is only sold out for now has none. */
 export const hasLikeCars = ({ resource: { status } }: FavouriteSource) => status === -1 || status === -2
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    refreshSourceList: undefined
+    refreshUsedList: undefined
+  }
+}

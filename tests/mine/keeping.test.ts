@@ -1,4 +1,4 @@
-import { at, drag, expect, sent, shownPage, test } from '../helpers/phone'
+import { at, drag, expect, sent, says, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 test('a car that is kept no longer leaves the list, and only one row stands open', async ({ page, open, world }) => {
@@ -21,8 +21,13 @@ test('a car that is kept no longer leaves the list, and only one row stands open
   await expect(shownPage(page).getByText(name)).toHaveCount(0)
   expect(sent(world, '/apishop/resource/cancelCollection')).toHaveLength(1)
 
+  // Given up on its own page, it is gone here, too.
   await cards.first().locator('.name').click()
   await at(page, '/pages/client/youshiDetail/youshiDetail')
+  await tap(page, '已收藏')
+  await says(page, '取消收藏')
+  await page.goBack()
+  await expect(cards).toHaveCount(2)
 })
 
 test("a provider's cars are searched once the typing pauses, and open", async ({ page, open, world }) => {

@@ -1,5 +1,6 @@
 import { useSubmit } from '@/forms/submit'
 import type { Answer } from '@/runtime/answer'
+import { emitEvent } from '@/runtime/bus'
 import type { Loaded } from '@/runtime/ui'
 
 /** A car on offer; with a `collection_id` it is among one's favourites. */
@@ -11,12 +12,17 @@ interface Collected {
 interface Ways {
   keep: (id: number) => Promise<Answer<unknown>>
   drop: (collectionID: number) => Promise<Answer<unknown>>
+  /** Tells the list of one's favourites. */
+  event: 'refreshSourceList' | 'refreshUsedList'
 }
 
-/** The star in the foot of a car: `const collect = useCollecting(car, { keep, drop })`, then `collect.run(record)`. */
-export const useCollecting = (car: Loaded<Collected>, { keep, drop }: Ways) =>
+/** The star in the foot of a car: `const collect = useCollecting(car, { keep, drop, event })`, then `collect.run(record)`. */
+export const useCollecting = (car: Loaded<Collected>, { keep, drop, event }: Ways) =>
   useSubmit(({ id, collection_id }: Collected) => (collection_id ? drop(collection_id) : keep(id)), {
     toast: (_, [{ collection_id }]) => (collection_id ? '取消收藏' : '收藏成功'),
     wait: 0,
-    event: car.reload,
+    event() {
+      emitEvent(event)
+      return car.reload()
+    },
   })
