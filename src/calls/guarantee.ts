@@ -7,8 +7,13 @@ import { get, post, read, readOne, rowsAt, type Query } from '@/utils/call'
 export const guaranteeOrder = (id = '') => readOne(guaranteeOrderOf, get('guarantee/guaranteeDetail', { id }))
 
 /** The orders by which the own store buys, or sells. */
-export const guaranteeOrders = (side: Side, query: Query) =>
-  rowsAt(guaranteeOrderOf, side === 'buyer' ? 'guarantee/getBuyCarList' : 'guarantee/sellCarList', query)
+export const guaranteeOrders = (side: Side, { status, page, limit, ...search }: Query) =>
+  rowsAt(guaranteeOrderOf, side === 'buyer' ? 'guarantee/getBuyCarList' : 'guarantee/sellCarList', {
+    status,
+    page,
+    limit,
+    ...search,
+  })
 
 export const startTrade = (form: TradeForm) =>
   read((sent) => recordLike({ id: 0 }, sent), post('guarantee/create', form))

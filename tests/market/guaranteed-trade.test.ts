@@ -279,6 +279,10 @@ test('orders are found by their state and day, and pass to a colleague', async (
   await expect(shownPage(page)).toContainText('暂无')
   const asked = world.requests.findLast(({ path }) => path === '/apishop/guarantee/getBuyCarList')?.query
   expect(asked).toMatchObject({ status: '1', page: '1', createTime: expect.stringMatching(/^(\d+),\1$/) })
+  const keys = 'status page limit pinpai_id out_trade_no createTime seller_shop_name seller_name seller_phone'.split(
+    ' ',
+  )
+  expect(Object.keys(asked ?? {}).slice(0, keys.length)).toEqual(keys)
 })
 
 test('nobody pays for a price that he hasn’t seen, for a car whose offer has run out, or twice for one quote', async ({

@@ -226,7 +226,7 @@ test('an order is given up, then deleted; a filter that finds nothing keeps its 
   await answer(page, '确定')
   await says(page, '暂无数据')
   await tap(page, '筛选')
-  await answer(page, '重 置')
+  await answer(page, '重置')
   await says(page, '孙佳宁的门店收单')
 })
 
