@@ -59,6 +59,11 @@ test("the store's rates follow what is typed, and break down the next task", asy
   await expect(field('客户')).toHaveValue('668')
   await field('成为客户到预约到店').fill('')
   await expect(field('客户')).toHaveValue('668')
+  // More than everybody would hold for the whole store.
+  await field('到店').fill('5000')
+  await tap(page, '保存')
+  await says(page, '转换率不能超过100%')
+  await field('到店').fill('500')
   await field('成为客户到预约到店').fill('40')
   await expect(field('客户')).toHaveValue('1250')
   await tap(page, '保存')
