@@ -147,7 +147,8 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await answer(page, '立即认领')
   await at(page, '/pages/management/customerDetail/customerDetail')
   await page.goBack()
-  await field(page, '客户手机').fill(foreign?.phone ?? '')
+  const typed = `+86${foreign?.phone}`
+  await field(page, '客户手机').fill(typed)
   await save()
   await says(page, /当前客户属于同事.+，订单需店总审核后方能生效/)
   await answer(page, '继续提交')
@@ -155,6 +156,10 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await page.clock.fastForward(1500)
   await at(page, TO_DO)
   expect(sent(world, '/apishop/userOrder/create')).toEqual([])
+  // What waits is known by the number as it was typed.
+  expect(sent(world, '/apishop/subAccount/businessHasApply')).toEqual([
+    JSON.stringify({ phone: typed, type: 'user_order_audit' }),
+  ])
 
   const request = applicationsOf(world)[0]
   const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
