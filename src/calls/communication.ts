@@ -18,7 +18,7 @@ const storeFile = (url: string, what: string) => (path: string) =>
 export const storePicture = storeFile('apishop/communication/upload', '图片')
 export const storeSound = storeFile('apishop/communication/uploadVoice', '语音')
 
-export const commonWords = () => readAnyway(phrasesFrom, 'communication/getCommonWordsList')
+export const commonWords = () => read(phrasesFrom, get('communication/getCommonWordsList'))
 export const addCommonWord = (content: string) => post('communication/addCommonWord', { content })
 export const editCommonWord = (word_id: number | string, content: string) =>
   put('communication/editCommonWord', { word_id, content })

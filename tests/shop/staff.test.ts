@@ -20,6 +20,11 @@ test('a leaver first passes on his order, and then is gone from the list', async
   await row.click()
   await tap(page, '编辑')
   const onJob = shownPage(page).getByRole('switch', { name: '在职状态' })
+  // Nobody leaves while nobody knows what he leaves behind.
+  world.answerNext('/apishop/subAccount/hasResource', { message: '系统繁忙' })
+  await onJob.click()
+  await says(page, '系统繁忙')
+  await expect(onJob).toBeChecked()
   await onJob.click()
   await says(page, `${leaver.name}存在尚未完成的订单，请将尚未完成的订单转交给在职的员工`)
   await page.getByRole('button', { name: '立即转交' }).click()

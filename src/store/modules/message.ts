@@ -123,7 +123,9 @@ export const useMessage = defineStore('message', () => {
   }
 
   async function getUsefulList() {
-    usefulList.value = dataOf(await commonWords()) ?? usefulList.value
+    const answer = await commonWords()
+    usefulList.value = dataOf(answer) ?? usefulList.value
+    return answer
   }
 
   async function dealFullScreenAD() {

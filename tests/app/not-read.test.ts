@@ -1,0 +1,30 @@
+import { addressBook } from '../helpers/addresses'
+import { expect, says, shownPage, tap, test } from '../helpers/phone'
+
+/** What hangs on one answer, and what must not stand there as if the answer were "none" or "off". */
+const pages = [
+  { at: 'management/highseaSetting', path: 'shop/getShopSetting', part: '客户自动回收至公海' },
+  { at: 'marketing/setUseful', path: 'communication/getCommonWordsList', part: '您好' },
+  { at: 'shop/resourceFilterResult', path: 'resource/list', never: '暂无报价' },
+  { at: 'management/contract-form', file: 'contractForm', path: 'userOrder/contractOutTradeNo', part: '合同编号' },
+]
+
+for (const { at, file = at.split('/')[1], path, part, never } of pages) {
+  test(`${path}: what could not be read says so, and can be read again`, async ({ page, open, server, world }) => {
+    world.answerNext(`/apishop/${path}`, { message: '系统繁忙' })
+    await open((await addressBook(server))(`/pages/${at}/${file}`))
+    await says(page, '系统繁忙')
+    await expect(shownPage(page)).not.toContainText(part ?? never)
+    await tap(page, '重试')
+    await expect(shownPage(page).getByRole('button', { name: '重试' })).toHaveCount(0)
+    if (part) await says(page, part)
+  })
+}
+
+test('choices that did not come are asked for again once somebody wants them', async ({ page, open, world }) => {
+  world.answerNext('/apishop/customer/statusList', { message: '系统繁忙' })
+  await open('/pages/management/customerForm/customerForm?type=add')
+  await says(page, '系统繁忙')
+  await shownPage(page).getByText('客户状态').click()
+  await expect(page.getByRole('dialog').getByRole('button')).not.toHaveCount(1)
+})
