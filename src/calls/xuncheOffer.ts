@@ -9,8 +9,8 @@ export const ownQuotes = (query: Query) => rowsAt(ownQuoteOf, 'xuncheOffer', que
 export const quote = (id: string, form: { offer_price: Price } & Record<string, unknown>) =>
   read((sent) => recordLike({ id: 0 }, sent), post('xuncheOffer', form, { query: { id } }))
 
-/** Puts what was quoted among the cars on offer too. */
+/** Puts what was quoted among the cars on offer too. Nobody waits for the answer. */
 export const offerQuoted = (xuncheID: string, xuncheOfferID: number) =>
-  post('xuncheOffer/syncResouce', { xuncheID, xuncheOfferID })
+  post('xuncheOffer/syncResouce', { xuncheID, xuncheOfferID }, { quiet: true })
 
 export const endQuote = (id: number) => post('xuncheOffer/expire', { id })

@@ -58,7 +58,10 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await expect(shownPage(provider).getByRole('button', { name: '确认报价' })).toBeDisabled()
   await price.fill('8000.9')
   await price.blur()
+  // What the market does with it is no word about the quote.
+  world.answerNext('/apishop/xuncheOffer/syncResouce', { status: 500 })
   await shownPage(provider).getByRole('button', { name: '确认报价' }).dblclick()
+  await says(provider, '报价成功')
   await at(provider, '/pages/client/myBaojia/myBaojia')
   await expect(shownPage(provider)).toContainText('门店报价15.18万')
   expect(sent(world, '/apishop/xuncheOffer').filter((body) => body !== 'null' && body !== undefined)).toHaveLength(1)
