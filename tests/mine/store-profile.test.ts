@@ -137,15 +137,16 @@ test('the form never begins with what was there before, also when the account ca
   await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')
 })
 
-test('a refused avatar stays on the screen and off the account', async ({ page, open, world }) => {
+test('a refused avatar gives way to the one that holds', async ({ page, open, world }) => {
   await open(AVATAR)
+  const face = shownPage(page).getByAltText('头像')
+  const held = await face.evaluate(srcOf)
   await tap(page, '更换')
   world.answerNext('/apishop/home/userinfo', { message: '头像不合规' })
   await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
   await says(page, '头像不合规')
-  const url = await shownPage(page).getByAltText('头像').evaluate(srcOf)
-  expect(url).toContain('/uploads/')
-  expect(sent(world, '/apishop/home/userinfo')).toEqual([JSON.stringify({ head_image: url })])
+  await expect(face).toHaveAttribute('src', held)
+  expect(sent(world, '/apishop/home/userinfo')).toEqual([expect.stringContaining('/uploads/')])
   expect(world.account(phoneOf.boss)?.head_image).toBe('')
 })
 
