@@ -32,6 +32,43 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
       { carxingID: 1, total: '1' },
     ],
   })
+
+  // The next order begins anew, and what is typed into it is as safe.
+  await page.goBack()
+  await expect(shownPage(page)).toContainText('杭州市')
+  await expect(shownPage(page).getByLabel('数 量')).toHaveValue('')
+  await shownPage(page).getByLabel('申请人', { exact: true }).fill('林晓禾')
+  await page.goBack()
+  await says(page, '内容尚未保存，确定退出？')
+})
+
+test('of two places that are looked up the last one counts', async ({ page, open }) => {
+  await page.addInitScript(() => {
+    let chosen = 0
+    const places = ['苏州市', '无锡市'].map((address, latitude) => ({ latitude, longitude: 120, address }))
+    const waiting: (() => void)[] = []
+    window.phone = {
+      chooseLocation: async () => places[chosen++ % 2],
+      // The answers overtake each other.
+      addressAt: (place: { address: string }) =>
+        new Promise((found) => {
+          waiting.unshift(() => found({ ...place, address: `江苏省${place.address}` }))
+          if (waiting.length === 2) setTimeout(() => waiting.splice(0).forEach((answer) => answer()))
+        }),
+    }
+  })
+  for (const [route, name, before] of [
+    [FORM, '选择目的地', ''],
+    ['/pages/usedcar/issueCarsource/issueCarsource', '车源地址', '更多信息'],
+  ] as const) {
+    await open(route)
+    if (before) await tap(page, before)
+    const choose = shownPage(page).getByRole('button', { name })
+    await choose.click()
+    await choose.click()
+    await expect(shownPage(page)).toContainText('无锡市')
+    await expect(shownPage(page)).not.toContainText('苏州市')
+  }
 })
 
 test('an order for the carrier that got no answer asks before it goes out again', async ({ page, open, world }) => {
