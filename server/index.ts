@@ -9,6 +9,7 @@ import { fill } from './part'
 import { createWorld } from './create-world'
 import { type World } from './world'
 
+const MINUTE = 60_000
 const LARGEST_UPLOAD = 50 * 1024 * 1024
 /** What no browser takes for a page. */
 const HARMLESS = /^(image\/(png|jpeg|gif|webp|heic)|(audio|video)\/[\w-]+|application\/pdf)$/
@@ -97,6 +98,9 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
         : reply.code(404).type('text/plain; charset=utf-8').send('没有这个地址'),
     )
   }
+
+  const clock = setInterval(() => world.passing.forEach((look) => look()), MINUTE)
+  http.addHook('onClose', () => Promise.resolve(clearInterval(clock)))
 
   const url = await http.listen({ port, host })
   return { url, port: Number(new URL(url).port), world, close: () => http.close() }

@@ -1,4 +1,11 @@
+import type { Customer } from './areas/customer/records'
+
 /** Pages of the app to which more than one area leads. */
+export const customerPage = ({ id, is_temporary }: Pick<Customer, 'id' | 'is_temporary'>) =>
+  is_temporary
+    ? `/pages/management/clueDetail/clueDetail?id=${id}&type=myData`
+    : `/pages/management/customerDetail/customerDetail?id=${id}&type=mine`
+
 export const orderPage = (orderID: number) => `/pages/management/orderDetail/orderDetail?orderID=${orderID}`
 
 export const tradePage = {

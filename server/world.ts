@@ -25,6 +25,8 @@ export class World {
   closedText: string | null = null
   /** What areas add to the things that a person can let happen at /world. */
   outside: OutsideEvent[] = []
+  /** What areas look after as time passes: a reminder is due, a customer was forgotten. */
+  passing: (() => void)[] = []
 
   private smsCodes = new Map<string, number>()
   private planned: (PlannedAnswer & { path: string; left: number })[] = []

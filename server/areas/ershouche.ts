@@ -4,6 +4,7 @@ import { accountField } from '../outside'
 import { part } from '../part'
 import type { Account } from '../records'
 import { DAY, nth } from '../sample'
+import { clockAt } from '../times'
 import type { World } from '../world'
 import { photographed } from './car/looks'
 import { models } from './car/models'
@@ -40,8 +41,6 @@ export const FIRST_PRIVATE_CAR = 4401
 const sellers = ['姚先生', '顾女士', '秦先生', '白女士', '贺先生']
 const overviews = ['', '家用代步，周末才开，全程按时保养。', '换了新能源，这台闲着，价格好商量。', '右前保险杠补过漆。']
 
-const textOf = (seconds: number) => new Date((seconds + 8 * 3600) * 1000).toISOString().slice(0, 16).replace('T', ' ')
-
 function privateCar(world: World, shop_id: number, id: number, index: number): PrivateCar {
   const model = nth(
     models.filter(({ year }) => Number(year) < 2024),
@@ -52,8 +51,8 @@ function privateCar(world: World, shop_id: number, id: number, index: number): P
     id,
     shop_id,
     user_id: 7100 + index,
-    number: `ES${textOf(time).slice(0, 10).replaceAll('-', '')}${id}`,
-    thetime: textOf(time),
+    number: `ES${clockAt(time).slice(0, 10).replaceAll('-', '')}${id}`,
+    thetime: clockAt(time),
     jiaoyi_status: `${index % 4}`,
     fanyong_status: 0,
     fanyong_coin: 0,

@@ -1,6 +1,12 @@
 import type { Page } from '@playwright/test'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { admit } from '../../server/areas/auth/joining'
+import { planFollow } from '../../server/areas/customer/follows'
+import { releaseNeglected, warnOwners } from '../../server/areas/customer/neglected'
+import { remind } from '../../server/areas/customer/reminders'
+import { customersOf } from '../../server/areas/customer/sample'
+import { holdingsOf } from '../../server/areas/subAccount/holdings'
+import { DAY } from '../../server/sample'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { book, WAITING } from '../../server/areas/finance/ledger'
 import { bring, ordersOf as tradesOf } from '../../server/areas/guarantee/orders'
@@ -10,7 +16,7 @@ import { ask, decide, type ApplicationType } from '../../server/areas/subAccount
 import { tellSuccessor } from '../../server/areas/subAccount/holdings'
 import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
-import { ordersOf } from '../../server/areas/userOrder/sample'
+import { isBuying, ordersOf } from '../../server/areas/userOrder/sample'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
 import { quote } from '../../server/areas/xuncheOffer/quotes'
 import { Fields } from '../../server/fields'
@@ -54,17 +60,29 @@ const orderOf = (world: World, who: string, isMeant: (order: Order) => boolean) 
   first(ordersOf(world), (order) => isOf(world, who, order) && isMeant(order))
 
 /** The salesperson asks his boss. */
-function asks(world: World, type: ApplicationType, relation_id: number, content = '') {
+function asks(world: World, type: ApplicationType, relation_id: number, content = '', form = {}) {
   const { id: sub_account_id, shop_id } = world.known(salesperson)
-  return ask(world, { type, relation_id, sub_account_id, shop_id, content })
+  return ask(world, { type, relation_id, sub_account_id, shop_id, content, param: JSON.stringify(form) })
 }
-function answers(world: World, type: ApplicationType, about: number, verdict: 'agree' | 'refuse', given: object) {
-  expect(decide(world, asks(world, type, about), verdict, new Fields(given))).toBeUndefined()
+function answers(
+  world: World,
+  type: ApplicationType,
+  about: number,
+  verdict: 'agree' | 'refuse',
+  given: object,
+  form = {},
+) {
+  expect(decide(world, asks(world, type, about, '', form), verdict, new Fields(given))).toBeUndefined()
 }
+
+/** Somebody whom he has called before. */
+const customerOf = (world: World, who: string) =>
+  first(customersOf(world), (one) => isOf(world, who, one) && !one.is_temporary && !isBuying(world, one))
 
 const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
 const ORDER = '/pages/management/orderDetail/orderDetail'
+const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
 
 /** Who hears of what. Whatever tells somebody something has its line here. */
@@ -105,6 +123,52 @@ const heard: Record<string, Deed[]> = {
     },
   ],
   [manager]: [
+    {
+      deed: 'a colleague hands him a customer',
+      does(world) {
+        const { id } = customerOf(world, salesperson)
+        for (const { type, give } of holdingsOf(world)) if (type === 'shop_customer') give([id], world.known(manager))
+      },
+      opens: CUSTOMER,
+      shows: '待跟进',
+    },
+    {
+      deed: 'he wanted to call a customer now',
+      does(world) {
+        planFollow(world, customerOf(world, manager), world.known(manager), '问问试驾感受', world.now())
+        remind(world)
+      },
+      opens: CUSTOMER,
+      shows: '客户跟进',
+    },
+    {
+      deed: 'the boss agrees to a colleague’s order for his customer',
+      does(world) {
+        const { id, phone, customer_name: username } = customerOf(world, manager)
+        const car = { business_type: 'new_car', carxing_name: '澄途 行川', order_price: 147_800, deposit: 5000 }
+        answers(world, 'user_order_audit', id, 'agree', {}, { username, phone, ...car })
+      },
+      opens: CUSTOMER,
+      shows: '去联系',
+    },
+    {
+      deed: 'a customer will lie in the pool in three days',
+      does(world) {
+        Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 4 * DAY })
+        warnOwners(world, 60)
+      },
+      opens: CUSTOMER,
+      shows: '待跟进',
+    },
+    {
+      deed: 'nobody has called him since',
+      does(world) {
+        Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 8 * DAY })
+        releaseNeglected(world)
+      },
+      opens: CUSTOMER,
+      shows: '领取',
+    },
     {
       deed: 'a provider quotes on the car that he looks for',
       does(world) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { arrivalsOf } from '../../server/areas/customer/follows'
+import { arrivalsOf } from '../../server/areas/customer/arrivals'
 import { customersOf } from '../../server/areas/customer/sample'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
@@ -272,9 +272,13 @@ test('a lead says when he comes; a notice asks whether he came, and he is a cust
   open,
   world,
 }) => {
-  const lead = owned(world, 1)
-  if (!lead) throw new Error('The boss has no lead')
-  await open(`/pages/management/appointment/appointment?customerID=${lead.id}`)
+  await page.request.post('/world/bringCustomer', { data: { partner: 90001, name: '甄友谊', phone: '13911112222' } })
+  const [lead] = customersOf(world)
+  if (!lead) throw new Error('Nobody was brought')
+  await open('/pages/management/clue/clue')
+  await says(page, '合伙人周启航推荐')
+  await row(page, '甄友谊').click()
+  await tap(page, '预约到店')
   await field(page, '备注').fill('带家人来')
   await tap(page, '保存')
   await says(page, '保存成功')
@@ -282,15 +286,18 @@ test('a lead says when he comes; a notice asks whether he came, and he is a cust
   expect(visit).toMatchObject({ customer_id: lead.id, remark: '带家人来', is_arrival: 0 })
   expect([(visit?.arrival_time ?? 0) - (visit?.remind_time ?? 0), (visit?.arrival_time ?? 1) % 60]).toEqual([3600, 0])
 
-  await page.evaluate(
-    (location) =>
-      window.dispatchEvent(new CustomEvent('phone:tap', { detail: { content: '', payload: { location } } })),
-    `/pages/mine/pushHandle/appointmentToStore?id=${visit?.id}`,
-  )
+  // The hour has come.
+  await page.request.post('/world/remind', { data: {} })
+  await open('/pages/main/message/message')
+  await row(page, '系统通知').click()
+  await says(page, /^甄友谊预约\d\d-\d\d \d\d:\d\d到店$/)
+  await shownPage(page).getByRole('button', { name: '查看详情' }).first().click()
   await says(page, '带家人来')
   await tap(page, '已到店')
   await says(page, '提交成功')
   await expect(shownPage(page).getByAltText('已到店')).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '未到店' })).toHaveCount(0)
-  expect(lead.is_temporary).toBe(0)
+  await tap(page, '甄友谊')
+  await at(page, '/pages/management/customerDetail/customerDetail')
+  await expect(shownPage(page).getByRole('button', { name: '创建订单' })).toBeVisible()
 })

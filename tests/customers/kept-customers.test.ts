@@ -1,4 +1,4 @@
-import { releaseNeglected } from '../../server/areas/customer/life'
+import { releaseNeglected } from '../../server/areas/customer/neglected'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'

@@ -90,6 +90,9 @@ test('an activity is put together from what is there, priced, previewed and publ
   for (const _ of '12') await page.request.post('/world/signUpForActivity', { data: { activity: activity?.id } })
   await open(`/pages/marketing/storeActivityStat/storeActivityStat?id=${activity?.id}`)
   await expect(shownPage(page).locator('dl')).toContainText('2报名人数')
+  // Who comes wants to be called.
+  await open('/pages/management/clue/clue')
+  await expect(shownPage(page).getByText('报名了新能源体验日')).toHaveCount(2)
   expect(activity?.gallery.map(({ img_path }) => img_path.match(/\d+/)?.[0])).toEqual(['1', '2', '3'])
 })
 

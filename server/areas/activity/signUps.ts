@@ -1,10 +1,16 @@
 import { RUNNING } from '../../../src/model/activity'
 import type { Area } from '../../calls'
+import { Fields } from '../../fields'
 import { notify } from '../../notify'
 import { part } from '../../part'
 import { HOUR, nth } from '../../sample'
+import type { World } from '../../world'
 import { handsOver } from '../subAccount/holdings'
-import { appUsersOf } from '../user'
+import { STORE_ACTIVITY } from '../customer/choices'
+import { added, takenBy } from '../customer/life'
+import { withPhone } from '../customer/lists'
+import { touch } from '../customer/records'
+import { appUsersOf, type AppUser } from '../user'
 import { activitiesOf, statusOf, type Activity } from './activities'
 
 /** A customer who comes to an activity, as a rule for one of its models. */
@@ -48,6 +54,24 @@ export const signUpsOf = part((world): SignUp[] => {
     )
 })
 
+/** Who signs up may buy a car: somebody has to call him. Whom nobody looks after comes to the activity's owner. */
+function makeLead(world: World, activity: Activity, { username, phone, id: user_id }: AppUser, carxingID: number) {
+  const owner = world.account(activity.sub_account_id)
+  if (!owner) return
+  const how = `报名了${activity.title}`
+  const known = withPhone(world, owner, phone)
+  if (known?.sub_account_id) return touch(world, known, how)
+  if (known) return takenBy(world, known, owner, how)
+  const intention = carxingID ? { carxingID, businessType: 'new_car' } : undefined
+  added(
+    world,
+    owner,
+    new Fields({ name: username, phone, source: STORE_ACTIVITY, intention }),
+    { is_temporary: 1, status: 0, create_source: 2, sub_account_id: owner.id, user_id },
+    how,
+  )
+}
+
 /** What happens outside the app: a customer signs up. */
 export const calls: Area = (_app, world) => {
   handsOver(world, { rows: () => signUpsOf(world), owner: 'sub_account_id' })
@@ -62,11 +86,12 @@ export const calls: Area = (_app, world) => {
       const activity = wanted ? running.find(({ id }) => id === wanted) : running[0]
       if (!activity) throw new Error('没有进行中的活动')
       const there = signUpsOf(world).filter(({ activity_id }) => activity_id === activity.id)
-      const user = appUsersOf(world).find(({ id }) => !there.some(({ user_id }) => user_id === id))
+      const user = appUsersOf(world).findLast(({ id }) => !there.some(({ user_id }) => user_id === id))
       if (!user) throw new Error('所有客户都已报名')
       const signUp = signUpFor(activity, user.id, there.length)
       signUpsOf(world).unshift({ ...signUp, id: world.newId(), create_time: world.now() })
       activity.view_count++
+      makeLead(world, activity, user, signUp.carxing_id)
       const words = `${user.username}报名了门店活动：${activity.title}`
       notify(
         world,

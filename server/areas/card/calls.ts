@@ -3,7 +3,8 @@ import { codePicture } from '../../codes'
 import { accountField } from '../../outside'
 import type { Account } from '../../records'
 import { appUsersOf } from '../user'
-import { cardVisitsOf, dayOf, ways } from './visits'
+import { dayOf } from '../../times'
+import { cardVisitsOf, ways } from './visits'
 
 /** The business card by which customers know a salesperson, and who has opened it. */
 export const calls: Area = (app, world) => {

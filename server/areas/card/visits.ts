@@ -1,5 +1,6 @@
 import { part } from '../../part'
 import { DAY, MINUTE, nth } from '../../sample'
+import { dayOf } from '../../times'
 import { appUsersOf } from '../user'
 
 /** Somebody opened the business card of an account. */
@@ -15,9 +16,6 @@ export interface CardVisit {
 }
 
 export const ways = ['微信好友分享', '朋友圈', '名片海报', '门店活动', '推荐车型']
-
-/** The calendar day of the stores. */
-export const dayOf = (seconds: number) => new Date((seconds + 8 * 3600) * 1000).toISOString().slice(0, 10)
 
 /** Newest first. The boss's card is opened most, some cards were never sent. */
 export const cardVisitsOf = part((world): CardVisit[] => {

@@ -1,6 +1,6 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
-import { arrivalsOf } from '../customer/follows'
+import { arrivalsOf } from '../customer/arrivals'
 import { added, allocated, anybody, changing, ownerOnly } from '../customer/life'
 import { found, GONE, listed } from '../customer/lists'
 import { infoOf, isOwn, matches, release, rowOf, touch, type Customer } from '../customer/records'

@@ -27,6 +27,8 @@ export const interestOf = (ids: number[]) => {
   return place < 0 ? 0 : 10 - place
 }
 
+export const [STORE_ACTIVITY, BY_PARTNER] = ['6', '9']
+
 export const sources: Record<string, string> = {
   1: '自然到店',
   2: '电话咨询',

@@ -1,49 +1,37 @@
-import { writeDate } from '../../../src/utils/date/pattern'
 import { ok, paged, refuse, type Area } from '../../calls'
 import { isRecord } from '../../fields'
-import { part } from '../../part'
 import { models } from '../car/models'
 import { carxing } from '../car/looks'
+import { clockAt } from '../../times'
 import { DAY, HOUR, nth } from '../../sample'
 import { anybody, changing } from './life'
 import { found, GONE } from './lists'
-import { touch, type Follow } from './records'
+import { touch, type Customer, type Follow } from './records'
+import { remindLater } from './reminders'
 import { customersOf } from './sample'
+import type { Account } from '../../records'
 import type { World } from '../../world'
 
-/** Somebody comes to the store, or has said so. */
-interface Arrival {
-  id: number
-  customer_id: number
-  create_time: number
-  arrival_time: number
-  remind_time: number
-  remark: string
-  is_arrival: -1 | 0 | 1
+function write(world: World, { follows }: Customer, follow: Omit<Follow, 'id'>) {
+  follows.push({ id: world.newId(), ...follow })
+  follows.sort((a, b) => b.follow_time - a.follow_time)
 }
 
-/** The newest lead that somebody follows is on his way. */
-export const arrivalsOf = part((world: World): Arrival[] => {
-  const now = world.now()
-  const leads = customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary && sub_account_id)
-  return leads.slice(0, 1).map(({ id }) => ({
-    id: 1,
-    customer_id: id,
-    create_time: now - 20 * HOUR,
-    arrival_time: now + HOUR,
-    remind_time: now,
-    remark: '带家人一起看车，准备好试驾车',
-    is_arrival: 0,
-  }))
-})
+/** Somebody has to care for a customer again, and will be told when. */
+export function planFollow(world: World, customer: Customer, { id }: Account, content: string, time: number) {
+  write(world, customer, {
+    title: '回访提醒',
+    content: `${content}（${clockAt(time).slice(5)} 提醒）`,
+    follow_time: world.now(),
+    sub_account_id: id,
+    enclosure: [],
+    isTask: true,
+  })
+  remindLater(world, { time, customer_id: customer.id, by: id, words: `跟进${customer.customer_name}：${content}` })
+}
 
 /** What was done for a customer, what is still to do, and what he looked at himself. */
 export const calls: Area = (app, world) => {
-  const write = (follows: Follow[], follow: Omit<Follow, 'id'>) => {
-    follows.push({ id: world.newId(), ...follow })
-    follows.sort((a, b) => b.follow_time - a.follow_time)
-  }
-
   app.get('customer/salesFollowList', ({ account, query }) => {
     const customer = found(world, account, query.number('customerID'))
     if (!customer) return refuse(GONE)
@@ -62,7 +50,7 @@ export const calls: Area = (app, world) => {
     'customer/addFollowRecord',
     changing(world, anybody, (customer, { account, body }) => {
       if (!body.text('content').trim()) return refuse('请输入跟进内容')
-      write(customer.follows, {
+      write(world, customer, {
         title: '销售跟进',
         content: body.text('content'),
         follow_time: body.number('followTime', world.now()),
@@ -91,32 +79,7 @@ export const calls: Area = (app, world) => {
     changing(world, anybody, (customer, { account, body }) => {
       const remindTime = body.number('remindTime')
       if (remindTime <= world.now()) return refuse('提醒时间不能早于当前时间')
-      write(customer.follows, {
-        title: '回访提醒',
-        content: `${body.text('content')}（${writeDate(remindTime * 1000, 'MM-dd hh:mm')} 提醒）`,
-        follow_time: world.now(),
-        sub_account_id: account.id,
-        enclosure: [],
-        isTask: true,
-      })
-    }),
-  )
-
-  app.post(
-    'customer/addArrivalRemind',
-    changing(world, anybody, (customer, { body }) => {
-      const id = world.newId()
-      arrivalsOf(world).push({
-        id,
-        customer_id: customer.id,
-        create_time: world.now(),
-        arrival_time: body.number('arrivalTime'),
-        remind_time: body.number('remindTime'),
-        remark: body.text('remark'),
-        is_arrival: 0,
-      })
-      touch(world, customer, '预约到店')
-      return ok({ id }, '保存成功')
+      planFollow(world, customer, account, body.text('content'), remindTime)
     }),
   )
 

@@ -1,19 +1,18 @@
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
 import { isMobile } from '../../checks'
 import type { Fields } from '../../fields'
-import { part } from '../../part'
 import type { Account } from '../../records'
-import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { modelNamed } from './intentions'
 import { LOST, POTENTIAL, sources, statuses } from './choices'
 import { found, GONE, withPhone } from './lists'
-import { followedAt, isOwn, release, startAnew, touch, type Customer } from './records'
+import { isOwn, release, startAnew, touch, type Customer } from './records'
 import { customersOf } from './sample'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
+import { poolOf, tellOfLoss, tellOfNew } from './telling'
 import { appUsersOf } from '../user'
 import { isBuying } from '../userOrder/sample'
 
@@ -122,7 +121,7 @@ const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该�
 const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'
 
 /** Who takes somebody out of a pool starts with him anew. */
-const takenBy = (world: World, customer: Customer, { id }: Account, how: string) => {
+export const takenBy = (world: World, customer: Customer, { id }: Account, how: string) => {
   const isOver = customer.is_temporary ? customer.status === 7 : customer.status === LOST
   const status = isOver ? (customer.is_temporary ? 0 : POTENTIAL) : customer.status
   touch(world, customer, how, { sub_account_id: id, status })
@@ -136,24 +135,10 @@ export function allocated(world: World, { account, body }: SignedCall, ids: unkn
   const wanted = ids.map((id) => found(world, account, Number(id)))
   const pooled = wanted.filter((customer) => customer?.sub_account_id === 0)
   if (wanted.length === 0 || pooled.length < wanted.length) return refuse('所选数据已被领取或删除，请刷新后重试')
-  for (const customer of pooled) if (customer) takenBy(world, customer, to, `分配给${to.name}`)
+  const given = pooled.flatMap((customer) => customer ?? [])
+  for (const customer of given) takenBy(world, customer, to, `分配给${to.name}`)
+  tellOfNew(world, to, given)
   return ok(null, '分配成功')
-}
-
-/** Whether a store's records go back to their pools by themselves. */
-export const recyclingOf = part(() => new Map<string, number>())
-
-/** What nobody has cared for goes back: new ones after a week, others after a month. */
-export function releaseNeglected(world: World) {
-  const now = world.now()
-  for (const customer of customersOf(world)) {
-    const key = customer.is_temporary ? 'clue_high_seas' : 'customer_high_seas'
-    const isOn = recyclingOf(world).get(`${customer.shop_id} ${key}`) !== 0
-    const followed = followedAt(customer)
-    const idle = now - Math.max(followed, customer.update_time)
-    if (customer.sub_account_id && isOn && !isBuying(world, customer) && idle > (followed ? 30 : 7) * DAY)
-      release(world, customer, `超过${followed ? 30 : 7}天未跟进，自动释放到公海`)
-  }
 }
 
 export const calls: Area = (app, world) => {
@@ -167,6 +152,7 @@ export const calls: Area = (app, world) => {
         startAnew(customer)
         touch(world, customer, `转给${to.name}`)
       }
+      tellOfNew(world, to, customers)
     },
   })
   handsOver(world, {
@@ -230,7 +216,10 @@ export const calls: Area = (app, world) => {
 
   app.put(
     'customer/recoveryCustomer',
-    changing(world, bossOnly, (customer) => release(world, customer, '店总回收')),
+    changing(world, bossOnly, (customer, { account }) => {
+      if (!isOwn(customer, account)) tellOfLoss(world, customer, `已被店总收回到${poolOf(customer)}`)
+      release(world, customer, '店总回收')
+    }),
   )
 
   app.delete(
@@ -269,11 +258,4 @@ export const calls: Area = (app, world) => {
     'customer/lastVisitInfo',
     changing(world, anybody, (customer) => void (customer.info_last_visit_time = world.now())),
   )
-
-  world.outside.push({
-    name: 'releaseNeglected',
-    label: '释放长期未跟进的客户和线索',
-    fields: [],
-    run: () => releaseNeglected(world),
-  })
 }

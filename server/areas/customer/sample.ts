@@ -5,7 +5,7 @@ import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { modelAt } from '../car/models'
 import { chatsOf } from '../communication/conversations'
-import { INVALID, LOST, POTENTIAL, sources, tagGroups } from './choices'
+import { BY_PARTNER, INVALID, LOST, POTENTIAL, sources, tagGroups } from './choices'
 import type { Customer, Follow, Intention } from './records'
 import { phoneOf } from '../../people'
 
@@ -25,7 +25,6 @@ const followed: [title: string, content: string][] = [
 ]
 
 const recommenders = ['', '', '', '周先生', '', '李女士', '', '', '']
-const BY_PARTNER = '9'
 const otherSources = Object.keys(sources).filter((key) => key !== BY_PARTNER)
 const remarks = ['', '', '方便接电话的时间：晚上七点以后。', '', '看重家用，孩子两岁。', '']
 const actions = ['拨打了客户电话', '写了跟进记录', '查看了客户资料', '发送了报价']

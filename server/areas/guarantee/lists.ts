@@ -1,9 +1,7 @@
-import { writeDate } from '../../../src/utils/date/pattern'
 import { ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
+import { dayOf } from '../../times'
 import { orderRecord, ordersOf } from './orders'
-
-const dayOf = (seconds: number) => writeDate(seconds * 1000, 'yyyy-MM-dd')
 
 /** Both days come as their start in UTC, and mean the whole day here. */
 function isWithin(createtime: number, days: string) {

@@ -1,6 +1,7 @@
 import { Fields } from '../../fields'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
+import { BY_PARTNER } from '../customer/choices'
 import { added } from '../customer/life'
 import { customersOf } from '../customer/sample'
 import { ordersOf } from '../userOrder/sample'
@@ -38,7 +39,7 @@ export function bring(world: World, partner: Partner, name: string, phone: strin
   const answer = added(
     world,
     owner,
-    new Fields({ name, phone, source: '9', recommender: partner.username }),
+    new Fields({ name, phone, source: BY_PARTNER, recommender: partner.username }),
     { is_temporary: 1, status: 0, create_source: 2, sub_account_id: owner.id, user_id },
     `合伙人${partner.username}推荐`,
   )

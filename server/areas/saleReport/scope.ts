@@ -3,7 +3,8 @@ import { rights } from '../../../src/model/rights'
 import { daysOf, type Period } from '../../../src/model/report'
 import { writeDate } from '../../../src/utils/date/pattern'
 import type { Account } from '../../records'
-import { DAY, HOUR } from '../../sample'
+import { DAY } from '../../sample'
+import { dayAt, EAST } from '../../times'
 import type { World } from '../../world'
 import { subordinatesOf } from '../customer/staff'
 import { isBoss } from '../subAccount/rules'
@@ -16,10 +17,7 @@ export interface Span {
   until: number
 }
 
-/** Days begin where the stores are, wherever the back end runs. */
-const EAST = 8 * HOUR
 const midnight = (day: string) => Date.parse(`${day}T00:00:00Z`) / 1000 - EAST
-export const dayAt = (time: number) => new Date((time + EAST) * 1000)
 
 /** Two days as 20270101,20270131. */
 export function spanIn(searchTime: string): Span {

@@ -1,5 +1,5 @@
 import { ok, refuse, type Area } from '../../calls'
-import { recyclingOf } from '../customer/life'
+import { recyclingOf } from '../customer/neglected'
 import { isBoss } from '../subAccount/rules'
 
 const keys = ['customer_high_seas', 'clue_high_seas']

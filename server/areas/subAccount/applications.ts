@@ -32,12 +32,18 @@ export interface Application {
   update_time: number
   /** The order that came of it. */
   user_order_id: number
+  /** Whose customer it was for when somebody asked: a new order gives him another owner. */
+  owner_id?: number
 }
 
 /** What an area does about its requests. A text in place of a success says why it can't be. */
 interface ApplicationRules {
   /** What the boss reads. */
-  describe?: (request: { account: Account; relation_id: number; param: Fields }) => { content: string } | string
+  describe?: (request: {
+    account: Account
+    relation_id: number
+    param: Fields
+  }) => Pick<Application, 'content' | 'owner_id'> | string
   /** `param` is what the boss adds. */
   agree?: (application: Application, param: Fields) => string | void
   refuse?: (application: Application) => string | void

@@ -2,11 +2,14 @@ import { numberOf } from '../../../src/model/money'
 import { AWAITS_DELIVERY, AWAITS_DEPOSIT } from '../../../src/model/order'
 import { ok, refuse, type Area } from '../../calls'
 import type { Fields } from '../../fields'
+import { notify } from '../../notify'
+import { customerPage } from '../../pages'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { found, withPhone } from '../customer/lists'
-import { touch, type Customer } from '../customer/records'
+import { isOwn, touch, type Customer } from '../customer/records'
+import { titled } from '../customer/telling'
 import { partnerBehind } from '../partner/partners'
 import { departmentOf } from '../subAccount/departments'
 import { applicationRules, paramOf } from '../subAccount/applications'
@@ -113,7 +116,8 @@ export const calls: Area = (app, world) => {
       if (fault) return fault
       const owner = world.account(customer.sub_account_id)?.name ?? '公海'
       const business = businesses[param.text('business_type')] ?? ''
-      return { content: `${account.name}为${owner}的客户${customer.customer_name}创建了${business}订单，请审核。` }
+      const content = `${account.name}为${owner}的客户${customer.customer_name}创建了${business}订单，请审核。`
+      return { content, owner_id: customer.sub_account_id }
     },
     agree(application) {
       const applicant = world.account(application.sub_account_id)
@@ -122,12 +126,16 @@ export const calls: Area = (app, world) => {
       const body = paramOf(application)
       const fault = formFault(world, body)
       if (fault) return fault
+      if (!isOwn(customer, applicant)) {
+        const why = `的订单已由${applicant.name}创建并通过审核，该客户由${applicant.name}负责`
+        notify(world, customer, `${titled(customer)}${why}`, customerPage(customer))
+      }
       application.user_order_id = make(world, applicant, customer, body).id
     },
     more(application) {
       const applicant = world.account(application.sub_account_id)
       const customer = applicant && found(world, applicant, application.relation_id)
-      const owner = customer && world.account(customer.sub_account_id)
+      const owner = customer && world.account(application.owner_id ?? customer.sub_account_id)
       const body = paramOf(application)
       return {
         orderInfo: {

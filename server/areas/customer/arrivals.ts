@@ -1,0 +1,63 @@
+import { ok, type Area } from '../../calls'
+import { part } from '../../part'
+import type { Account } from '../../records'
+import { HOUR } from '../../sample'
+import { clockAt } from '../../times'
+import type { World } from '../../world'
+import { anybody, changing } from './life'
+import { touch, type Customer } from './records'
+import { remindLater } from './reminders'
+import { customersOf } from './sample'
+
+/** Somebody comes to the store, or has said so. */
+interface Arrival {
+  id: number
+  customer_id: number
+  create_time: number
+  arrival_time: number
+  remind_time: number
+  remark: string
+  is_arrival: -1 | 0 | 1
+}
+
+/** The newest lead that somebody follows is on his way. */
+export const arrivalsOf = part((world: World): Arrival[] => {
+  const now = world.now()
+  const leads = customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary && sub_account_id)
+  return leads.slice(0, 1).map(({ id }) => ({
+    id: 1,
+    customer_id: id,
+    create_time: now - 20 * HOUR,
+    arrival_time: now + HOUR,
+    remind_time: now,
+    remark: '带家人一起看车，准备好试驾车',
+    is_arrival: 0,
+  }))
+})
+
+/** A customer says when he comes. Whoever expects him is told in time, and answers there whether he came. */
+export function appoint(
+  world: World,
+  customer: Customer,
+  { id: by }: Account,
+  visit: Pick<Arrival, 'arrival_time' | 'remind_time' | 'remark'>,
+): number {
+  const [id, customer_id] = [world.newId(), customer.id]
+  arrivalsOf(world).push({ id, customer_id, create_time: world.now(), ...visit, is_arrival: 0 })
+  const words = `${customer.customer_name}预约${clockAt(visit.arrival_time).slice(5)}到店`
+  const page = `/pages/mine/pushHandle/appointmentToStore?id=${id}`
+  remindLater(world, { time: visit.remind_time, customer_id, by, words, page })
+  touch(world, customer, '预约到店')
+  return id
+}
+
+export const calls: Area = (app, world) => {
+  app.post(
+    'customer/addArrivalRemind',
+    changing(world, anybody, (customer, { account, body }) => {
+      const [arrival_time, remind_time] = [body.number('arrivalTime'), body.number('remindTime')]
+      const id = appoint(world, customer, account, { arrival_time, remind_time, remark: body.text('remark') })
+      return ok({ id }, '保存成功')
+    }),
+  )
+}

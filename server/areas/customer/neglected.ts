@@ -1,0 +1,70 @@
+import type { Area } from '../../calls'
+import { notify } from '../../notify'
+import { customerPage } from '../../pages'
+import { part } from '../../part'
+import { DAY } from '../../sample'
+import type { World } from '../../world'
+import { isBuying } from '../userOrder/sample'
+import { followedAt, release, type Customer } from './records'
+import { customersOf } from './sample'
+import { poolOf, tellOfLoss, titled } from './telling'
+
+/** Whether a store's records go back to their pools by themselves. */
+export const recyclingOf = part(() => new Map<string, number>())
+
+/** Who may be forgotten goes back: new ones after a week, others after a month. */
+const daysOf = (customer: Customer) => (followedAt(customer) ? 30 : 7)
+
+/** Seconds until somebody goes back to his pool by himself, if nobody cares for him. */
+function leftFor(world: World, customer: Customer): number {
+  const { shop_id, is_temporary, sub_account_id, update_time } = customer
+  const isOn = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`) !== 0
+  if (!sub_account_id || !isOn || isBuying(world, customer)) return Infinity
+  return Math.max(followedAt(customer), update_time) + daysOf(customer) * DAY - world.now()
+}
+
+export function releaseNeglected(world: World) {
+  for (const customer of customersOf(world).filter((one) => leftFor(world, one) < 0)) {
+    const why = `超过${daysOf(customer)}天未跟进，自动释放到公海`
+    tellOfLoss(world, customer, why)
+    release(world, customer, why)
+  }
+}
+
+/** Tells the owners of those who have come to their last three, two or one days in so many seconds. */
+export function warnOwners(world: World, seconds: number) {
+  for (const customer of customersOf(world)) {
+    const left = leftFor(world, customer)
+    const days = [1, 2, 3].find((count) => left <= count * DAY && left + seconds > count * DAY)
+    if (days && left >= 0)
+      notify(
+        world,
+        customer,
+        `${titled(customer)}${days}天后将释放到${poolOf(customer)}，请及时跟进`,
+        customerPage(customer),
+      )
+  }
+}
+
+export const calls: Area = (_app, world) => {
+  let looked = world.now()
+  world.passing.push(() => {
+    warnOwners(world, world.now() - looked)
+    looked = world.now()
+    releaseNeglected(world)
+  })
+  world.outside.push(
+    {
+      name: 'releaseNeglected',
+      label: '释放长期未跟进的客户和线索',
+      fields: [],
+      run: () => releaseNeglected(world),
+    },
+    {
+      name: 'warnOwners',
+      label: '提醒三天内将释放的客户和线索',
+      fields: [],
+      run: () => warnOwners(world, DAY),
+    },
+  )
+}

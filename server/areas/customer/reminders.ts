@@ -1,0 +1,48 @@
+import type { Area } from '../../calls'
+import { notify } from '../../notify'
+import { customerPage } from '../../pages'
+import { part } from '../../part'
+import type { World } from '../../world'
+import type { Customer } from './records'
+import { customersOf } from './sample'
+
+interface Reminder {
+  /** At which it is due. */
+  time: number
+  customer_id: number
+  /** Who asked for it. */
+  by: number
+  words: string
+  /** Where it leads, if not to the customer himself. */
+  page?: string
+}
+
+const remindersOf = part((): Reminder[] => [])
+
+export const remindLater = (world: World, reminder: Reminder) => void remindersOf(world).push(reminder)
+
+/** Who has passed a customer on needs no reminder of him: whoever looks after him now does. */
+const reminded = ({ sub_account_id, assistant_sub_account_id }: Customer, by: number) =>
+  by === assistant_sub_account_id ? by : sub_account_id
+
+/** Tells what is due, or all that somebody wants to hear of later. */
+export function remind(world: World, until = world.now()) {
+  const waiting = remindersOf(world)
+  for (const reminder of waiting.filter(({ time }) => time <= until)) {
+    waiting.splice(waiting.indexOf(reminder), 1)
+    const customer = customersOf(world).find(({ id }) => id === reminder.customer_id)
+    if (customer)
+      notify(world, reminded(customer, reminder.by), reminder.words, reminder.page ?? customerPage(customer))
+  }
+}
+
+export const calls: Area = (_app, world) => {
+  world.passing.push(() => remind(world))
+
+  world.outside.push({
+    name: 'remind',
+    label: '到店预约和跟进任务的提醒时间到了',
+    fields: [],
+    run: () => remind(world, Infinity),
+  })
+}

@@ -1,0 +1,30 @@
+import { notify } from '../../notify'
+import { customerPage } from '../../pages'
+import type { Account } from '../../records'
+import type { World } from '../../world'
+import type { Customer } from './records'
+
+/** 客户张三, or 线索张三. */
+export const titled = ({ is_temporary, customer_name }: Customer) => `${is_temporary ? '线索' : '客户'}${customer_name}`
+export const poolOf = ({ is_temporary }: Customer) => (is_temporary ? '公共线索池' : '客户公海')
+
+/** Somebody looks after more people from now on, and has to call them. */
+export function tellOfNew(world: World, to: Account, customers: Customer[]) {
+  const [first, ...others] = customers
+  if (!first) return
+  if (others.length === 0) return notify(world, to.id, `${titled(first)}已转给您，请及时跟进`, customerPage(first))
+  for (const [lead, list, kind] of [
+    [0, 'customer', '客户'],
+    [1, 'clue', '线索'],
+  ] as const) {
+    const count = customers.filter(({ is_temporary }) => is_temporary === lead).length
+    const page = `/pages/management/${list}/${list}?isFollow=0`
+    if (count > 0) notify(world, to.id, `${count}位${kind}已转给您，请及时跟进`, page)
+  }
+}
+
+/** His owner loses somebody without having given him up; from the pool he can take him again. */
+export function tellOfLoss(world: World, customer: Customer, why: string) {
+  const page = customerPage(customer).replace(/&type=.*/, '&isPublic=true')
+  notify(world, customer, `${titled(customer)}${why}`, page)
+}
