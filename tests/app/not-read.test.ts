@@ -22,9 +22,12 @@ for (const { at, file = at.split('/')[1], path, part, never } of pages) {
 }
 
 test('choices that did not come are asked for again once somebody wants them', async ({ page, open, world }) => {
-  world.answerNext('/apishop/customer/statusList', { message: '系统繁忙' })
+  world.answerNext('/apishop/customer/statusList', { message: '系统繁忙', times: 2 })
   await open('/pages/management/customerForm/customerForm?type=add')
-  await says(page, '系统繁忙')
   await shownPage(page).getByText('客户状态').click()
-  await expect(page.getByRole('dialog').getByRole('button')).not.toHaveCount(1)
+  const sheet = page.getByRole('dialog')
+  await expect(sheet).toContainText('系统繁忙')
+  await sheet.getByRole('button', { name: '重试' }).click()
+  await sheet.getByRole('button', { name: '潜在客户' }).click()
+  await expect(shownPage(page).getByRole('button', { name: '客户状态' })).toContainText('潜在客户')
 })
