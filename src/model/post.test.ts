@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { groupsOf } from '@/runtime/ui/groups'
-import { blankPost, CIRCLE_FOLD, dayStart, foldPosts, postDay, postFrom, postText } from './post'
+import { blankPost, CIRCLE_FOLD, dayAge, foldPosts, postDay, postFrom, postText } from './post'
 
 test('the words of a post are what was typed', () => {
   const texts = [
@@ -35,5 +35,7 @@ test('posts stand under their day, also when it goes on with the next page', () 
     ['2026-05-05', 2],
     ['2026-05-04', 1],
   ])
-  expect(dayStart('2026-05-05')).toBe(Date.UTC(2026, 4, 5))
+  vi.setSystemTime('2026-05-05T07:00')
+  expect(['2026-05-05', '2026-05-04', '2026-04-28'].map(dayAge)).toEqual(['今天', '1天前', '1周前'])
+  vi.useRealTimers()
 })

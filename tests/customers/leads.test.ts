@@ -48,9 +48,15 @@ test.describe('a salesperson', () => {
     await page.reload()
     await showPool(page)
     await expect(shownPage(page).getByText('分配')).toHaveCount(0)
-    world.answerNext('/apishop/customer/receiveCustomer', { message: '已被领取' })
+    // A colleague is quicker: whom he has claimed is gone from this phone too.
+    const { id: colleague } = world.known(phoneOf.manager)
+    const lead = await rows(page).first().innerText()
+    for (const one of customersOf(world)) {
+      if (one.sub_account_id === 0 && lead.includes(one.customer_name)) one.sub_account_id = colleague
+    }
     await claim()
-    await says(page, '已被领取')
+    await says(page, '该客户已被领取')
+    await expect(rows(page).first()).not.toHaveText(lead, { useInnerText: true })
     await claim()
     await says(page, '领取成功')
 

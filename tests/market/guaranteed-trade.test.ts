@@ -155,8 +155,8 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await page.reload()
   await at(page, BOUGHT)
 
-  const seller = await handTo(phoneOf.provider)
-  await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
+  const seller = await handTo(phoneOf.provider, `${SOLD}?orderID=${order.id}`)
+  await shownPage(seller).getByRole('button', { name: '确认签约' }).waitFor()
   await tap(page, '终止交易')
   await confirm(page)
   await says(page, '已终止')
@@ -308,9 +308,10 @@ test('nobody pays for a price that he hasn’t seen, for a car whose offer has r
   await at(page, BOUGHT)
   expect(newest(world).purchase_price).toBe(source.purchase_price)
 
-  source.overtime = world.now() - 60
+  Object.assign(source, { overtime: world.now() - 60, salesLocation: [] })
   await openPage(page, `/#/pages/client/youshiDetail/youshiDetail?id=${source.id}`)
   await expect(shownPage(page).getByRole('button', { name: '已失效' })).toBeDisabled()
+  await expect(shownPage(page)).toContainText(/销售区域\s*全国/)
 
   const { id: sub_account_id, shop_id } = world.known(phoneOf.boss)
   const search = findCarsOf(world).find((one) => isWanted(world, one))

@@ -1,5 +1,5 @@
 import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, openPage, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
@@ -70,10 +70,7 @@ test('a used car is offered while its photos travel, and what was begun is there
   await open(FORM)
   await expect(form.getByLabel('同行价')).toHaveValue('5.23')
   await expect(form).toContainText('白色')
-  await send.click()
-  await says(page, /^请选择上牌城市$/)
-  await form.getByText('上牌城市').click()
-  for (const name of ['浙江省', '宁波市']) await page.getByRole('menuitemradio', { name }).click()
+  await expect(form.getByRole('checkbox', { name: '同步客户圈' })).toBeChecked()
   await send.dblclick()
   await says(page, '发布成功')
   await at(page, OWN)
@@ -86,6 +83,8 @@ test('a used car is offered while its photos travel, and what was begun is there
   })
   expect(car?.gallery).toHaveLength(2)
   await expect(shownPage(page).locator('.own-used-car').first()).toContainText('同行价：5.23万')
+  await openPage(page, '/#/pages/marketing/mineCustomerCircle/mineCustomerCircle')
+  await expect(shownPage(page)).toContainText('新到一台二手车：澄途 行川')
 })
 
 test('an offer that is saved untouched stays the same to the yuan', async ({ page, open, world }) => {

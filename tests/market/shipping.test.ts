@@ -8,8 +8,11 @@ test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitu
 test('cars are sent on their way, line by line', async ({ page, open, world }) => {
   await open(FORM)
   await expect(shownPage(page)).toContainText('杭州市')
-  await shownPage(page).getByRole('button', { name: '选择目的地' }).click()
-  await page.getByText('苏州市').first().click()
+  for (const city of ['上海市', '苏州市']) {
+    await shownPage(page).getByRole('button', { name: '选择目的地' }).click()
+    await page.getByText(city).first().click()
+    await expect(shownPage(page).locator('.route')).toContainText(city)
+  }
   await expect(shownPage(page).getByPlaceholder('请输入详细地址').last()).toHaveValue('江苏省苏州市')
 
   await shownPage(page).getByText('车辆类型').click()

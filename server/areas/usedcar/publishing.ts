@@ -8,6 +8,7 @@ import { modelOf } from '../car/models'
 import { cityOf } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
 import { handsOver } from '../subAccount/holdings'
+import { circlesOf } from '../workCircle/sample'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 
 const MOST_PICTURES = 9
@@ -65,6 +66,20 @@ function announce(world: World, { carxing, color, gallery, shop_id, sub_account_
   })
 }
 
+/** Tells the store's customers of it. */
+function show(world: World, { carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
+  circlesOf(world).unshift({
+    id: world.newId(),
+    context: `店里新到一台二手车：${carxing.fullname}，${color}，欢迎来看车。`,
+    gallery: gallery.map(({ img_path }) => ({ img_path, attachment_type: 'image' })),
+    createtime: world.now(),
+    likes_count: 0,
+    share_num: 0,
+    shop_id,
+    sub_account_id,
+  })
+}
+
 /** A store's own used cars: put on offer, changed, taken off sale and put back. */
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => usedCarsOf(world), owner: 'sub_account_id' })
@@ -93,6 +108,7 @@ export const calls: Area = (app, world) => {
     }
     usedCarsOf(world).unshift(car)
     if (body.number('sync_business') === 1) announce(world, car)
+    if (car.is_sync) show(world, car)
     return ok({ id }, '发布成功')
   })
 
@@ -101,8 +117,10 @@ export const calls: Area = (app, world) => {
     if (!car) return refuse('车源不存在')
     const offer = offered(world, account, body)
     if (typeof offer === 'string') return refuse(offer)
+    const isNew = offer.is_sync && !car.is_sync
     Object.assign(car, offer)
     if (body.number('sync_business') === 1) announce(world, car)
+    if (isNew) show(world, car)
     return ok(null, '编辑成功')
   })
 

@@ -1,5 +1,5 @@
 import { claimCustomer, customerInfo } from '@/calls/customer'
-import type { BusEvents } from '@/runtime/bus'
+import { emitEvent, type BusEvents } from '@/runtime/bus'
 import { useJuser } from '@/store'
 import { unlessItHolds } from '@/forms/found'
 import { useSubmit } from '@/forms/submit'
@@ -23,8 +23,16 @@ async function isOwn(customerID: number) {
 }
 
 /** Takes somebody out of a pool: `const claim = useClaim({ … })`, then `claim.run(customer.id)`. */
-export const useClaim = ({ trace, event, leave, wait, onDone }: Claiming) =>
-  useSubmit((customerID: number) => unlessItHolds(claimCustomer(customerID), () => isOwn(customerID)), {
+export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
+  const tell = () => (typeof event === 'string' ? emitEvent(event) : event())
+  async function claim(customerID: number) {
+    const answer = await unlessItHolds(claimCustomer(customerID), () => isOwn(customerID))
+    // A colleague was quicker: then the list is old.
+    if ('failed' in answer && !answer.lost) tell()
+    return answer
+  }
+
+  return useSubmit(claim, {
     loading: true,
     toast: '领取成功',
     ...(wait !== undefined && { wait }),
@@ -35,3 +43,4 @@ export const useClaim = ({ trace, event, leave, wait, onDone }: Claiming) =>
       onDone?.()
     },
   })
+}
