@@ -45,6 +45,9 @@ export function partnerFrom(sent: unknown): Partner {
   return { ...partner, username: entitiesToUtf16(partner.username) ?? '' }
 }
 
+/** Who looks after him; the boss belongs to no department. */
+export const ownerOf = ({ subAccount: { name, department_name } }: Partner) => `${name}(${department_name || '店总'})`
+
 const MINUTE = 60
 const DAY = 24 * 60 * MINUTE
 const dayAndTime = textAs('MM/DD HH:mm')

@@ -37,7 +37,7 @@ async function fillIdentity(page: Page, name: string) {
   await field(page, '请输入身份证号码').fill('33010520000229002x')
   for (const side of ['人像面', '国徽面']) {
     await choosePicture(page, button(page, side))
-    await expect(shownPage(page).locator('.photo-box img')).toHaveCount(side === '人像面' ? 1 : 2)
+    await expect(shownPage(page).locator('.photo-box > img')).toHaveCount(side === '人像面' ? 1 : 2)
   }
 }
 
