@@ -160,7 +160,10 @@ test.describe('without a store', () => {
     await choosePicture(page, shownPage(page).getByText('选择头像'))
     await field(page, '请输入真实姓名').fill('温宁')
     await button(page, '提交').click()
-    await expect(shownPage(page).getByText(/请等待店总审核/)).toBeVisible()
+    // The page asks at once how it stands.
+    await expect(shownPage(page).getByText(/请等待店总审核|正在审核中/)).toBeVisible()
+    await page.goBack()
+    await expect(field(page, '请输入真实姓名')).toHaveValue('')
 
     expect(sent(world, 'auth/shopList').map(({ query }) => query)).toEqual([
       expect.objectContaining({ page: '1', limit: '1000', keyword: '没有这家' }),
