@@ -54,6 +54,10 @@ test("the store's rates follow what is typed, and break down the next task", asy
   await tap(page, '设置转换率')
   const field = (name: string) => shownPage(page).getByLabel(name, { exact: true })
   await expect(field('线索')).toHaveValue('2672')
+  // The rate that it makes is rounded, and would make 302 of it.
+  await field('到店').fill('301')
+  await page.reload()
+  await expect(field('到店')).toHaveValue('301')
   await field('到店').fill('500')
   await expect(field('成为客户到预约到店')).toHaveValue('74.8')
   await expect(field('客户')).toHaveValue('668')
