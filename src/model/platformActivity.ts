@@ -61,3 +61,10 @@ export const hasCode =
   (code: string) =>
   ({ writeOff }: Signup) =>
     code !== '' && writeOff.code.toLowerCase() === code.toLowerCase()
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** A customer has got what he bargained for. */
+    refreshSignups: undefined
+  }
+}

@@ -35,6 +35,7 @@ declare module '@/runtime/bus' {
     refreshYuangongInfo: undefined
     /** Somebody has left the store. */
     quitStaff: undefined
+    /** Who looks after a trade or a viewing, or how it stands, has changed. */
     refreshXiansuoList: undefined
   }
 }

@@ -87,6 +87,13 @@ export type UsedCarDetail = typeof blankUsedCarDetail
 
 export const usedCarDetailOf = (sent: unknown): UsedCarDetail => recordLike(blankUsedCarDetail, sent)
 
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    /** One of the store's own used cars was offered or changed. */
+    refreshOwnUsedCars: undefined
+  }
+}
+
 /** Kilometres as dealers say them: 52300 is 5.23万公里. */
 export const mileageText = (kilometres: number) => `${kilometres ? fixed(wanOf(kilometres)) : 0}万公里`
 

@@ -103,8 +103,9 @@ test('an offer that is saved untouched stays the same to the yuan', async ({ pag
 })
 
 test('what is kept of an edit waits for the same car, and is in the way of no other', async ({ page, open, world }) => {
-  const { shop_id } = world.known(phoneOf.boss)
-  const [car, other] = usedCarsOf(world).filter((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price)
+  const { id } = world.known(phoneOf.boss)
+  const own = usedCarsOf(world).filter((one) => one.sub_account_id === id && one.status === 1 && one.trade_price)
+  const [car, other] = own
   const price = shownPage(page).getByLabel('同行价')
   const question = page.getByText('是否保存后退出？')
   const openForm = (id = 0) => page.evaluate((url) => void (location.hash = url), `${FORM}?id=${id}`)
@@ -130,7 +131,24 @@ test('what is kept of an edit waits for the same car, and is in the way of no ot
   await tap(page, '确认提交')
   await says(page, '编辑成功')
   expect(car?.trade_price).toBe(59_000)
+  await at(page, OWN)
+  await expect(shownPage(page).locator('.own-used-car', { hasText: car?.unique_id })).toContainText('同行价：5.90万')
 })
+
+for (const { url, path } of [
+  { url: OWN, path: '/apishop/usedcar/myResourceList' },
+  { url: '/pages/client/carZiyuan/carZiyuan', path: '/apishop/resource/me' },
+])
+  test(`a series that is chosen before the cars are there narrows them: ${url}`, async ({ page, open, world }) => {
+    const letGo = world.holdNext(path)
+    await open(url)
+    await tap(page, '筛选')
+    for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).last().click()
+    await at(page, url)
+    letGo()
+    const asked = () => world.requests.filter((request) => request.path === path).map(({ query }) => query.chexi_id)
+    await expect.poll(asked).toEqual(['', expect.stringMatching(/\d/)])
+  })
 
 test('a used car goes off sale, which ends the search for its series, and comes back', async ({
   page,

@@ -68,6 +68,16 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   await says(page, '转移成功')
   await at(page, PAGE)
   expect(world.account(first?.owner_id ?? 0)?.name).toBe('陈一诺')
+  await expect(cards.first()).toContainText('客户所属陈一诺')
+
+  // What a search has led to changes the list below it too.
+  await tap(page, '查询')
+  await cards.first().getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '已完成' }).click()
+  await says(page, '修改成功')
+  await page.goBack()
+  await at(page, PAGE)
+  await expect(cards.first()).toContainText('已完成')
 })
 
 test.describe('far from China', () => {
