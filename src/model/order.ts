@@ -78,7 +78,10 @@ const blankOrder = {
 /** A car sold, or about to be. */
 export type UserOrder = typeof blankOrder
 
-export const orderFrom = (sent: unknown): UserOrder => withCities(recordLike(blankOrder, sent))
+export function orderFrom(sent: unknown): UserOrder {
+  const order = withCities(recordLike(blankOrder, sent))
+  return { ...order, carxing_name: order.carxing_name || order.carxing.fullname }
+}
 
 /** Whoever has no account of his own stands in the store's list of customers. */
 export const buyerName = ({ user, customer }: Pick<UserOrder, 'user' | 'customer'>) =>

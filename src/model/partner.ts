@@ -62,12 +62,15 @@ export function broughtAgo(time: number, now = Date.now() / 1000): string {
 
 const blankWish = { lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } } }
 
+/** The server needn't say who looks after a customer; 0 says that nobody does. */
+const UNTOLD = -1
+
 /** Whom a partner has brought, a lead or a customer by now, and the car that he wants. */
-export type BroughtCustomer = Customer & typeof blankWish
-export const broughtFrom = (sent: unknown): BroughtCustomer => ({
-  ...customerFrom(sent),
-  lastIntention: recordLike(blankWish, sent).lastIntention,
-})
+export type BroughtCustomer = Customer & typeof blankWish & { isPooled: boolean }
+export function broughtFrom(sent: unknown): BroughtCustomer {
+  const { lastIntention, sub_account_id } = recordLike({ ...blankWish, sub_account_id: UNTOLD }, sent)
+  return { ...customerFrom(sent), lastIntention, isPooled: sub_account_id === 0 }
+}
 
 /** What the staff know of a partner themselves, as their form sends it. */
 export const partnerNotes = ({ honorific_title, wechat_num, gender, birth, occupation }: Partner) => ({

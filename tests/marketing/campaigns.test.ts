@@ -63,6 +63,17 @@ test('sign-ups are narrowed, and their totals follow the last choice', async ({ 
   await tap(page, '发起时间')
   await expect(rows.first()).toHaveText(first ?? '')
 
+  // What is marked already can be chosen, and nothing is sorted under an open menu.
+  const menu = shownPage(page).getByRole('dialog')
+  await tap(page, '核销状态')
+  await menu.getByRole('button', { name: '全部' }).click()
+  await expect(menu).toHaveCount(0)
+  await tap(page, '核销状态')
+  await expect(menu).toBeVisible()
+  await tap(page, '发起时间')
+  await expect(menu).toHaveCount(0)
+  await tap(page, '发起时间')
+
   const late = world.holdNext('/apishop/platformActivity/bargainList')
   const choose = async (menu: string, choice: string) => {
     await shownPage(page).locator('.mvr-filter > button', { hasText: menu }).click()
@@ -79,6 +90,18 @@ test('sign-ups are narrowed, and their totals follow the last choice', async ({ 
   expect(asked.map(({ query: { sort, write_off_status, status } }) => `${sort}${write_off_status}${status}`)).toEqual(
     expect.arrayContaining(['100', '200', '120', '102']),
   )
+})
+
+test('what a customer has got stands in the list that led to him', async ({ page, open, server }) => {
+  await open((await addressBook(server))(SIGNUPS))
+  const waiting = shownPage(page).locator('article', { hasText: '待核销' }).first()
+  const [phone = ''] = /139\d{8}/.exec(await waiting.innerText()) ?? []
+  await waiting.click()
+  await tap(page, '核 销')
+  await says(page, '核销成功')
+  await tap(page, '返回')
+  await at(page, SIGNUPS)
+  await expect(shownPage(page).locator('article', { hasText: phone })).toContainText(/核销状态\s*已核销/)
 })
 
 test("the campaign's poster waits for its code, which is asked for again where it did not come", async ({

@@ -58,6 +58,50 @@ test('whom a partner brings stands on his page, and in the lists of the store', 
   expect(sent(world, '/apishop/shop/addEventTrace')).toContain('{"eventID":"70013","ext":{}}')
 })
 
+test('what a partner brought is told by whatever names it, and leads to what may be done', async ({
+  page,
+  open,
+  world,
+}) => {
+  const partner = known(world, '周启航')
+  const [lead, order] = [customersBy(world, partner)[0], ordersBy(world, partner)[0]]
+  const row = { id: lead?.id, is_temporary: 1, customer_name: '甄友谊', status_text: { value: '待联系' } }
+  world.answerNext('/apishop/clueV2/partnerRecommendList', { data: { data: [row], total: 1 } })
+  const sold = {
+    ...{ id: order?.id, business_type: 'new_car', carxing: { fullname: '澄途 行川' } },
+    ...{ user: { username: '山里的风' }, customer: { id: 3, customer_name: '何文舟' } },
+  }
+  world.answerNext('/apishop/userOrder/partnerRecommendList', { data: { data: [sold], total: 1 } })
+  await open(`${PARTNER}?id=${partner.id}`)
+  await shownPage(page).getByRole('link').filter({ hasText: '甄友谊' }).click()
+  await at(page, '/pages/management/clueDetail/clueDetail')
+  expect(page.url()).toContain('type=myData')
+  await page.goBack()
+  await tab(page, '推荐订单')
+  const card = shownPage(page).getByRole('link').filter({ hasText: '何文舟' })
+  await expect(card).toContainText('澄途 行川')
+})
+
+test('a partner who has gone to another store can neither be read nor called', async ({ page, open, world }) => {
+  await open(LIST)
+  world.answerNext('/apishop/partner/info', { message: '该合伙人已转给其他门店' })
+  await shownPage(page).getByRole('link').filter({ hasText: '周启航' }).click()
+  await says(page, /该合伙人已转给其他门店/)
+  await expect(shownPage(page).getByRole('button', { name: '打电话' })).toHaveCount(0)
+})
+
+test('grades that did not come are asked for again by who wants to choose one', async ({ page, open, world }) => {
+  world.answerNext('/apishop/partner/levelList', { message: '服务繁忙' })
+  world.answerNext('/apishop/partner/levelList', { message: '服务仍繁忙' })
+  await open(LIST)
+  await says(page, /我的\(\d+\)/)
+  await tap(page, '等级')
+  await says(page, '服务仍繁忙')
+  await page.getByRole('button', { name: '重试' }).click()
+  await shownPage(page).getByRole('dialog').getByRole('radio', { name: '黄金' }).click()
+  await expect(shownPage(page).getByRole('button', { name: '黄金' })).toBeVisible()
+})
+
 test('own partners are sorted and narrowed, each choice asked for once', async ({ page, open, world }) => {
   await open(LIST)
   const asked = () =>

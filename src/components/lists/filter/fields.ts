@@ -1,4 +1,5 @@
 import type { Choice } from '@/model/choices'
+import type { Loaded } from '@/runtime/ui'
 import type { OrderStart, SortOrder } from '@/mvrUI/components/mvr-filter/menu'
 
 /** What somebody chose or typed: as he reads it, and as the server is asked with it. */
@@ -29,6 +30,8 @@ interface ChoiceRules {
   again?: 'asks' | 'clears' | 'unmarks'
   /** The key of another field that never holds together with this one. */
   instead?: string
+  /** The record that brings the choices: until it is there, the open menu says how that stands. */
+  from?: Pick<Loaded<unknown>, 'record' | 'failed' | 'reload'>
   /** The first choice stands for all: with it the menu says its title again, and stays marked as one that was used. */
   all?: boolean
 }
