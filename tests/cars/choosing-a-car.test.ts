@@ -86,22 +86,33 @@ test('a name that no catalogue has is taken by the forms that can use it; elsewh
   page,
   open,
 }) => {
-  const write = async () => {
+  const find = async () => {
     await shownPage(page).getByText('热门品牌').or(shownPage(page).getByText('岸野')).first().waitFor()
     await page.mouse.move(150, 500)
     await page.mouse.wheel(0, 9000)
     for (const name of ['其他品牌', '其他车系', '自定义车型'])
       await shownPage(page).getByText(name, { exact: true }).click()
-    await shownPage(page).getByPlaceholder('请输入自定义车型').fill('老爷车 1957')
-    await tap(page, '下一步')
   }
-  await open('/pages/common/pinpai/pinpai?page=orderFormNew')
-  await write()
-  await says(page, '此处不支持自定义车型，请重新选择')
+  for (const form of [
+    '/pages/management/order-form/new-car',
+    '/pages/usedcar/issueCarsource/issueCarsource',
+    '/pages/marketing/modelsRecommendForm/modelsRecommendForm?type=add',
+  ]) {
+    await open(form)
+    await shownPage(page)
+      .locator('.pick-cell')
+      .filter({ hasText: /^(车型|产品)/ })
+      .click()
+    await find()
+    await says(page, '此处不支持自定义车型，请重新选择')
+    await at(page, '/pages/common/select-car-type/select-car-type')
+  }
 
   await open('/pages/marketing/issueCar/issueCar')
   await shownPage(page).getByText('车型', { exact: true }).click()
-  await write()
+  await find()
+  await shownPage(page).getByPlaceholder('请输入自定义车型').fill('老爷车 1957')
+  await tap(page, '下一步')
   await at(page, '/pages/marketing/issueCar/issueCar')
   await expect(shownPage(page).getByText('老爷车 1957')).toBeVisible()
 })

@@ -30,9 +30,17 @@ export const modelRow = (model: Model) => ({
   fengmian_image: pictureOf(model, 'silver'),
 })
 
-const otherSeries = { id: OTHER * 10, name: '其他车系', fullname: '其他车系' }
+export const otherSeries = { id: OTHER * 10, name: '其他车系', fullname: '其他车系' }
 /** The id 0 leads the app to a name that is typed. */
-const otherModel = { id: 0, name: '自定义车型', full_name: '自定义车型', year: '', price: 0, pinpai_id: 0, chexi_id: 0 }
+export const otherModel = {
+  id: 0,
+  name: '自定义车型',
+  full_name: '自定义车型',
+  year: '',
+  price: 0,
+  pinpai_id: 0,
+  chexi_id: 0,
+}
 
 const named = (names: readonly string[], from: number) => names.map((name, i) => ({ id: from + i, name }))
 export const exteriors = named(

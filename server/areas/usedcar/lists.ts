@@ -2,7 +2,7 @@ import { ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { BOSS, MANAGER } from '../../positions'
 import { brandIndex } from '../car/brands'
-import { seriesAmong } from '../car/catalogue'
+import { otherModel, otherSeries, seriesAmong } from '../car/catalogue'
 import { boundsIn, isWantedCar } from '../car/filter'
 import { models } from '../car/models'
 import { provinces } from '../index/provinces'
@@ -63,7 +63,9 @@ export const calls: Area = (app, world) => {
   app.get('usedcar/chexi', ({ query }) => ok(seriesAmong(onSale(), query.number('pinpai_id'))))
 
   app.get('usedcar/carModelList', ({ query }) => {
-    const found = models.filter(({ chexi_id }) => chexi_id === query.number('chexi_id'))
+    const series = query.number('chexi_id')
+    if (series === otherSeries.id) return ok(paged([{ ...otherModel, fullname: otherModel.full_name }], query))
+    const found = models.filter(({ chexi_id }) => chexi_id === series)
     const rows = found.map(({ id, fullname, price, year, brand, chexi_id }) => ({
       id,
       fullname,

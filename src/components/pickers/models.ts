@@ -21,19 +21,21 @@ interface Mode {
 
 const chosen = (model: CarModel) => emitEvent('chooseCarInfo', model)
 
+/** The forms that need a model of the catalogue; the others take one that is typed by hand, too. */
 const modes: Record<string, Mode> = {
   releaseUsedcar: { of: 'used', answer: chosen },
+  recommendForm: { of: 'new', answer: chosen },
   orderFormOld: { of: 'used', answer: (model) => emitEvent('orderFormOld', model) },
   singleForm: { of: 'used', answer: ({ id }) => emitEvent('singleForm', { chexing_id: id }), typed: true },
   actCarxing: { of: 'activity', answer: chosen },
   orderFormNew: { of: 'new', answer: (model) => emitEvent('orderFormNew', model) },
 }
 
+export const takesCustom = (form = '') => !Object.hasOwn(modes, form)
+export const NO_CUSTOM = '此处不支持自定义车型，请重新选择'
+
 /** How a form wants its model chosen; most take one of the new ones. */
 export function modeOf(form = '') {
-  const { of, ...mode } = (Object.hasOwn(modes, form) && modes[form]) || { of: 'new' as const, answer: chosen }
+  const { of, ...mode } = (!takesCustom(form) && modes[form]) || { of: 'new' as const, answer: chosen }
   return { ...catalogues[of], ...mode }
 }
-
-/** Orders are for models of the catalogue alone. */
-export const takesCustom = (form?: string) => modeOf(form).answer === chosen
