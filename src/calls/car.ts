@@ -58,7 +58,11 @@ export const carParameters = (carxingID: string, colours?: typeof blankCarColour
 export const recommendedCars = (query: { page: number; limit: number }) =>
   rowsAt(recommendCarOf, 'car/getRecommendList', query)
 export const dropRecommendedCar = (recommendID: number) => remove('car/delRecommendCar', { recommendID })
+/** The answer needn't repeat whose it is. */
 export const recommendInfo = (recommendID: string) =>
-  readOne(recommendInfoOf, get('car/getRecommendInfo', { recommendID }))
+  readOne(
+    (sent) => ({ ...recommendInfoOf(sent), id: Number(recommendID) }),
+    get('car/getRecommendInfo', { recommendID }),
+  )
 export const recommendCar = (car: RecommendBody) => post('car/recommendCar', car)
 export const changeRecommendedCar = (car: RecommendBody) => post('car/editRecommendCar', car)

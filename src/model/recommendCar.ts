@@ -23,9 +23,11 @@ const blankRecommendCar = {
 
 export type RecommendCar = typeof blankRecommendCar
 
+const reasonOf = ({ reason }: RecommendCar) => entitiesToUtf16(withoutEscapes(reason)) ?? ''
+
 export function recommendCarOf(sent: unknown): RecommendCar {
   const car = recordLike(blankRecommendCar, sent)
-  return { ...car, reason: entitiesToUtf16(withoutEscapes(car.reason)) ?? '' }
+  return { ...car, reason: reasonOf(car) }
 }
 
 /** What the platform's dealers ask for a model; all blank where nobody offers it. */
@@ -38,7 +40,7 @@ export const carSourceOf = (sent: unknown): CarSource => recordLike(blankCarSour
 /** A recommendation as its form needs it, with what the platform asks for the model. */
 export function recommendInfoOf(sent: unknown) {
   const car = recordLike({ ...blankRecommendCar, resource: blankCarSource }, sent)
-  return { ...car, reason: entitiesToUtf16(car.reason) ?? '' }
+  return { ...car, reason: reasonOf(car) }
 }
 
 export type RecommendInfo = ReturnType<typeof recommendInfoOf>

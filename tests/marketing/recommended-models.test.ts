@@ -111,6 +111,25 @@ test('a price that is far off is refused, whenever its model came and whatever b
   expect(recommendedOf(world)[0]).toMatchObject({ recommend_price: 270_000 })
 })
 
+test('a recommendation is changed as it reads, also where the server tells no more than it must', async ({
+  page,
+  open,
+  world,
+}) => {
+  const { shop_id } = world.known(phoneOf.boss)
+  const car = recommendedOf(world).find((one) => one.shop_id === shop_id)
+  const carxing = { id: car?.carxing_id, fullname: '澄途 行川', price: 150_000 }
+  world.answerNext('/apishop/car/getRecommendInfo', {
+    data: { carxing, recommend_price: 128_700, reason: '优惠&amp;#128663;' },
+  })
+  await open(`${FORM}?type=edit&id=${car?.id}`)
+  await expect(shownPage(page).getByPlaceholder('请输入推荐语')).toHaveValue('优惠🚗')
+  await shownPage(page).getByPlaceholder('请输入门店销售价').fill('12.5')
+  await tap(page, '提交')
+  await says(page, '编辑成功')
+  expect(car).toMatchObject({ recommend_price: 125_000, reason: '优惠&#128663;' })
+})
+
 test.describe('who has no right to recommend', () => {
   test.use({ account: phoneOf.salesperson })
   test('asks for it, and loses no word to a form that he could not send', async ({ page, open, world }) => {
