@@ -26,6 +26,7 @@ test.each([
   ['+86 138 0000 0026', '+8613800000026'],
   ['**21*13900000000#', undefined],
   ['138****0026', undefined],
+  ['', undefined],
 ])('%s is dialled as %s', async (number, dialled) => {
   await makePhoneCall(number)
   expect(phone.makePhoneCall.mock.calls).toEqual(dialled ? [[dialled]] : [])

@@ -69,5 +69,6 @@ const dial = ability('makePhoneCall', async (number: string): Promise<void> => {
 /** Stars and hashes would steer the phone's line, such as forward its calls, and a hidden number is nobody's. */
 export async function makePhoneCall(number: string): Promise<void> {
   if (/[*#]/.test(number)) return showToast({ title: '这个号码无法拨打' })
+  if (!/\d/.test(number)) return showToast({ title: '暂无电话' })
   await dial(number.replace(/[^\d+,-]/g, ''))
 }

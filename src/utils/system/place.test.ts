@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { modals, sheets } from '@/runtime/ui/feedback'
+import { modals, notice, sheets } from '@/runtime/ui/feedback'
 import { getLocation, openAppMap } from '.'
 
 const phone = vi.hoisted(() => {
@@ -61,6 +61,11 @@ test.each([
   await done
   expect(phone.opened).toEqual(link ? [link] : [])
   expect([sheets.length, modals.length]).toEqual([0, 0])
+})
+
+test('nobody is led to a place that is not known', async () => {
+  await openAppMap({ ...target, lat: '', lng: '' })
+  expect([phone.opened, notice.value?.title]).toEqual([[], '暂无位置'])
 })
 
 test('a phone without a map app says so', async () => {

@@ -1,6 +1,6 @@
 import { config } from '@/config'
 import { apps, explainRefusal, getLocation as locate, type Position } from '@/runtime/device'
-import { showActionSheet, showAlert } from '@/runtime/ui'
+import { showActionSheet, showAlert, showToast } from '@/runtime/ui'
 import { isPositionRefusal } from '../position'
 import { encode, wellFormed } from '../url/codec'
 import { isAndroid } from './phone'
@@ -61,6 +61,7 @@ async function mapLink(target: MapTarget) {
 }
 
 export async function openAppMap(target: MapTarget) {
+  if (!Number(target.lat) || !Number(target.lng)) return showToast({ title: '暂无位置' })
   const link = await mapLink(target)
   if (link) await apps.open(link).catch(() => void showAlert('本机未安装指定的地图应用'))
 }
