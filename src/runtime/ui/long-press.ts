@@ -8,6 +8,21 @@ const TREMBLE = 10
 /** In a field the phone has a long press of its own, which marks words and pastes. */
 const isField = ({ target }: Event) => target instanceof HTMLElement && target.matches('input, textarea')
 
+/** A sheet may have opened under the finger: the click with which some phones end a long touch would land on it. */
+function dropClick() {
+  const drop = (event: Event) => {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+    end()
+  }
+  const end = () => {
+    removeEventListener('click', drop, true)
+    removeEventListener('pointerdown', end, true)
+  }
+  addEventListener('click', drop, true)
+  addEventListener('pointerdown', end, true)
+}
+
 type Run = (event: PointerEvent) => void
 const runs = new WeakMap<HTMLElement, Run>()
 
@@ -20,17 +35,15 @@ export const vLongPress: Directive<HTMLElement, Run> = {
     element.style.setProperty('-webkit-touch-callout', 'none')
     let timer: ReturnType<typeof setTimeout> | undefined
     let from = { x: 0, y: 0 }
-    let isDone = false
     const stop = () => clearTimeout(timer)
 
     element.addEventListener('pointerdown', (event) => {
       stop()
-      isDone = false
       if (event.button !== 0 || isField(event)) return
       from = { x: event.clientX, y: event.clientY }
       timer = setTimeout(() => {
         if (!element.isConnected) return
-        isDone = true
+        dropClick()
         haptic()
         runs.get(element)?.(event)
       }, HELD)
@@ -41,16 +54,6 @@ export const vLongPress: Directive<HTMLElement, Run> = {
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
     // The phone's own menu would take the finger away.
     element.addEventListener('contextmenu', (event) => isField(event) || event.preventDefault())
-    element.addEventListener(
-      'click',
-      (event) => {
-        if (!isDone) return
-        isDone = false
-        event.preventDefault()
-        event.stopImmediatePropagation()
-      },
-      { capture: true },
-    )
   },
   updated: (element, { value }) => void runs.set(element, value),
 }
