@@ -140,6 +140,34 @@ test('a post waits for its pictures, goes out once, stands among the own ones, a
   expect(asked(world)).toHaveLength(count)
 })
 
+test('only 免费咨询 asks, and a post that was deleted elsewhere leaves the list of who opens it', async ({
+  page,
+  open,
+  world,
+}) => {
+  write(world, phoneOf.provider, '最后一台')
+  await open(CIRCLE)
+  const post = posts(page).filter({ hasText: '最后一台' })
+  await post.locator('time').click()
+  await post.locator('footer').click({ position: { x: 80, y: 22 } })
+  await at(page, CIRCLE)
+
+  // A lost line says nothing about the post.
+  await page.route('**/business/businessInfo*', (route) => route.abort(), { times: 1 })
+  await post.getByText('最后一台').click()
+  await says(page, /网络/)
+  await tap(page, '返回')
+  await expect(post).toBeVisible()
+  postsOf(world).shift()
+  await post.getByText('最后一台').click()
+  await says(page, /已被?删除/)
+  await tap(page, '返回')
+  await expect(posts(page).first()).toBeVisible()
+  await expect(post).toHaveCount(0)
+  await posts(page).first().getByRole('button', { name: '免费咨询' }).click()
+  await at(page, '/pages/marketing/chatRoom/chatRoom')
+})
+
 test('one store day by day; only the store itself can take a post back', async ({ page, open, world }) => {
   const provider = world.known(phoneOf.provider)
   const photos = Array.from({ length: 5 }, (_, id) => ({ id, img_path: '/static/sample/photos/suv-grey-side.png' }))

@@ -1,7 +1,7 @@
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { STAFF } from '../../server/areas/communication/chats'
 import { postsOf } from '../../server/areas/business/posts'
-import { at, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { at, drawn, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
@@ -67,4 +67,43 @@ test('who follows somebody sees it confirmed by the server, once, on a slow line
   await shownPage(page).getByRole('button', { name: /查看$/ }).click()
   await at(page, SHOP)
   await says(page, '成交量')
+})
+
+for (const { url, tabs, row } of [
+  { url: `${SHOP}?shopID=`, tabs: ['车源', '同行圈'], row: '.source-row' },
+  { url: '/pages/client/carZiyuan/carZiyuan', tabs: ['在售资源', '下架资源'], row: 'article' },
+])
+  test(`who comes back to ${tabs[0]} reads it from its top`, async ({ page, open, world }) => {
+    await open(url.endsWith('=') ? url + world.known(phoneOf.provider).shop_id : url)
+    const rows = shownPage(page).locator(row).filter({ visible: true })
+    const name = await rows.first().locator('.car-name, h2').first().innerText()
+    const scroller = shownPage(page).locator('.scroller')
+    for (let i = 0; i < 5; i++) {
+      await scroller.evaluate((box) => box.scrollBy(0, 3000))
+      await drawn(page)
+    }
+    await expect(rows.first()).not.toContainText(name)
+    for (const title of [...tabs].reverse()) {
+      await shownPage(page).getByRole('tab', { name: title }).click()
+      await drawn(page)
+    }
+    await expect(rows.first()).toContainText(name)
+    await expect(rows.first()).toBeInViewport()
+  })
+
+test('brands are offered once it is known whose they are', async ({ page, open, world }) => {
+  const { id, shop_id } = world.known(phoneOf.provider)
+  const filter = shownPage(page).getByRole('button', { name: '品牌筛选' })
+  world.answerNext('/apishop/subAccount/accountInfoV2', { message: '服务繁忙' })
+  await open(`${PERSON}?subID=${id}`)
+  await says(page, '服务繁忙')
+  await expect(filter).toBeDisabled()
+  await tap(page, '重试')
+  await expect(filter).toBeEnabled()
+
+  world.answerNext('/apishop/shop/shopDetail', { message: '服务繁忙' })
+  await open(`${SHOP}?shopID=${shop_id}`)
+  await says(page, '服务繁忙')
+  await filter.click()
+  await expect(page.getByRole('button', { name: /^北岭/ })).toBeVisible()
 })

@@ -173,7 +173,10 @@ test('comments are written, answered and deleted; a deleted post leaves the list
   expect(world.requests.filter(({ path }) => path === LIST)).toHaveLength(questions)
 })
 
-test('a poster of the library joins the pictures with its words; a film takes their place', async ({ page, open }) => {
+test('a poster of the library joins the pictures with its words; a film takes their place, and a poster that of the film', async ({
+  page,
+  open,
+}) => {
   await open(PUBLISH)
   const form = shownPage(page)
   const words = form.getByPlaceholder('请输入内容…')
@@ -190,8 +193,18 @@ test('a poster of the library joins the pictures with its words; a film takes th
   await choose('视频')
   await expect(form.locator('video')).toBeVisible()
   await expect(form).not.toContainText('1/9')
+  // A poster takes the film's place in turn, and one that has no room leaves the words alone.
   await choose('图文')
-  await expect(form.locator('video')).toBeVisible()
+  await expect(form.locator('video')).toHaveCount(0)
+  await expect(form).toContainText('1/9')
+  for (let count = 2; count <= 9; count++) {
+    await choose('图文')
+    await expect(form).toContainText(`${count}/9`)
+  }
+  await words.fill('九张都在')
+  await choose('图文')
+  await says(page, '最多9张')
+  await expect(words).toHaveValue('九张都在')
   await tap(page, '重置')
   await expect(form.getByText('添加视频')).toBeVisible()
   await expect(words).toHaveValue('')

@@ -24,6 +24,8 @@ interface Look {
   age: (createtime: number) => string | undefined
   /** What the chat with the author is called, which may be a sign alone; without it there is none. */
   ask?: string
+  /** A tap anywhere in the last line asks. */
+  asksWide?: boolean
   /** Whom a reader doesn't follow yet, he can follow here. */
   follows?: boolean
   /** A folded text keeps so many lines, in place of ten. */
@@ -61,7 +63,16 @@ const feed = {
 
 export const looks = {
   /** The circle on the main tabs. */
-  tab: { signed: author, home: byStore, age: timelineFormat, ask: '', follows: true, square: true, lines: 9 },
+  tab: {
+    signed: author,
+    home: byStore,
+    age: timelineFormat,
+    ask: '',
+    asksWide: true,
+    follows: true,
+    square: true,
+    lines: 9,
+  },
   /** What a search found, under the store's name. */
   found: {
     signed: ({ shop, subAccount }) => ({
