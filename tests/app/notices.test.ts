@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { admit } from '../../server/areas/auth/joining'
+import { appoint } from '../../server/areas/customer/arrivals'
 import { planFollow } from '../../server/areas/customer/follows'
 import { releaseNeglected, warnOwners } from '../../server/areas/customer/neglected'
 import { remind } from '../../server/areas/customer/reminders'
@@ -104,6 +105,23 @@ const heard: Record<string, Deed[]> = {
       },
       opens: '/pages/mine/dealDetail/dealDetail',
       shows: '银行账号有误',
+    },
+    {
+      deed: 'a partner brings somebody',
+      does: (world) => happens(world, 'bringCustomer', { partner: 90001, name: '甄友谊', phone: '13911112222' }),
+      opens: '/pages/management/clueDetail/clueDetail',
+      shows: '合伙人推荐',
+    },
+    {
+      deed: 'a lead is expected at the store',
+      does(world) {
+        const [lead] = customersOf(world)
+        const [arrival_time, remind_time] = [world.now() + 3600, world.now()]
+        if (lead) appoint(world, lead, world.known(boss), { arrival_time, remind_time, remark: '带家人来' })
+        remind(world)
+      },
+      opens: '/pages/mine/pushHandle/appointmentToStore',
+      shows: '带家人来',
     },
     {
       deed: 'a customer signs up for his activity',

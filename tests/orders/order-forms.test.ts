@@ -110,6 +110,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   const foreign = customers.find(
     ({ sub_account_id }) => sub_account_id && sub_account_id !== world.known(phoneOf.salesperson).id,
   )
+  const owner = world.known(foreign?.sub_account_id ?? 0).name
   const { id: carxing_id, fullname: full_name, price: carxing_price } = modelAt(0)
   const old = modelAt(3)
   await page.clock.install()
@@ -185,6 +186,8 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await shownPage(page).getByRole('tab', { name: '已同意' }).click()
   await shownPage(page).getByRole('button', { name: '已同意' }).first().click()
   await says(page, '通过')
+  // Whose customer he was when the boss was asked.
+  await expect(shownPage(page)).toContainText(new RegExp(`客户所属\\s*${owner}`))
   await open(`${FORMS}/new-car`)
   await expect(field(page, '客户手机')).toHaveValue('13912349999')
 })

@@ -96,6 +96,8 @@ export function added(
     const [type, old] = [intention.text('businessType'), intention.number('oldCarxingID')]
     customer.intentions = [modelNamed(world, type, intention.number('carxingID'), old)]
   }
+  const owner = world.account(customer.sub_account_id)
+  if (owner && owner !== account) tellOfNew(world, owner, [customer])
   return ok({ id: customer.id }, '添加成功')
 }
 
@@ -137,7 +139,7 @@ export function allocated(world: World, { account, body }: SignedCall, ids: unkn
   if (wanted.length === 0 || pooled.length < wanted.length) return refuse('所选数据已被领取或删除，请刷新后重试')
   const given = pooled.flatMap((customer) => customer ?? [])
   for (const customer of given) takenBy(world, customer, to, `分配给${to.name}`)
-  tellOfNew(world, to, given)
+  if (to !== account) tellOfNew(world, to, given)
   return ok(null, '分配成功')
 }
 

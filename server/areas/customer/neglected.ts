@@ -40,7 +40,7 @@ export function warnOwners(world: World, seconds: number) {
       notify(
         world,
         customer,
-        `${titled(customer)}${days}天后将释放到${poolOf(customer)}，请及时跟进`,
+        `${titled(customer)}将在${days}天后释放到${poolOf(customer)}，请及时跟进`,
         customerPage(customer),
       )
   }

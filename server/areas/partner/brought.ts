@@ -1,4 +1,6 @@
 import { Fields } from '../../fields'
+import { notify } from '../../notify'
+import { customerPage } from '../../pages'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { BY_PARTNER } from '../customer/choices'
@@ -46,6 +48,8 @@ export function bring(world: World, partner: Partner, name: string, phone: strin
   if (answer.code !== 0) throw new Error(answer.message)
   newcomersOf(world).set(user_id, partner.id)
   appUsersOf(world).unshift({ id: user_id, username: name, phone, avatar_image: '', reg_region: '浙江省 杭州市' })
+  const lead = customersOf(world).find((customer) => customer.user_id === user_id)
+  if (lead) notify(world, lead, `合伙人${partner.username}推荐了${name}，请及时联系`, customerPage(lead))
 }
 
 export const partnerNamed = (world: World, id: number) => {

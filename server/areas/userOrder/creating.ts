@@ -8,12 +8,13 @@ import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { found, withPhone } from '../customer/lists'
-import { isOwn, touch, type Customer } from '../customer/records'
+import { touch, type Customer } from '../customer/records'
 import { titled } from '../customer/telling'
 import { partnerBehind } from '../partner/partners'
 import { departmentOf } from '../subAccount/departments'
 import { applicationRules, paramOf } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
+import { isBoss } from '../subAccount/rules'
 import type { Order, Plan } from './records'
 import { orderOfWish, ordersOf } from './sample'
 
@@ -126,9 +127,10 @@ export const calls: Area = (app, world) => {
       const body = paramOf(application)
       const fault = formFault(world, body)
       if (fault) return fault
-      if (!isOwn(customer, applicant)) {
+      const owner = world.account(customer.sub_account_id)
+      if (owner && owner !== applicant && !isBoss(owner)) {
         const why = `的订单已由${applicant.name}创建并通过审核，该客户由${applicant.name}负责`
-        notify(world, customer, `${titled(customer)}${why}`, customerPage(customer))
+        notify(world, owner.id, `${titled(customer)}${why}`, customerPage(customer))
       }
       application.user_order_id = make(world, applicant, customer, body).id
     },
