@@ -3,7 +3,7 @@ import { launchOptions } from '../../playwright.config'
 import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
 import { chatsOf, ready } from '../../server/areas/communication/conversations'
 import type { World } from '../../server/world'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, tapTwice, test } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const COLLEAGUE = '13800000051'
@@ -54,15 +54,12 @@ async function hold(screen: Page, ms: number, up = 0) {
 test('two phones talk: text, pictures, places and voices arrive, and each hears that the other has read', async ({
   page,
   open,
-  browser,
-  server,
+  handTo,
 }) => {
   test.slow()
   await open()
   await enter(page, '吴小满')
-  const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, COLLEAGUE) })
-  const other = await phone.newPage()
-  await openPage(other, '/')
+  const other = await handTo(COLLEAGUE)
   await enter(other, '林晓禾')
 
   const text = '<img src=x onerror=alert(1)>\n&amp;👍'
@@ -98,7 +95,6 @@ test('two phones talk: text, pictures, places and voices arrive, and each hears 
   await hold(page, 1200, 80)
   await page.waitForTimeout(500)
   await expect(rows(page)).toHaveCount(count)
-  await phone.close()
 })
 
 test('the input stays where it is while keyboard and panels take turns', async ({ page, open }) => {

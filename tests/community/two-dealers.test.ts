@@ -1,5 +1,4 @@
-import { phone } from '../../playwright.config'
-import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const FEED = '/pages/marketing/moment/moment'
@@ -9,8 +8,7 @@ const nine = [...photos, 'mpv-blue-front', 'mpv-blue-rear', 'mpv-blue-side']
 test('what one dealer posts brings him another as a friend and into a chat; taken back, it is gone for both', async ({
   page,
   open,
-  server,
-  browser,
+  handTo,
 }) => {
   await open('/pages/marketing/mineMoment/mineMoment')
   await tap(page, '发布')
@@ -22,10 +20,7 @@ test('what one dealer posts brings him another as a friend and into a chat; take
   await tap(page, '提交')
   await at(page, '/pages/marketing/mineMoment/mineMoment')
 
-  const storageState = storedOn(server, phoneOf.provider)
-  const context = await browser.newContext({ ...phone, ...phone.contextOptions, baseURL: server.url, storageState })
-  const other = await context.newPage()
-  await openPage(other, `/#${FEED}`)
+  const other = await handTo(phoneOf.provider, FEED)
   await shownPage(other).getByRole('tab', { name: '二手车' }).click()
   const seen = shownPage(other).getByRole('article').filter({ hasText: '两台现车' })
   await expect(seen.locator('img')).toHaveCount(9)
@@ -53,5 +48,4 @@ test('what one dealer posts brings him another as a friend and into a chat; take
   await shownPage(other).getByRole('tab', { name: '二手车' }).click()
   await says(other, '吴小满')
   await expect(shownPage(other).getByText('两台现车')).toHaveCount(0)
-  await context.close()
 })

@@ -1,7 +1,7 @@
 import { person } from '../../server/areas/shop/signers'
 import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
 import { findCarsOf } from '../../server/areas/xunche/findCars'
-import { at, expect, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const FORM = '/pages/marketing/findCar/findCar'
@@ -11,9 +11,9 @@ const known = new URLSearchParams(Object.entries(car).map(([key, value]) => [key
 test('one store looks for a car, another quotes, and the quote leads into a deal', async ({
   page,
   open,
+  handTo,
   world,
-  server,
-  browser,
+  faults,
 }) => {
   await open('/pages/client/xunche/xunche')
   await tap(page, '发布')
@@ -44,9 +44,7 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await at(page, '/pages/client/findCar/findCar')
   const [wish] = findCarsOf(world)
 
-  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.provider) })
-  const provider = await other.newPage()
-  await openPage(provider, `/#/pages/client/xuncheDetail/xuncheDetail?id=${wish?.id}`)
+  const provider = await handTo(phoneOf.provider, `/pages/client/xuncheDetail/xuncheDetail?id=${wish?.id}`)
   await tap(provider, '我要报价')
   await tap(provider, '确认报价')
   await says(provider, '请输入报价')
@@ -66,7 +64,7 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await expect(shownPage(provider)).toContainText('门店报价15.18万')
   expect(sent(world, '/apishop/xuncheOffer').filter((body) => body !== 'null' && body !== undefined)).toHaveLength(1)
   expect(sent(world, '/apishop/xuncheOffer/syncResouce')).toHaveLength(1)
-  await other.close()
+  expect(faults.splice(0)).toEqual([expect.stringContaining('500 POST /apishop/xuncheOffer/syncResouce')])
 
   await shownPage(page).getByRole('tab', { name: '收到报价' }).click()
   await shownPage(page).getByText('澄途行川2026款 1.5T 自动豪华型').filter({ visible: true }).first().click()

@@ -1,5 +1,5 @@
 import { sourcesOf } from '../../server/areas/resource/sources'
-import { at, expect, notAtOnce, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const FORM = '/pages/marketing/issueCar/issueCar'
 const DETAIL = '/pages/client/youshiDetail/youshiDetail'
@@ -7,9 +7,8 @@ const DETAIL = '/pages/client/youshiDetail/youshiDetail'
 test('a car is offered, kept and asked for by another store, and offered anew', async ({
   page,
   open,
+  handTo,
   world,
-  server,
-  browser,
 }) => {
   await open(FORM)
   const form = shownPage(page)
@@ -47,9 +46,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   expect(sent(world, '/apishop/resource')).toHaveLength(1)
   expect(sent(world, '/apishop/resource/sync')).toEqual([JSON.stringify({ id: source?.id })])
 
-  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000051') })
-  const buyer = await other.newPage()
-  await openPage(buyer, `/#${DETAIL}?id=${source?.id}`)
+  const buyer = await handTo('13800000051', `${DETAIL}?id=${source?.id}`)
   await expect(shownPage(buyer)).toContainText('13.97万')
   await tap(buyer, '收藏')
   await notAtOnce(buyer)
@@ -57,7 +54,6 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await expect(shownPage(buyer).getByRole('button', { name: '收藏', exact: true })).toBeVisible()
   await tap(buyer, '担保交易')
   await at(buyer, '/pages/client/buyDanbaobusiness/buyDanbaobusiness')
-  await other.close()
 
   await open(`${DETAIL}?id=${source?.id}`)
   await expect(shownPage(page).getByRole('button', { name: '担保交易' })).toBeDisabled()

@@ -1,6 +1,6 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
-import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/mine/bookLookcar/bookLookcar'
@@ -8,9 +8,8 @@ const PAGE = '/pages/mine/bookLookcar/bookLookcar'
 test('a viewing that another store books is seen, expected, and passed on to a colleague', async ({
   page,
   open,
+  handTo,
   world,
-  server,
-  browser,
 }) => {
   const { shop_id } = world.known(phoneOf.boss)
   const booked = bookingsOf(world).map(({ resource_id }) => resource_id)
@@ -18,12 +17,9 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   const gone = own.find(({ id }) => booked.includes(id))
   const car = own.find(({ id }) => !booked.includes(id))
   if (gone) gone.status = -1
-  const other = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, '13800000051') })
-  const guest = await other.newPage()
-  await openPage(guest, `/#/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
+  const guest = await handTo('13800000051', `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
   await tap(guest, '预约看车')
   await at(guest, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
-  await other.close()
   const [first] = bookingsOf(world)
   if (first) first.owner_id = 0
 

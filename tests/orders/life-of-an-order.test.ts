@@ -3,7 +3,7 @@ import { customerAnswers, customerPays } from '../../server/areas/userOrder/life
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
 import type { World } from '../../server/world'
-import { at, expect, loseAnswer, openPage, says, sent, shownPage, storedOn, tap, test, type } from '../helpers/phone'
+import { at, expect, loseAnswer, says, sent, shownPage, tap, test, type } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/management/orderDetail/orderDetail'
@@ -119,18 +119,15 @@ test('a voucher that never arrived holds up nothing once its sheet is closed', a
 test('a salesman asks for a rebate, the boss pays it with a coupon, and both see it paid', async ({
   page,
   open,
+  handTo,
   world,
-  server,
-  browser,
 }) => {
   const order = orderOf(world, phoneOf.manager, ({ status }) => status === 5)
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
   const store = world.store(order.shop_id)
   const before = store?.balance ?? 0
 
-  const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.manager) })
-  const manager = await phone.newPage()
-  await openPage(manager, `/#${PAGE}?orderID=${order.id}`)
+  const manager = await handTo(phoneOf.manager, `${PAGE}?orderID=${order.id}`)
   await says(manager, '合伙人返佣')
   await manager.getByRole('button', { name: '￥600' }).click()
   await says(manager, '当前等级最低金额为700')
@@ -157,7 +154,6 @@ test('a salesman asks for a rebate, the boss pays it with a coupon, and both see
   expect(store?.balance).toBe(before - 780.5)
   await manager.reload()
   await expect(shownPage(manager).getByRole('button', { name: '已返佣' })).toBeDisabled()
-  await phone.close()
 })
 
 test('the boss’s own figure outlasts a look at the balance; a lost answer costs no second rebate', async ({

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, storedOn, tap, tapTwice, test } from '../helpers/phone'
+import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/shop/collectSingle/collectSingle'
@@ -103,9 +103,8 @@ test('an order is half written, taken up again and filed once; its pictures surv
 test('headquarters refuses, its author alone mends it; what got lost is sent again from the order; it is confirmed', async ({
   page,
   open,
+  handTo,
   world,
-  server,
-  browser,
   faults,
 }) => {
   const [, order] = headOrdersOf(world)
@@ -113,14 +112,11 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   const address = `${ORDER}?id=${order.id}`
   await page.clock.install()
 
-  const colleague = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.manager) })
-  const other = await colleague.newPage()
-  await other.goto(`/#${address}`)
+  const other = await handTo(phoneOf.manager, address)
   await tap(other, '修改')
   await tap(other, '提交')
   await says(other, '请联系发起人进行操作！')
   expect(sent(world, '/apishop/receiveOrder/edit')).toEqual([])
-  await colleague.close()
 
   await open(LIST)
   await row(page, order.customer_name).or(shownPage(page).getByText(order.customer_name)).first().click()
