@@ -1,5 +1,6 @@
 import { MOBILE } from '../../src/model/mobile'
 import { ok, refuse, type Area } from '../calls'
+import { bossOf, notify } from '../notify'
 import { part } from '../part'
 import { BOSS } from '../positions'
 import { DAY } from '../sample'
@@ -82,6 +83,8 @@ export const calls: Area = (app, world) => {
       const [status, is_rebate] = outcomes[input.text('outcome')] ?? []
       if (!referral || status === undefined || is_rebate === undefined) throw new Error('没有找到该报备')
       Object.assign(referral, { status, is_rebate, update_time: world.now() })
+      const words = `您报备的${referral.name}${input.text('outcome')}`
+      notify(world, bossOf(world, referral.shop_id), words, '/pages/shop/peerInto/peerInto')
     },
   })
 }

@@ -1,4 +1,4 @@
-import { blankNotice } from '@/model/contacts'
+import { noticeOf } from '@/model/contacts'
 import { haibaoOf } from '@/model/library'
 import { recordLike } from '@/model/rows'
 import { blankNearbyStore } from '@/model/store'
@@ -68,7 +68,7 @@ export const readNoticesOf = (msgType: string) => put('shop/readMessage', { msgT
 
 /** What the platform has told this account, by kind. */
 export const notices = (query: { msgType: string; page: number; limit: number }) =>
-  rowsAt((sent) => recordLike(blankNotice, sent), 'shop/getMessageList', query)
+  rowsAt(noticeOf, 'shop/getMessageList', query)
 
 /** What has changed in the lists behind one's own page since they were last opened. */
 export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), 'shop/myPage')

@@ -1,5 +1,6 @@
+import { entitiesToUtf16 } from '@/utils/emoji'
 import { fromJson, isRecord } from '@/utils/record'
-import { rowsLike } from './rows'
+import { recordLike, rowsLike } from './rows'
 
 const blankEntry = { id: 0, contacts_id: 0, contacts_type: 0, contacts_name: '', contacts_head_image: '' }
 
@@ -22,9 +23,15 @@ export const addressBookFrom = (sent: unknown): AddressSection[] =>
     contacts: rowsLike(blankEntry, contacts),
   }))
 
-export const blankNotice = { createtime: 0, title: '', context: '', pushParam: '' }
+const blankNotice = { createtime: 0, title: '', context: '', pushParam: '' }
 
 export type Notice = typeof blankNotice
+
+/** It may quote what somebody has typed. */
+export function noticeOf(sent: unknown): Notice {
+  const notice = recordLike(blankNotice, sent)
+  return { ...notice, context: entitiesToUtf16(notice.context) ?? '' }
+}
 
 /** The page of the app that a notice is about. */
 export function targetOf({ pushParam }: Notice): string {

@@ -11,6 +11,7 @@ import { DAY } from '../../server/sample'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { book, WAITING } from '../../server/areas/finance/ledger'
 import { bring, ordersOf as tradesOf } from '../../server/areas/guarantee/orders'
+import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { review } from '../../server/areas/home/review'
 import { person, type Signed } from '../../server/areas/shop/signers'
 import { ask, decide, type ApplicationType } from '../../server/areas/subAccount/applications'
@@ -25,6 +26,7 @@ import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { RUNNING } from '../../src/model/activity'
 import { stages, type Side, type Stage } from '../../src/model/guarantee'
+import { REVIEWED_BY_HEADQUARTERS } from '../../src/model/receiveOrder'
 import { AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
 import { at, expect, shownPage, test } from '../helpers/phone'
 
@@ -132,6 +134,34 @@ const heard: Record<string, Deed[]> = {
       },
       opens: '/pages/marketing/storeActivityStat/storeActivityStat',
       shows: '所属销售：林晓禾',
+    },
+    {
+      deed: 'the platform answers what he wrote to it',
+      does: (world) => happens(world, 'replyToFeedback', { account: boss, text: '下个版本就有' }),
+      opens: '/pages/mine/feedbackHistory/feedbackHistory',
+      shows: '下个版本就有',
+    },
+    {
+      deed: 'headquarters turns down an order',
+      does(world) {
+        const order = first(headOrdersOf(world), ({ status }) => status === REVIEWED_BY_HEADQUARTERS)
+        order.sub_account_id = world.known(boss).id
+        happens(world, 'answerReceiveOrder', { id: order.id, verdict: 'refuse', reason: '身份证照片不清晰' })
+      },
+      opens: '/pages/shop/collectSingleEdit/collectSingleEdit',
+      shows: '待门店处理',
+    },
+    {
+      deed: 'a dealer whom he brought is won',
+      does: (world) => happens(world, 'answerReferral', { phone: '13600001010', outcome: '已联营' }),
+      opens: '/pages/shop/peerInto/peerInto',
+      shows: '已联营',
+    },
+    {
+      deed: 'somebody wants to sell his own car',
+      does: (world) => happens(world, 'sellPrivateCar', { account: boss }),
+      opens: '/pages/client/usedCarDetail/usedCarDetail',
+      shows: '姚先生',
     },
     {
       deed: 'one of his staff asks for something',
@@ -257,8 +287,8 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a store takes him in',
       does: (world) => admit(world, applicant, 'pass'),
-      opens: '/pages/main/workbench/workbench',
-      shows: '客户管理',
+      opens: '/pages/main/mine/mine',
+      shows: '销售顾问',
     },
   ],
 }
@@ -309,4 +339,11 @@ test('who taps a notice while the app is closed finds its page, and the app behi
   await expect(shownPage(page)).toContainText('确认提车')
   await page.goBack()
   await at(page, '/pages/main/message/message')
+
+  // What waits is counted while he looks on.
+  const workbench = shownPage(page).locator('.tab-bar').getByRole('button', { name: '工作台' })
+  await expect(workbench).toContainText(/\d/)
+  const before = await workbench.innerText()
+  asks(world, 'permission_application', 6)
+  await expect(workbench).not.toHaveText(before, { useInnerText: true })
 })

@@ -1,4 +1,5 @@
 import { ok, paged, refuse, type Area } from '../../calls'
+import { notify } from '../../notify'
 import { accountField } from '../../outside'
 import { part } from '../../part'
 import { DAY } from '../../sample'
@@ -78,6 +79,7 @@ export const calls: Area = (app, world) => {
       const open = feedback.find(({ account_id, process_content }) => account_id === id && !process_content)
       if (!open) throw new Error('该账号没有待回复的反馈')
       Object.assign(open, { process_content: input.text('text'), update_time: world.now() })
+      notify(world, id, '平台回复了您的反馈', '/pages/mine/feedbackHistory/feedbackHistory')
     },
   })
 }

@@ -9,6 +9,7 @@ import {
 } from '../../../src/model/receiveOrder'
 import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import { notify } from '../../notify'
 import type { Fields } from '../../fields'
 import { brands } from '../car/brands'
 import { modelOf, series } from '../car/models'
@@ -175,6 +176,10 @@ export const calls: Area = (app, world) => {
         item_comment: input.text('reason'),
         finish_time: world.now(),
       })
+      const words = isRefused
+        ? `总部驳回了您的收单：${input.text('reason')}`
+        : `总部已通过您的收单：${order.carxing_name}`
+      notify(world, order, words, `/pages/shop/collectSingleEdit/collectSingleEdit?id=${order.id}`)
     },
   })
 }

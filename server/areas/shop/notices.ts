@@ -12,7 +12,7 @@ export const calls: Area = (app, world) => {
     const rows = data.map(({ id, content, create_time, ext }) => ({
       id,
       createtime: create_time,
-      title: /预约|到店/.test(content) ? '到店提醒' : '系统通知',
+      title: /bookLookcar|appointmentToStore/.test(ext ?? '') ? '到店提醒' : '系统通知',
       context: content,
       pushParam: ext ?? '',
     }))

@@ -78,7 +78,7 @@ const granted: Partial<Record<ApplicationType, (application: Application) => str
   user_order_audit: ({ user_order_id }) => orderPage(user_order_id),
   user_order_commission: ({ relation_id }) => orderPage(relation_id),
   guarantee_pay: ({ relation_id }) => tradePage.buyer(relation_id),
-  staff_register: () => '/pages/main/workbench/workbench',
+  staff_register: () => '/pages/main/mine/mine',
 }
 
 /** Also written down by what the sample has: only who asks now is heard by the boss. */
