@@ -39,6 +39,8 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await row(page, '意向产品').click()
   await row(page, '业务类型').click()
   await tap(page, '以旧换新')
+  await tap(page, '确定')
+  await says(page, '请选择意向产品')
   await shownPage(page).getByRole('button', { name: '意向产品' }).click()
   for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型']) await row(page, name).click()
   await tap(page, '确定')

@@ -1,7 +1,9 @@
 // @vitest-environment node
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
+import { chatsOf } from '../communication/conversations'
+import { planFollow } from './follows'
 import { unfinished } from '../subAccount/holdings'
 import { releaseNeglected } from './neglected'
 import { customersOf } from './sample'
@@ -134,4 +136,25 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
   expect(kept.length).toBeGreaterThan(0)
   expect(kept.every((customer) => isBuying(world, customer))).toBe(true)
+})
+
+test('a reminder comes once, by the clock of the back end', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const own = createWorld({ now: () => now })
+  const running = await startServer({ world: own })
+  const { id } = own.known(phoneOf.salesperson)
+  const customer = customersOf(own).find(({ sub_account_id }) => sub_account_id === id)
+  if (!customer) throw new Error('no customer')
+  planFollow(own, customer, own.known(id), '问问试驾感受', own.now() + 600)
+  const heard = (minutes: number) => {
+    now += minutes * 60_000
+    vi.advanceTimersByTime(minutes * 60_000)
+    const messages = chatsOf(own)
+      .list(id)
+      .flatMap((conversation) => conversation.messages)
+    return messages.filter(({ content }) => content.includes('问问试驾感受')).length
+  }
+  expect([heard(5), heard(6), heard(6)]).toEqual([0, 1, 1])
+  vi.useRealTimers()
+  await running.close()
 })

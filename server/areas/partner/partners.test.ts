@@ -2,7 +2,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
-import { partnersOf } from './partners'
+import { customersBy } from './brought'
+import { partnerBehind, partnerNamedBy, partnersOf } from './partners'
 import { phoneOf } from '../../people'
 
 const world = createWorld()
@@ -57,4 +58,15 @@ test('a partner belongs to who looks after him, and passes on when that one leav
   expect((await call(BOSS, `subAccount/hasResource?accountID=${seller.id}`)).data.partnerNum).toBeGreaterThan(0)
   await call(BOSS, 'subAccount/batchTransferV2', { ...leaver, originalAccountID: seller.id, accountID: manager.id })
   expect(partnersOf(world).some(({ sub_account_id }) => sub_account_id === seller.id)).toBe(false)
+})
+
+test('a share is earned by the one partner whom a record names, and only in his store', () => {
+  const { shop_id } = world.known(BOSS)
+  const { shop_id: other } = world.known(phoneOf.provider)
+  const named = (recommender: string, shop = shop_id) => partnerNamedBy(world, { shop_id: shop, recommender })
+  expect([named('周启航'), named(''), named('李女士'), named('周启航', other)]).toEqual([90001, 0, 0, 0])
+
+  const [partner] = partnersOf(world)
+  const user_id = (partner && customersBy(world, partner)[0]?.user_id) ?? 0
+  expect([shop_id, other].map((shop) => partnerBehind(world, { shop_id: shop, user_id }))).toEqual([90001, 0])
 })
