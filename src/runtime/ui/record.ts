@@ -85,7 +85,7 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
   addReading({
     isLoading: () => state.loading,
     hasChanged: () => state.record !== undefined && state.stale,
-    hasFailed: () => state.failed !== '',
+    hasFailed: () => state.failed !== '' && (state.record === undefined || state.record === null),
     isOld: () => state.record !== undefined && (state.stale || state.failed !== ''),
     reload: load,
   })
