@@ -24,6 +24,7 @@ async function open(shopcoin: number | string, props = {}) {
   const global = { provide: { [pageKey]: page } }
   const sheet = mount(RewardBox, { global, props: { value: false, userId: 7, ...props } })
   await sheet.setProps({ value: true })
+  await flushPromises()
   return { sheet, send: () => sheet.findAll('button').at(-1)?.trigger('click') }
 }
 
@@ -67,6 +68,7 @@ test('a lead goes before a car, two taps reward once, and a refusal keeps the sh
   expect(sheet.emitted('input')).toEqual([[false]])
   await sheet.setProps({ value: false })
   await sheet.setProps({ value: true })
+  await flushPromises()
   expect(sheet.get('.chosen b').text()).toBe('20000')
   expect(sheet.findAll('.van-rate__icon--full')).toHaveLength(0)
 })
