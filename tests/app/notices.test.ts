@@ -158,6 +158,12 @@ const heard: Record<string, Deed[]> = {
       shows: '已联营',
     },
     {
+      deed: 'a customer comments on his post',
+      does: (world) => happens(world, 'commentCircle', { account: boss, text: '还有白色吗' }),
+      opens: '/pages/management/replyComment/replyComment',
+      shows: '还有白色吗',
+    },
+    {
       deed: 'somebody wants to sell his own car',
       does: (world) => happens(world, 'sellPrivateCar', { account: boss }),
       opens: '/pages/client/usedCarDetail/usedCarDetail',
@@ -346,4 +352,10 @@ test('who taps a notice while the app is closed finds its page, and the app behi
   const before = await workbench.innerText()
   asks(world, 'permission_application', 6)
   await expect(workbench).not.toHaveText(before, { useInnerText: true })
+  await noticesRow(page).click()
+  await shownPage(page).locator('.notice').first().waitFor()
+  asks(world, 'permission_application', 6, '还缺一个权限')
+  await expect(shownPage(page).locator('.notice').first()).toContainText('还缺一个权限')
+  await page.goBack()
+  await expect(noticesRow(page).locator('.badge')).toHaveCount(0)
 })
