@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { stages } from '../../../src/model/guarantee'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { sourcesOnSale } from '../resource/sources'
@@ -80,12 +81,16 @@ test('a quote can be bought once, by whom it was made for; the search ends once 
     carxing_id: wish.carxing_id,
     seller_account_id: sub_account_id,
   })
+  const late = await call(boss, 'payment', { orderID: other, payType: 1, payMoney: '2000' })
   await post('/world/guarantee', { number: order?.number, step: 'payment' })
   expect(wish.isDealt).toBe(false)
   const again = { code: 1, message: '该报价已在交易中' }
   expect(await call(boss, 'create', form)).toMatchObject(again)
   // An order from before is not paid either.
   expect(await call(boss, 'payment', { orderID: other, payType: 1, payMoney: '2000' })).toMatchObject(again)
+  // One whose payment was open already gets his money back.
+  await post('/world/paid', { out_trade_no: JSON.parse(late.data.result).out_trade_no })
+  expect(ordersOf(world).find((one) => one.id === other)).toMatchObject(stages.refused)
   await call(seller, 'sign', { order_danbao_id: orderID })
   expect(wish.isDealt).toBe(true)
   for (const step of ['buyerApplyRefund', 'endTrade']) await post('/world/guarantee', { number: order?.number, step })

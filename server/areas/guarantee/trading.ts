@@ -38,7 +38,10 @@ const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(worl
 
 /** The deposit is there: the seller is told, and whoever of the staff has asked for it has got it. */
 export function depositPaid(world: World, order: GuaranteeOrder) {
+  const isTaken = order.xunche_offer_id > 0 && isInTrade(world, order.xunche_offer_id)
   const fault = bring(world, order, 'payment')
+  // Two payments for one quote were open at once: the later one goes back.
+  if (!fault && isTaken) return bring(world, order, 'sellerRefuse', { seller_remark: '该报价已在交易中' })
   const request = waitingFor(world, order)
   if (!fault && request) decide(world, request, 'agree', new Fields({}))
   return fault
