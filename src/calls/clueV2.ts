@@ -9,8 +9,7 @@ import { narrowed, type ListQuery } from './customer'
 /** Whoever comes from here is a lead, also where the server does not say so. */
 const leadFrom = (sent: unknown) => customerFrom({ is_temporary: 1, ...(isRecord(sent) ? sent : {}) })
 
-const listAt = (path: string) => (query?: ListQuery) =>
-  readRows(leadFrom, post(`clueV2/${path}`, narrowed(query)))
+const listAt = (path: string) => (query?: ListQuery) => readRows(leadFrom, post(`clueV2/${path}`, narrowed(query)))
 
 export const ownLeads = listAt('list')
 export const subordinateLeads = listAt('subordinateList')

@@ -10,10 +10,7 @@ const BUSINESS = 4
 export const businessRights = () => allAt(namedOf, 'subAccountAuth/authList', { pid: BUSINESS })
 
 export const positionRights = (positionID: string) =>
-  read(
-    (sent) => idsFrom(isRecord(sent) ? sent.auth_ids : []),
-    get('subAccountAuth/positionAuthInfo', { positionID }),
-  )
+  read((sent) => idsFrom(isRecord(sent) ? sent.auth_ids : []), get('subAccountAuth/positionAuthInfo', { positionID }))
 
 export const setRights = (form: { accountID: string; authIDs: number[]; departmentIDs: number[] }) =>
   post('subAccountAuth/setAuth', form)
