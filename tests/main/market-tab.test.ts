@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { postsOf } from '../../server/areas/business/posts'
-import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drag, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const HOME = '/pages/main/home/home'
@@ -146,7 +146,7 @@ test('a post leads to its author and pictures; who is followed once is followed 
 }) => {
   await open(HOME)
   await tab(page, '同行圈').click()
-  await posts(page).first().getByRole('button', { name: '关注' }).click()
+  await tapTwice(posts(page).first().getByRole('button', { name: '关注' }))
   const author = postsOf(world)[0]?.sub_account_id
   const name = world.account(author ?? 0)?.name ?? ''
   await expect(posts(page).filter({ hasText: name }).getByRole('button', { name: '关注' })).toHaveCount(0)
