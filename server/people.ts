@@ -155,8 +155,8 @@ export function people(world: World) {
   })
 
   person('13800000045', '', null, { secret: '' })
-  person('13800000046', '顾南星', null)
-  person('13800000047', '江远', null)
+  person('13800000046', '顾南星', null, { head_image: face('staff-20') })
+  person('13800000047', '江远', null, { head_image: face('staff-21') })
 
   const listed = (phone: string, shop_type: number) => ({ ...checked, phone, shop_type })
   store('禾岸汽车南湖店', ['浙江省', '嘉兴市', '南湖区', '中环路 300 号'], listed('13800000053', 1))

@@ -205,7 +205,7 @@ for (const [form, paint] of photographed) {
 }
 for (const [name, mark] of Object.entries(makers)) add(`brands/${name}`, strokes(mark))
 for (const [name, face] of Object.entries(faces)) add(`faces/${name}`, face)
-for (let index = 0; index < 19; index++) {
+for (let index = 0; index < 21; index++) {
   const [ground = '', coat = '', hair = ''] = [grounds, coats, hairs].map((colours) => colours[index % colours.length])
   add(`faces/staff-${index + 1}`, person(ground, coat, hair, index % 2 === 0))
 }

@@ -90,7 +90,7 @@ test.describe('a store that was opened today', () => {
     for (const phone of [applicant, second]) {
       const person = world.known(phone)
       requests.drop(person)
-      requests.add(person, store, { name: person.name, head_image: '/static/sample/faces/sea.png' })
+      requests.add(person, store, person)
     }
 
     const newcomer = await handTo(applicant)

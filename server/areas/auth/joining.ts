@@ -82,7 +82,7 @@ export const joinRequestsOf = part((world) => {
   const { shop_id } = world.known(phoneOf.boss)
   for (const phone of ['13800000046', '13800000047']) {
     const account = world.known(phone)
-    requests.add(account, shop_id, { name: account.name, head_image: '' }, apply)
+    requests.add(account, shop_id, account, apply)
   }
   requests.answer('13800000047', 'reject', '暂时没有空缺岗位')
   return requests
