@@ -35,7 +35,7 @@ export const changedOn = (page: Page) => readingsOf(page).filter((reading) => re
 
 /** Whatever could not be read on a page was lost with the same line: one tap asks for all of it. */
 export const retryAll = (page: Page) =>
-  readingsOf(page).forEach((reading) => reading.hasFailed?.() && void reading.reload())
+  readingsOf(page).forEach((reading) => reading.hasFailed?.() && !reading.isLoading() && void reading.reload())
 
 /** What an action stands on: the lists that hold its row, or the records of the page. No other reading can hold it up. */
 export const groundsOf = (page: Page, row: string | undefined) =>
