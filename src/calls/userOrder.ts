@@ -3,7 +3,7 @@ import type { contractBody } from '@/model/contractForm'
 import { collectionFrom, orderFrom } from '@/model/order'
 import type { newOrder } from '@/model/sale'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readOne, readRows, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, readRows, rowsAt, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** One's own orders, or those of the staff below; both take page, search and order. */
@@ -23,9 +23,11 @@ export const createOrder = (form: ReturnType<typeof newOrder>) => read(idOf, pos
 
 type ContractBody = ReturnType<typeof contractBody>
 
-/** The number that the next contract will carry. */
+/** The number that the next contract will carry; an empty one is none. */
 export const contractNumber = (type: string) =>
-  read((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo, get('userOrder/contractOutTradeNo', { type }))
+  readAnyway((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo || undefined, 'userOrder/contractOutTradeNo', {
+    type,
+  })
 export const contract = (id: number | string) => readOne(contractFrom, get('userOrder/contractInfo', { id }))
 export const createContract = (form: ContractBody & { orderID: number; outTradeNo: string }) =>
   post('userOrder/createContract', form)

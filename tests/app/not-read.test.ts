@@ -7,11 +7,20 @@ const pages = [
   { at: 'marketing/setUseful', path: 'communication/getCommonWordsList', part: '您好' },
   { at: 'shop/resourceFilterResult', path: 'resource/list', never: '暂无报价' },
   { at: 'management/contract-form', file: 'contractForm', path: 'userOrder/contractOutTradeNo', part: '合同编号' },
+  // A success that carries no number brings no contract either.
+  {
+    at: 'management/contract-form',
+    file: 'contractForm',
+    path: 'userOrder/contractOutTradeNo',
+    part: '合同编号',
+    answer: { code: 0, data: { outTradeNo: '' } },
+  },
 ]
 
-for (const { at, file = at.split('/')[1], path, part, never } of pages) {
-  test(`${path}: what could not be read says so, and can be read again`, async ({ page, open, server, world }) => {
-    world.answerNext(`/apishop/${path}`, { message: '系统繁忙' })
+for (const { at, file = at.split('/')[1], path, part, never, answer } of pages) {
+  const how = answer ? 'was empty' : 'could not be read'
+  test(`${path}: what ${how} says so, and can be read again`, async ({ page, open, server, world }) => {
+    world.answerNext(`/apishop/${path}`, { message: '系统繁忙', ...answer })
     await open((await addressBook(server))(`/pages/${at}/${file}`))
     await says(page, '系统繁忙')
     await expect(shownPage(page)).not.toContainText(part ?? never)
@@ -30,4 +39,21 @@ test('choices that did not come are asked for again once somebody wants them', a
   await sheet.getByRole('button', { name: '重试' }).click()
   await sheet.getByRole('button', { name: '潜在客户' }).click()
   await expect(shownPage(page).getByRole('button', { name: '客户状态' })).toContainText('潜在客户')
+})
+
+test('phrases that did not come with the chat are asked for once somebody wants them', async ({
+  page,
+  open,
+  world,
+}) => {
+  const path = '/apishop/communication/getCommonWordsList'
+  world.answerNext(path, { message: '系统繁忙', times: 99 })
+  await open('/pages/main/message/message')
+  await shownPage(page).getByText('何文舟', { exact: true }).click()
+  await tap(page, '常用语')
+  const box = shownPage(page).locator('.useful-box')
+  await expect(box).toContainText('系统繁忙')
+  world.answerAsUsual()
+  await box.getByRole('button', { name: '重试' }).click()
+  await expect(box).toContainText('您好')
 })

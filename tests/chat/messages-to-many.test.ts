@@ -58,3 +58,14 @@ test('who was chosen stays chosen while somebody else is looked for', async ({ p
   await expect(people.first()).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '确定(3)')
 })
+
+test('everybody is chosen who comes after the tap, and nobody once it is taken back', async ({ page, open, world }) => {
+  const letGo = world.holdNext('/apishop/batchsend/contactList')
+  await open('/pages/management/customerContacts/customerContacts')
+  await page.getByText('全选', { exact: true }).click()
+  letGo()
+  const people = shownPage(page).locator('.person')
+  await expect(people.first()).toHaveAttribute('aria-pressed', 'true')
+  await page.getByText('取消全选').click()
+  await expect(people.first()).toHaveAttribute('aria-pressed', 'false')
+})

@@ -36,10 +36,14 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
     ],
   })
 
-  // The next order begins anew, and what is typed into it is as safe.
+  // The next order begins anew: nobody sends an empty one, and what is typed into it is as safe.
   await page.goBack()
+  await expect(shownPage(page).getByText('跨省发车有专线')).toBeInViewport()
   await expect(shownPage(page)).toContainText('杭州市')
   await expect(shownPage(page).getByLabel('数 量')).toHaveValue('')
+  await tap(page, '提交')
+  await says(page, '请填写物流信息')
+  expect(shippingOf(world)).toHaveLength(1)
   await shownPage(page).getByLabel('申请人', { exact: true }).fill('林晓禾')
   await page.goBack()
   await says(page, '内容尚未保存，确定退出？')

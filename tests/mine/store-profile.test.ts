@@ -3,7 +3,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, loseAnswer, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const UPLOAD = '/apishop/home/upload_image'
@@ -148,6 +148,14 @@ test('a refused avatar gives way to the one that holds', async ({ page, open, wo
   await expect(face).toHaveAttribute('src', held)
   expect(sent(world, '/apishop/home/userinfo')).toEqual([expect.stringContaining('/uploads/')])
   expect(world.account(phoneOf.boss)?.head_image).toBe('')
+
+  // Nobody heard that this one was taken.
+  await loseAnswer(page, 'home/userinfo')
+  await tap(page, '更换')
+  await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
+  await says(page, /网络连接失败/)
+  await expect(face).toHaveAttribute('src', /uploads/)
+  expect(world.account(phoneOf.boss)?.head_image).toBe(await face.getAttribute('src'))
 })
 
 test('a complaint says what the dealer sees', async ({ page, open, world }) => {
