@@ -28,8 +28,10 @@ test('a link puts no words into the mouth of the app, and signs nobody out', asy
   const item = encodeURIComponent(
     JSON.stringify({ content: words, contacts_name: words, contacts_notice_type: 'system' }),
   )
+  // Who works in a store has no result to wait for, and is led on.
+  await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`)
+  await at(page, '/pages/main/message/message')
   for (const link of [
-    `/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`,
     `/pages/usedcar/appIntroduceDetail/appIntroduceDetail?item=${item}`,
     `/pages/marketing/systemMessage/systemMessage?item=${item}`,
   ]) {
