@@ -7,6 +7,9 @@ const pages = [
   { at: 'marketing/setUseful', path: 'communication/getCommonWordsList', part: '您好' },
   { at: 'shop/resourceFilterResult', path: 'resource/list', never: '暂无报价' },
   { at: 'management/contract-form', file: 'contractForm', path: 'userOrder/contractOutTradeNo', part: '合同编号' },
+  // The start of the app asks for them, and may have got nothing.
+  { at: 'mine/inputCoinRecharge', path: 'index/getSystemConfig', part: '开户支行' },
+  { at: 'common/select-area-demand', path: 'index/getSystemConfig', part: '东区' },
   // A success that carries no number brings no contract either.
   {
     at: 'management/contract-form',
@@ -19,11 +22,12 @@ const pages = [
 
 for (const { at, file = at.split('/')[1], path, part, never, answer } of pages) {
   const how = answer ? 'was empty' : 'could not be read'
-  test(`${path}: what ${how} says so, and can be read again`, async ({ page, open, server, world }) => {
-    world.answerNext(`/apishop/${path}`, { message: '系统繁忙', ...answer })
+  test(`${file}, ${path}: what ${how} says so, and can be read again`, async ({ page, open, server, world }) => {
+    world.answerNext(`/apishop/${path}`, { message: '系统繁忙', times: 99, ...answer })
     await open((await addressBook(server))(`/pages/${at}/${file}`))
     await says(page, '系统繁忙')
     await expect(shownPage(page)).not.toContainText(part ?? never)
+    world.answerAsUsual()
     await tap(page, '重试')
     await expect(shownPage(page).getByRole('button', { name: '重试' })).toHaveCount(0)
     if (part) await says(page, part)

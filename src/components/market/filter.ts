@@ -1,5 +1,6 @@
 import { choices, picked, useFilter } from '@/components/lists/filter/filter'
 import { onChoice } from '@/runtime/bus'
+import { useRecord } from '@/runtime/ui'
 import { useUser } from '@/store'
 import { jumpToPage } from '@/utils/url'
 
@@ -22,21 +23,21 @@ const limit = (value: string | number) => (Number(value) === 0 ? '' : value)
  * cars on offer, or of cars that are looked for.
  */
 export function useMarketFilter(type: 'newcar' | 'xunche' = 'newcar') {
-  const platform = useUser()
+  const settings = useRecord(useUser().settingsNow)
   const kinds = () =>
-    (platform.systemSet.carAttributes ?? []).map(({ title, value, url, select_url }) => ({
+    (settings.record?.carAttributes ?? []).map(({ title, value, url, select_url }) => ({
       name: title,
       value: limit(value),
       ...(url && { pictures: [url, select_url] as const }),
     }))
-  const areas = () => (platform.systemSet.bigArea ?? []).map(({ name, value }) => ({ name, value: limit(value) }))
+  const areas = () => (settings.record?.bigArea ?? []).map(({ name, value }) => ({ name, value: limit(value) }))
 
   const brands = () => jumpToPage({ url: '/pages/common/pinpaiScreen/pinpaiScreen', data: { type } })
   const filter = useFilter({
     pinpai_id: picked<number>('品牌', brands, '不限品牌'),
-    chexishuxing: choices('车型', kinds, { start: 0, as: 'pictures', again: 'asks' }),
+    chexishuxing: choices('车型', kinds, { start: 0, as: 'pictures', again: 'asks', from: settings }),
     'price[]': choices('价格', prices, { start: 0, again: 'asks' }),
-    big_area_id: choices('区域', areas, { start: 0, as: 'rows', again: 'asks' }),
+    big_area_id: choices('区域', areas, { start: 0, as: 'rows', again: 'asks', from: settings }),
   })
   onChoice('chooseCarPinpai', ({ id, name }) => name && filter.take('pinpai_id', id, name))
   return filter

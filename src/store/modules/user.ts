@@ -13,10 +13,17 @@ export const useUser = defineStore('user', () => {
 
   const setSystemSet = (settings: Partial<SystemSettings>) => void (systemSet.value = settings)
 
+  let asking: ReturnType<typeof systemSettings> | undefined
   async function updateSystemSet() {
-    const answer = await systemSettings()
+    const question = (asking = systemSettings())
+    const answer = await question
+    if (asking === question) asking = undefined
     if ('data' in answer) setSystemSet(answer.data)
+    return answer
   }
+  /** For who can offer nothing without them: what the start has not brought is asked for again. */
+  const settingsNow = async () =>
+    Object.keys(systemSet.value).length > 0 ? { data: systemSet.value } : (asking ?? updateSystemSet())
 
   async function updateSchoolCategory() {
     const categories = dataOf(await schoolCategories())
@@ -34,6 +41,7 @@ export const useUser = defineStore('user', () => {
     storeModelsRecommend,
     setSystemSet,
     updateSystemSet,
+    settingsNow,
     updateSchoolCategory,
     updatePosterCategory,
     updateStoreModelsRecommend: (count: number) => void (storeModelsRecommend.value = count),
