@@ -6,10 +6,6 @@ document.addEventListener(
     (tapped = target instanceof Element ? (target.closest('button, a, [tabindex]') ?? undefined) : undefined),
   { capture: true },
 )
-// A row that opens something does so for a keyboard too.
-document.addEventListener('keydown', ({ key, target }) => {
-  if (key === 'Enter' && target instanceof HTMLElement && target.matches('[role="link"]')) target.click()
-})
 
 export const lastTapped = () => tapped
 

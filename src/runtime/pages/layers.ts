@@ -1,5 +1,6 @@
 import type { InjectionKey, Ref } from 'vue'
 import { lastTapped, leadTo } from './focus'
+import { freeKeyboard } from './keyboard'
 
 interface Layer {
   close: () => void
@@ -18,6 +19,7 @@ export function openLayer(close: () => void, page?: number): () => void {
   layers.push(layer)
   const opener = lastTapped()
   return () => {
+    freeKeyboard()
     leadTo(opener)
     const at = layers.indexOf(layer)
     if (at >= 0) layers.splice(at, 1)

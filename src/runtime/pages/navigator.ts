@@ -101,6 +101,16 @@ export function startHistory() {
     pressBack,
     open: (url) => void openPage(url).catch(() => mirror(mirrored())),
   })
+  // A keyboard's way out of what lies over the page; the page stays.
+  window.addEventListener(
+    'keydown',
+    (event) => {
+      if (event.key !== 'Escape' || event.isComposing || !closeTopLayer(topPage()?.id)) return
+      event.preventDefault()
+      event.stopPropagation()
+    },
+    { capture: true },
+  )
 }
 
 /** Whether pages lie under the visible one that a reload has left and nobody has seen since. */

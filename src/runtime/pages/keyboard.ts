@@ -1,0 +1,51 @@
+/** What a finger can tap without being a button, a keyboard can use too. */
+const CONTROLS = ':is([role=link], [role=button], [role=switch], [role=checkbox], [role=radio]):not(button, a, input)'
+const DIALOGS = '[role=dialog]:not([aria-modal=false])'
+
+/** What lies under the topmost popup while a keyboard is in use. */
+let held: HTMLElement[] = []
+
+export function freeKeyboard() {
+  for (const element of held) element.inert = false
+  held = []
+}
+
+/** Popups of the whole app lie over those of a page, newer ones over older ones. */
+function height(dialog: Element): number {
+  const order = Number(getComputedStyle(dialog).zIndex) || 0
+  return dialog.closest('.page') ? order : order + 1e6
+}
+
+const topDialog = () =>
+  [...document.querySelectorAll(DIALOGS)]
+    .filter((dialog) => dialog.getClientRects().length > 0 && !dialog.closest('.page.hidden'))
+    .sort((a, b) => height(b) - height(a))[0]
+
+/** Tab stays in the topmost popup. Only then: taking the page away costs as much as drawing it. */
+function holdKeyboard() {
+  freeKeyboard()
+  for (let inside = topDialog(); inside && inside.id !== 'app'; inside = inside.parentElement ?? undefined)
+    for (const beside of inside.parentElement?.children ?? [])
+      if (
+        beside instanceof HTMLElement &&
+        beside !== inside &&
+        !beside.inert &&
+        !beside.matches('.van-overlay, [role=status]')
+      ) {
+        beside.inert = true
+        held.push(beside)
+      }
+}
+
+const root = document.documentElement
+document.addEventListener('pointerdown', () => root.removeAttribute('data-keys'), { capture: true, passive: true })
+document.addEventListener('keydown', (event) => {
+  const { key, target } = event
+  if (key === 'Tab') {
+    root.setAttribute('data-keys', '')
+    holdKeyboard()
+  }
+  if ((key !== 'Enter' && key !== ' ') || !(target instanceof HTMLElement) || !target.matches(CONTROLS)) return
+  event.preventDefault()
+  if (!event.repeat) target.click()
+})
