@@ -26,6 +26,7 @@ export async function start(app: App) {
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
   setOwner(() => storage.text('accountID'))
   startHistory()
+  if (!('ontouchstart' in window)) void import('@/runtime/ui/mouse').then(({ followMouse }) => followMouse())
   followLife()
   // The server answers while the first page is being built.
   await Promise.all([onLaunch(entryPage), onShow()])
