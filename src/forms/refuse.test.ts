@@ -17,6 +17,8 @@ test('the field that a refusal names is marked until it changes', async () => {
   expect(marked()).toEqual(['手机验证'])
   refuse('请输入手机号')
   expect(marked()).toEqual(['手 机(必填)', '手机验证'])
+  expect(document.activeElement?.parentElement?.textContent).toBe('手 机(必填)')
+  expect(document.querySelectorAll('[aria-invalid=true]').length).toBe(2)
   document.querySelector('.page:not(.hidden) input')?.dispatchEvent(new Event('input', { bubbles: true }))
   expect(marked()).toEqual(['手机验证'])
   refuse('网络异常')

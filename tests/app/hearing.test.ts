@@ -21,3 +21,45 @@ test('who hears the screen hears each page and sheet that comes, and goes on whe
   await expect(focused).toHaveRole('dialog')
   await expect(focused).toContainText('退出')
 })
+
+test('a keyboard opens a row and a switch, stays in what lies over the page, and leaves that with Escape', async ({
+  page,
+  open,
+}) => {
+  const focused = page.locator(':focus')
+  await open('/pages/mine/setting/setting')
+  const share = shownPage(page).getByRole('button', { name: '分享沐弗给好友' })
+  await share.focus()
+  await page.keyboard.press('Enter')
+  const sheet = page.getByRole('dialog', { name: '分享沐弗给好友' })
+  await expect(sheet).toBeFocused()
+  for (let press = 0; press < 8; press++) {
+    await page.keyboard.press('Tab')
+    await expect(shownPage(page).locator('.scroller :focus')).toHaveCount(0)
+  }
+  await page.keyboard.press('Escape')
+  await expect(sheet).toBeHidden()
+  await expect(share).toBeFocused()
+
+  await open('/pages/management/highseaSetting/highseaSetting')
+  const first = shownPage(page).getByRole('switch').first()
+  await expect(first).toBeChecked()
+  await first.press(' ')
+  await expect(first).not.toBeChecked()
+
+  await open('/pages/main/message/message')
+  await shownPage(page).getByRole('button', { name: '发布', exact: true }).press('Enter')
+  await expect(focused).toHaveAccessibleName('发布')
+  await expect(focused).toHaveRole('dialog')
+  await page.keyboard.press('Escape')
+  await expect(shownPage(page).getByRole('button', { name: '发布', exact: true })).toBeFocused()
+})
+
+test('what is refused is said in a place that was there before, and leads to the field', async ({ page, open }) => {
+  await open('/pages/management/customerForm/customerForm')
+  const told = page.locator('#app > [role=status]')
+  await expect(told).toBeEmpty()
+  await tap(page, '保存')
+  await expect(told).toContainText('手机号')
+  await expect(page.locator('[aria-invalid=true]')).toBeFocused()
+})

@@ -55,7 +55,7 @@ test('a typed code leads to the sign-up that it names, which is written off once
 
 test('sign-ups are narrowed, and their totals follow the last choice', async ({ page, open, world, server }) => {
   await open((await addressBook(server))(SIGNUPS))
-  const rows = shownPage(page).locator('article')
+  const rows = shownPage(page).getByRole('link')
   const first = await rows.first().textContent()
   await says(page, /发起砍价人数:34人/)
   await tap(page, '发起时间')
