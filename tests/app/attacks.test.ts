@@ -28,21 +28,22 @@ test('a link puts no words into the mouth of the app, and signs nobody out', asy
   const item = encodeURIComponent(
     JSON.stringify({ content: words, contacts_name: words, contacts_notice_type: 'system' }),
   )
-  // Who works in a store has no result to wait for, and is led on.
-  await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`)
-  await at(page, '/pages/main/message/message')
-  for (const link of [
-    `/pages/usedcar/appIntroduceDetail/appIntroduceDetail?item=${item}`,
-    `/pages/marketing/systemMessage/systemMessage?item=${item}`,
-  ]) {
-    await page.goto('about:blank')
-    await open(link)
+  await open()
+  for (const [route, query] of [
+    ['/pages/login/JcompanyOperation/JcompanyOperation', `message=${encodeURIComponent(words)}`],
+    ['/pages/usedcar/appIntroduceDetail/appIntroduceDetail', `item=${item}`],
+    ['/pages/marketing/systemMessage/systemMessage', `item=${item}`],
+  ] as const) {
+    await page.evaluate((address) => void (location.hash = address), `${route}?${query}`)
+    await at(page, route)
     await page.waitForLoadState('networkidle')
     await expect(shownPage(page)).not.toContainText('致电')
-    await page.goBack()
+    await shownPage(page).locator('.back').click()
     await at(page, '/pages/main/message/message')
   }
-  // Typed, or written by the page that has opened this one.
+  // Who works in a store has nothing to wait for.
+  await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`)
+  await at(page, '/pages/main/message/message')
   await page.evaluate(() => void (location.hash = '/pages/main/JLogin/JLogin'))
   await at(page, '/pages/main/JLogin/JLogin')
   await page.reload()

@@ -94,14 +94,14 @@ test('sign-ups are narrowed, and their totals follow the last choice', async ({ 
 
 test('what a customer has got stands in the list that led to him', async ({ page, open, server }) => {
   await open((await addressBook(server))(SIGNUPS))
-  const waiting = shownPage(page).locator('article', { hasText: '待核销' }).first()
+  const waiting = shownPage(page).getByRole('link').filter({ hasText: '待核销' }).first()
   const [phone = ''] = /139\d{8}/.exec(await waiting.innerText()) ?? []
   await waiting.click()
   await tap(page, '核 销')
   await says(page, '核销成功')
   await tap(page, '返回')
   await at(page, SIGNUPS)
-  await expect(shownPage(page).locator('article', { hasText: phone })).toContainText(/核销状态\s*已核销/)
+  await expect(shownPage(page).getByRole('link').filter({ hasText: phone })).toContainText(/核销状态\s*已核销/)
 })
 
 test("the campaign's poster waits for its code, which is asked for again where it did not come", async ({

@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test'
+import { addressBook } from '../helpers/addresses'
+import { drawn, expect, shownPage, test } from '../helpers/phone'
+
+/** A phone whose owner has doubled its letters. */
+const doubled = (page: Page) =>
+  page.evaluate(() => {
+    const sizes = [...getComputedStyle(document.documentElement)].filter((name) => /^--t\d+(-line)?$/.test(name))
+    const sheet = new CSSStyleSheet()
+    const rules = sizes.map((name) => {
+      const size = getComputedStyle(document.documentElement).getPropertyValue(name)
+      return `${name}: ${parseFloat(size) * 2}px`
+    })
+    sheet.replaceSync(`:root:root:root { ${rules.join(';')} }`)
+    document.adoptedStyleSheets.push(sheet)
+    return sizes.length
+  })
+
+/** A figure whose end is cut off reads as another one. */
+const cutFigures = (page: Page) =>
+  shownPage(page).evaluate((root) => {
+    const cuts = (box: Element) => {
+      const { overflowX, display } = getComputedStyle(box)
+      return overflowX === 'hidden' || overflowX === 'clip' || display === 'table-cell'
+    }
+    const isCut = (figure: Range) => {
+      let box = figure.startContainer.parentElement
+      while (box && box !== root && !cuts(box)) box = box.parentElement
+      const edge = box?.getBoundingClientRect()
+      return [...figure.getClientRects()].some(
+        ({ left, right, top }) => edge && (right > edge.right + 2 || left < edge.left - 2 || top > edge.bottom - 4),
+      )
+    }
+    const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT)
+    const found = [...root.querySelectorAll('input')]
+      .filter(({ value, scrollWidth, clientWidth }) => /^\d/.test(value) && scrollWidth > clientWidth + 2)
+      .map(({ value }) => value)
+    for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+      const words = text.textContent?.trim() ?? ''
+      const figure = document.createRange()
+      figure.selectNodeContents(text)
+      if (/^\d[\d ,.:/-]+(万|元|%)?$/.test(words) && isCut(figure)) found.push(words)
+    }
+    return found
+  })
+
+test('letters twice as large cut no amount, no time and no phone number', async ({ page, open, server }) => {
+  const addressOf = await addressBook(server)
+  await open()
+  expect(await doubled(page)).toBe(14)
+  for (const route of [
+    '/pages/management/rankingList/rankingList',
+    '/pages/usedcar/specialResource/specialResource',
+    '/pages/marketing/storeActivityForm/storeActivityForm',
+    '/pages/marketing/storeActCarxing/storeActCarxing',
+    '/pages/usedcar/platformActivityDetail/platformActivityDetail',
+    '/pages/shop/sales-report/sales-report',
+  ]) {
+    await page.evaluate((address) => void (location.hash = address), addressOf(route))
+    await expect(shownPage(page)).toHaveAttribute('data-route', route)
+    await page.waitForLoadState('networkidle')
+    await drawn(page)
+    expect([route, ...(await cutFigures(page))]).toEqual([route])
+  }
+})
+
+test('who holds the phone on its side sees what he pays', async ({ page, open }) => {
+  await page.setViewportSize({ width: 812, height: 375 })
+  await open('/pages/mine/coinRecharge/coinRecharge')
+  const keys = page.getByRole('group', { name: '金额键盘' })
+  for (const digit of '256') await keys.getByRole('button', { name: digit, exact: true }).click()
+  await expect(keys.getByText('￥256')).toBeVisible()
+})
