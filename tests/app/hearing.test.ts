@@ -55,6 +55,30 @@ test('a keyboard opens a row and a switch, stays in what lies over the page, and
   await expect(shownPage(page).getByRole('button', { name: '发布', exact: true })).toBeFocused()
 })
 
+test('a keyboard chooses a day and a time with its arrows', async ({ page, open }) => {
+  const focused = page.locator(':focus')
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  await open('/pages/management/appointment/appointment')
+  await shownPage(page).getByRole('button', { name: '到店时间' }).press('Enter')
+  await expect(page.getByRole('dialog', { name: '选择时间' })).toBeFocused()
+  // Past 取消 and 确认 to the year, and from there to the month.
+  await press('Tab', 'Tab', 'Tab')
+  const year = parseInt(await focused.innerText())
+  await press('ArrowDown')
+  await expect(focused).toHaveText(`${year + 1}年`)
+  await press('Tab')
+  await expect(focused).toContainText('月')
+
+  await open('/pages/management/customer/customer')
+  await shownPage(page).getByRole('button', { name: '筛选' }).press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: '开始日期' }).press('Enter')
+  await expect(page.getByRole('dialog', { name: /开始/ })).toBeFocused()
+  await press('Tab', 'ArrowDown', 'ArrowRight', 'Enter')
+  await expect(focused).toHaveText('9开始')
+})
+
 test('what is refused is said in a place that was there before, and leads to the field', async ({ page, open }) => {
   await open('/pages/management/customerForm/customerForm')
   const told = page.locator('#app > [role=status]')

@@ -1,5 +1,8 @@
+import { followArrow, meetOneOfEach } from './arrows'
+
 /** What a finger can tap without being a button, a keyboard can use too. */
-const CONTROLS = ':is([role=link], [role=button], [role=switch], [role=checkbox], [role=radio]):not(button, a, input)'
+const ROLES = '[role=link], [role=button], [role=switch], [role=checkbox], [role=radio], [role=gridcell]'
+const CONTROLS = `:is(${ROLES}):not(button, a, input)`
 const DIALOGS = '[role=dialog]:not([aria-modal=false])'
 
 /** What lies under the topmost popup while a keyboard is in use. */
@@ -44,7 +47,9 @@ document.addEventListener('keydown', (event) => {
   if (key === 'Tab') {
     root.setAttribute('data-keys', '')
     holdKeyboard()
+    meetOneOfEach()
   }
+  if (target instanceof HTMLElement && followArrow(key, target)) event.preventDefault()
   if ((key !== 'Enter' && key !== ' ') || !(target instanceof HTMLElement) || !target.matches(CONTROLS)) return
   event.preventDefault()
   if (!event.repeat) target.click()

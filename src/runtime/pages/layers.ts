@@ -18,6 +18,8 @@ export function openLayer(close: () => void, page?: number): () => void {
   const layer = { close, page }
   layers.push(layer)
   const opener = lastTapped()
+  // What opens now may have been closed to the keyboard while another popup held it.
+  freeKeyboard()
   return () => {
     freeKeyboard()
     leadTo(opener)

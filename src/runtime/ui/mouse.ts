@@ -1,3 +1,5 @@
+import { turnColumn } from '../pages/arrows'
+
 /**
  * A computer's mouse does what a finger does: it pulls, swipes and draws aside (touch emulation). Only for browsers
  * without touch: the controls hear nothing else.
@@ -86,9 +88,7 @@ export function followMouse() {
     event.preventDefault()
     turned += event.deltaY
     if (Math.abs(turned) < NOTCH) return
-    const row = column.querySelector('.van-picker-column__item--selected')
-    const next = turned > 0 ? row?.nextElementSibling : row?.previousElementSibling
+    turnColumn(column, Math.sign(turned))
     turned = 0
-    if (next instanceof HTMLElement) next.click()
   })
 }
