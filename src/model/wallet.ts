@@ -51,3 +51,9 @@ export function rechargeFault(amount: string): string {
   if (Number(amount) > RECHARGE.most) return `充值金额最多为${RECHARGE.most}元，请降低金额后再试`
   return amount && Number(amount) < RECHARGE.least ? `充值金额最少为${RECHARGE.least}元，请调高金额后再试` : ''
 }
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    refreshWallet: undefined
+  }
+}

@@ -190,3 +190,17 @@ test('frozen money can’t be withdrawn, and money that never came says so', asy
   await at(page, '/pages/mine/dealDetail/dealDetail')
   await expect(shownPage(page)).toContainText('失败+5.00')
 })
+
+test('who is back before his withdrawal is answered sees what it has frozen', async ({ page, open, world }) => {
+  await open('/pages/mine/coinRecord/coinRecord')
+  await tap(page, '提现')
+  await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
+  await tap(page, '全部提现')
+  const letGo = world.holdNext('/apishop/finance/withdrawApply')
+  await tap(page, '立即提现')
+  await expect.poll(() => sent(world, '/apishop/finance/withdrawApply').length).toBe(1)
+  await page.goBack()
+  await says(page, '冻结:0.00')
+  letGo()
+  await says(page, '冻结:12860.50')
+})
