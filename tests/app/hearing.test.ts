@@ -1,3 +1,4 @@
+import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
 import { at, expect, shownPage, tap, test } from '../helpers/phone'
 
 test('who hears the screen hears each page and sheet that comes, and goes on where he left', async ({ page, open }) => {
@@ -77,6 +78,20 @@ test('a keyboard chooses a day and a time with its arrows', async ({ page, open 
   await expect(page.getByRole('dialog', { name: /开始/ })).toBeFocused()
   await press('Tab', 'ArrowDown', 'ArrowRight', 'Enter')
   await expect(focused).toHaveText('9开始')
+})
+
+test('a keyboard leafs through photos', async ({ page, open, world }) => {
+  await open(`/pages/usedcar/usedcarDetail/usedcarDetail?id=${usedCarsOnSale(world)[1]?.id}`)
+  await shownPage(page).getByRole('button', { name: '查看图片1' }).press('Enter')
+  const photos = page.getByRole('dialog', { name: '图片预览' })
+  await expect(photos).toBeFocused()
+  for (const [arrow, place] of [
+    ['ArrowRight', '2 / 8'],
+    ['ArrowLeft', '1 / 8'],
+  ] as const) {
+    await page.keyboard.press(arrow)
+    await expect(photos).toContainText(place)
+  }
 })
 
 test('what is refused is said in a place that was there before, and leads to the field', async ({ page, open }) => {
