@@ -106,6 +106,7 @@ test('a name that no catalogue has is taken by the forms that can use it; elsewh
     await find()
     await says(page, '此处不支持自定义车型，请重新选择')
     await at(page, '/pages/common/select-car-type/select-car-type')
+    await expect(shownPage(page)).not.toContainText('指导价')
   }
 
   await open('/pages/marketing/issueCar/issueCar')

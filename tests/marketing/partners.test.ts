@@ -82,10 +82,20 @@ test('what a partner brought is told by whatever names it, and leads to what may
   await expect(card).toContainText('澄途 行川')
 })
 
-test('a partner who has gone to another store can neither be read nor called', async ({ page, open, world }) => {
+test('a partner who has gone to another store can neither be read nor called; on a lost line he can', async ({
+  page,
+  open,
+  world,
+}) => {
   await open(LIST)
+  const partner = shownPage(page).getByRole('link').filter({ hasText: '周启航' })
+  await page.route('**/partner/info*', (route) => route.abort(), { times: 1 })
+  await partner.click()
+  await says(page, /网络/)
+  await expect(shownPage(page).getByRole('button', { name: '打电话' })).toBeVisible()
+  await tap(page, '返回')
   world.answerNext('/apishop/partner/info', { message: '该合伙人已转给其他门店' })
-  await shownPage(page).getByRole('link').filter({ hasText: '周启航' }).click()
+  await partner.click()
   await says(page, /该合伙人已转给其他门店/)
   await expect(shownPage(page).getByRole('button', { name: '打电话' })).toHaveCount(0)
 })

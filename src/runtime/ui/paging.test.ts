@@ -147,9 +147,15 @@ test('a refresh brings all rows up to date where they stand', async () => {
   await list.next()
   expect(ids(list.rows).at(-1)).toBe(20)
 
+  // What could not be brought up to date doesn't pass for it, and can be asked for again.
   shop.broken = true
   await list.refresh()
   expect(list.rows).toHaveLength(21)
+  expect(list.failed).not.toBe('')
+  shop.broken = false
+  shop.rows = cars(1, 5)
+  await list.retry()
+  expect(list).toMatchObject({ rows: cars(1, 5), failed: '' })
 })
 
 test('rows that moved to another page are neither doubled nor lost', async () => {

@@ -146,12 +146,15 @@ export function usePaging<Row>(
     await load(pages + 1, () => state.rows)
   }
 
-  async function refresh() {
+  const refresh = () => bringAnew(showToast)
+
+  async function bringAnew(tell?: typeof showToast) {
     const count = Math.ceil(state.rows.length / size)
     if (count === 0 || state.stale) return reload()
     const mine = ++question
     askAnew = refresh
     state.loading = true
+    state.failed = ''
     const answers = await Promise.all(Array.from({ length: count }, (_, i) => answerTo(i + 1)))
     if (mine !== question) return
     state.loading = false
@@ -159,7 +162,12 @@ export function usePaging<Row>(
     let { total, complete } = state
     let read = 0
     for (const answer of answers) {
-      if ('failed' in answer) return
+      if ('failed' in answer) {
+        state.failed = answer.failed || '加载失败'
+        again = refresh
+        tell?.({ title: state.failed })
+        return
+      }
       read += cameIn(answer)
       rows = append(rows, answer.data)
       complete = reached(answer, read)
@@ -173,10 +181,11 @@ export function usePaging<Row>(
   addReading({
     isLoading: () => state.loading,
     hasFailed: () => state.failed !== '' && state.rows.length === 0,
-    isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again === reload)),
+    isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again !== next)),
     reload,
     holds: (id) => state.rows.some((row) => String(idOf(row)) === id),
-    refresh: async () => void (state.answered && (await refresh())),
+    // Whoever wants this has told already what went wrong.
+    refresh: async () => void (state.answered && (await bringAnew())),
   })
   if (!lazy) void reload()
 
