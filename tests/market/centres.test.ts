@@ -106,4 +106,8 @@ test('brands are offered once it is known whose they are', async ({ page, open, 
   await says(page, '服务繁忙')
   await filter.click()
   await expect(page.getByRole('button', { name: /^北岭/ })).toBeVisible()
+  await page.goBack()
+  // The bar above lets the photo through, and the tap as well.
+  await tap(page, '重试')
+  await says(page, '成交量')
 })
