@@ -43,3 +43,13 @@ test('a mouse leafs through photos, draws a row aside, pulls a page down and tur
   await page.mouse.wheel(0, 100)
   await expect(chosen).not.toHaveText(was)
 })
+
+test('a click of an unsteady hand counts, and a button that came up unheard draws nothing', async ({ page, open }) => {
+  await open('/pages/main/message/message')
+  const row = shownPage(page).locator('.swipe-row').nth(2)
+  await row.dispatchEvent('mousedown', { button: 0, clientX: 300, clientY: 300 })
+  await page.mouse.move(50, 300, { steps: 4 })
+  await expect(row.getByText('移除')).not.toBeInViewport()
+  await draw(page, row, 8)
+  await at(page, '/pages/marketing/chatRoom/chatRoom')
+})

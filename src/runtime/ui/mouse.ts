@@ -7,8 +7,8 @@ import { turnColumn } from '../pages/arrows'
 
 /** Here a mouse marks text, or is understood already. */
 const OWN = 'input, textarea, [contenteditable=true], [draggable=true], .image-cropper, iframe'
-/** Until a mouse has gone this far, it only clicks. */
-const UNDECIDED = 6
+/** Until a mouse has gone this far, it only clicks: not every hand is steady. */
+const UNDECIDED = 12
 /** The way of the wheel that turns a picker by one row. */
 const NOTCH = 40
 
@@ -44,6 +44,16 @@ function stop(event: Event) {
   event.stopPropagation()
 }
 
+/** Tells whether it was a pull at all. */
+function letGo(event: MouseEvent): boolean {
+  if (!pull) return false
+  const { strip, hasMoved } = pull
+  touch('touchend', pull, event)
+  if (strip) strip.box.style.scrollSnapType = ''
+  pull = undefined
+  return hasMoved
+}
+
 export function followMouse() {
   listen('mousedown', (event) => {
     const on = event.target
@@ -53,6 +63,8 @@ export function followMouse() {
   })
 
   listen('mousemove', (event) => {
+    // Over a menu of the system, nobody has heard the button come up.
+    if (event.buttons === 0) letGo(event)
     if (!pull) return
     const aside = event.clientX - pull.from.clientX
     if (!pull.hasMoved && Math.hypot(aside, event.clientY - pull.from.clientY) < UNDECIDED) return
@@ -64,16 +76,10 @@ export function followMouse() {
   })
 
   listen('mouseup', (event) => {
-    if (!pull) return
-    touch('touchend', pull, event)
-    if (pull.strip) pull.strip.box.style.scrollSnapType = ''
-    const { hasMoved } = pull
-    pull = undefined
     // A finger that has moved taps nothing.
-    if (hasMoved) {
-      window.addEventListener('click', stop, { capture: true })
-      setTimeout(() => window.removeEventListener('click', stop, { capture: true }))
-    }
+    if (!letGo(event)) return
+    window.addEventListener('click', stop, { capture: true })
+    setTimeout(() => window.removeEventListener('click', stop, { capture: true }))
   })
 
   // A picture would come off the page.
