@@ -55,6 +55,7 @@ test('letters twice as large cut no amount, no time and no phone number', async 
     '/pages/marketing/storeActCarxing/storeActCarxing',
     '/pages/usedcar/platformActivityDetail/platformActivityDetail',
     '/pages/shop/sales-report/sales-report',
+    '/pages/management/orderDetail/orderDetail',
   ]) {
     await page.evaluate((address) => void (location.hash = address), addressOf(route))
     await expect(shownPage(page)).toHaveAttribute('data-route', route)
