@@ -82,8 +82,15 @@ test('what people type is text; a long one unfolds in its place, and a reader co
 
   for (let i = 0; i < 6; i++) await scroller.evaluate((box) => box.scrollBy(0, 4000))
   await expect(posts(page).filter({ hasText: '<b>现车</b>' })).toHaveCount(0)
-  await drawn(page)
-  const read = await reading(page)
+  // After such a leap the rows take their place one after the other.
+  let read = await reading(page)
+  await expect
+    .poll(async () => {
+      const before = JSON.stringify(read)
+      read = await reading(page)
+      return read !== undefined && JSON.stringify(read) === before
+    })
+    .toBe(true)
   await shownPage(page)
     .getByText(read?.words ?? '')
     .first()
@@ -91,7 +98,7 @@ test('what people type is text; a long one unfolds in its place, and a reader co
   await at(page, DETAIL)
   await shownPage(page).getByRole('button', { name: '返回' }).click()
   await at(page, CIRCLE)
-  expect(await reading(page)).toEqual(read)
+  await expect.poll(() => reading(page)).toEqual(read)
 })
 
 test('a post waits for its pictures, goes out once, stands among the own ones, and leaves every list when deleted', async ({

@@ -1,6 +1,7 @@
 import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
 import { startServer, type RunningServer } from '../../server'
 import { accountRecord } from '../../server/areas/auth/signing-in'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { missingPictures, watchFaults } from './faults'
 
@@ -26,7 +27,7 @@ interface Phone {
 
 /** Each test gets a phone of its own with a fresh back end, and fails on anything that a dealer should never see. */
 export const test = base.extend<Phone>({
-  account: ['13800000026', { option: true }],
+  account: [phoneOf.boss, { option: true }],
   savesData: [true, { option: true }],
   build: ['APP', { option: true }],
 
