@@ -32,8 +32,9 @@ export async function checkPage(dealer: Dealer, deed: string) {
 
 /** Forms, and what is drawn anew for every visit. */
 const CHANGES = /chatRoom|tabBar|pages\/main|[Ff]orm|feedback|issue|coinRecharge|withdraw|search/
+/** Distances are counted from where the phone stood when the page opened, and the first page may not know that yet. */
 const withoutTimes = (text: string) =>
-  text.replace(/刚刚|\d+天\d+时\d+分\d+秒|\d+(秒|分钟|小时)前|\d\d:\d\d(:\d\d)?/g, '')
+  text.replace(/[\d.]+km ?|刚刚|\d+天\d+时\d+分\d+秒|\d+(秒|分钟|小时)前|\d\d:\d\d(:\d\d)?/g, '')
 
 /** Pulled down, a page says the same as after a new start. */
 export async function checkFreshness(dealer: Dealer, deed: string) {
