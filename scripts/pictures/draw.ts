@@ -2,6 +2,7 @@
 // npm run pictures -- chat    only those with "chat" in their address
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, extname } from 'node:path'
+import { losslessCompressPngSync } from '@napi-rs/image'
 import { Resvg } from '@resvg/resvg-js'
 import gif from 'gifenc'
 import jpeg from 'jpeg-js'
@@ -56,7 +57,8 @@ const encode = (address: string, picture: Picture) => {
     return asSvg(picture, picture.body)
       .replace(/\s*\n\s*/g, '')
       .replaceAll('Noto Sans CJK SC', 'sans-serif')
-  return render(picture, picture.body).asPng()
+  // Icons have few colours: as a palette they take less than half the bytes.
+  return losslessCompressPngSync(render(picture, picture.body).asPng())
 }
 
 const hasChinese = new Resvg(

@@ -2,13 +2,13 @@ import { watchBytes } from '../helpers/bytes'
 import { expect, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-const BUDGET = 200_000
+const BUDGET = 190_000
 
 for (const account of ['', phoneOf.boss]) {
   test.describe(account ? 'signed in' : 'signed out', () => {
     test.use({ account })
 
-    test('the first screen needs no more than 200 KB', async ({ page, open }) => {
+    test('the first screen needs no more than 190 KB', async ({ page, open }) => {
       const loaded = watchBytes(page)
       await open()
       await page.waitForLoadState('networkidle')
@@ -22,7 +22,7 @@ for (const account of ['', phoneOf.boss]) {
 test.describe('a phone that need not save data', () => {
   test.use({ savesData: false })
 
-  test('fetches the areas next door while it is idle', async ({ page, open }) => {
+  test('fetches the code of the other areas while it is idle', async ({ page, open }) => {
     const management = page.waitForResponse(/assets\/management-.*\.js$/)
     const last = page.waitForResponse(/assets\/usedcar-.*\.js$/)
     await open()
