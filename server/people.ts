@@ -6,12 +6,21 @@ import type { Account, Identity, Review, Store } from './records'
 import { DAY } from './sample'
 import type { World } from './world'
 
-/** By these numbers they sign in: the first three work in one store. */
+/** By these numbers they sign in. */
 export const phoneOf = {
   boss: '13800000026',
+  /** Both work for `boss`. */
   manager: '13800000027',
   salesperson: '13800000028',
+  /** The boss of a store that others buy their cars from, and one of his staff. */
   provider: '13800000036',
+  providerStaff: '13800000037',
+  /** Bosses of two other stores. */
+  dealer: '13800000051',
+  otherDealer: '13800000052',
+  /** Both want to join a store. */
+  applicant: '13800000046',
+  otherApplicant: '13800000047',
 }
 export const SAMPLE_PASSWORD = 'car123456'
 
@@ -93,7 +102,7 @@ export function people(world: World) {
     position_id: BOSS,
     info: identity('310115198503110036', 1),
   })
-  person('13800000037', '沈青禾', beigang, {
+  person(phoneOf.providerStaff, '沈青禾', beigang, {
     head_image: face('staff-2'),
     position_id: SALESPERSON,
     department_id: 7,
@@ -111,7 +120,7 @@ export function people(world: World) {
     shopstar: 4.7,
     comments_people_count: 88,
   })
-  person('13800000051', '吴小满', qingshi, {
+  person(phoneOf.dealer, '吴小满', qingshi, {
     head_image: face('hill'),
     position_id: BOSS,
     info: identity('330108199105200051', 1),
@@ -122,7 +131,7 @@ export function people(world: World) {
     ...papers('苏州南桥汽车贸易有限公司', '91320506MA1N0N52X4', '江苏省苏州市吴中区南桥路 7 号'),
     shop_type: 1,
   })
-  person('13800000052', '方立秋', nanqiao, {
+  person(phoneOf.otherDealer, '方立秋', nanqiao, {
     head_image: face('song'),
     position_id: BOSS,
     info: identity('320506198909090052', 1),
@@ -155,8 +164,8 @@ export function people(world: World) {
   })
 
   person('13800000045', '', null, { secret: '' })
-  person('13800000046', '顾南星', null, { head_image: face('staff-20') })
-  person('13800000047', '江远', null, { head_image: face('staff-21') })
+  person(phoneOf.applicant, '顾南星', null, { head_image: face('staff-20') })
+  person(phoneOf.otherApplicant, '江远', null, { head_image: face('staff-21') })
 
   const listed = (phone: string, shop_type: number) => ({ ...checked, phone, shop_type })
   store('禾岸汽车南湖店', ['浙江省', '嘉兴市', '南湖区', '中环路 300 号'], listed('13800000053', 1))

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { accountFrom, isBoss, isDealer, isProvider } from './account'
-import { phoneOf } from '../../server/people'
 
 test.each([
   [
@@ -8,7 +7,7 @@ test.each([
     { id: '7', position_id: '1', shop: { is_resource: '0', renzheng_status: '2' } },
     { id: 7, position_id: 1, shop: { is_resource: 0, renzheng_status: 2 } },
   ],
-  ['a name as a number', { name: 10086, phone: 13800000026 }, { name: '10086', phone: phoneOf.boss }],
+  ['a name as a number', { name: 10086, phone: 13800000026 }, { name: '10086', phone: '13800000026' }],
   ['a name as a record', { name: { first: '林' } }, { name: '' }],
   [
     'rights as a list with gaps',

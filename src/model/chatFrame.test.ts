@@ -13,4 +13,5 @@ test.each([
   ['42["news"]', { event: 'news', payload: {} }],
 ])('reads %s', (frame, news) => expect(readFrame(frame)).toEqual(news))
 
-test('writes what the server reads', () => expect(writeFrame('ping', { uid: 7 })).toBe('4["ping",{"uid":7}]'))
+test('a frame is its number, its event and what that tells', () =>
+  expect(writeFrame('ping', { uid: 7 })).toBe('4["ping",{"uid":7}]'))

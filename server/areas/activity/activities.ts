@@ -36,7 +36,7 @@ export const statusOf = (world: World, { isStopped, start_time, end_time }: Acti
 }
 
 /** The one to which chats lead. */
-export const FIRST_ACTIVITY = 1
+const FIRST_ACTIVITY = 1
 
 const rules = [
   [

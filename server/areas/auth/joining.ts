@@ -80,11 +80,11 @@ class JoinRequests {
 export const joinRequestsOf = part((world) => {
   const requests = new JoinRequests(world)
   const { shop_id } = world.known(phoneOf.boss)
-  for (const phone of ['13800000046', '13800000047']) {
+  for (const phone of [phoneOf.applicant, phoneOf.otherApplicant]) {
     const account = world.known(phone)
     requests.add(account, shop_id, account, apply)
   }
-  requests.answer('13800000047', 'reject', '暂时没有空缺岗位')
+  requests.answer(phoneOf.otherApplicant, 'reject', '暂时没有空缺岗位')
   return requests
 })
 

@@ -54,7 +54,7 @@ export const recommendedOf = part((world): Recommended[] => {
   })
 })
 
-export function recommendedCar(car: Recommended) {
+function recommendedCar(car: Recommended) {
   const model = modelOf(car.carxing_id)
   const { id, fullname, price } = model ?? { id: car.carxing_id, fullname: '', price: 0 }
   return {

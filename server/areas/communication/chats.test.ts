@@ -2,21 +2,18 @@
 import { afterAll, expect, test } from 'vitest'
 import { CUSTOMER, STAFF } from './chats'
 import { startServer } from '../..'
+import { ask } from '../../ask.fixture'
 import { chatsOf } from './conversations'
 import { phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server
 const chats = chatsOf(world)
-const boss = world.account(phoneOf.boss)
-const token = boss ? world.signIn(boss) : ''
+const boss = world.known(phoneOf.boss)
 afterAll(() => server.close())
 
-async function call<Data>(method: string, path: string, body?: object): Promise<Data> {
-  const url = `${server.url}/apishop/communication/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
-  const answer = await fetch(url, { method, body: body && JSON.stringify(body) })
-  return ((await answer.json()) as { data: Data }).data
-}
+const call = async <Data>(method: string, path: string, body?: object) =>
+  (await ask<Data>(server, boss, `communication/${path}`, body, method)).data
 
 test('a conversation moves with its pin, and a removed one comes back with the next message', async () => {
   const names = async () =>
@@ -28,7 +25,7 @@ test('a conversation moves with its pin, and a removed one comes back with the n
   expect((await names()).slice(0, 4)).toEqual(['系统通知', '青石桥车行', '赵启明', '孙佳宁'])
 
   const words = { msg_type: 'text', content: '我到门口了' }
-  chats.write({ id: 61, type: CUSTOMER }, { id: boss?.id ?? 0, type: STAFF }, words)
+  chats.write({ id: 61, type: CUSTOMER }, { id: boss.id, type: STAFF }, words)
   expect((await names())[1]).toBe('何文舟')
 })
 

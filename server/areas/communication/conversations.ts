@@ -228,7 +228,7 @@ export const chatsOf = part((world: World) => {
   )
   talk(
     boss,
-    staff('13800000051'),
+    staff(phoneOf.dealer),
     [
       [true, '有侧面的照片吗？'],
       [false, photo('sedan-silver-side')],

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { chatsOf } from '../communication/conversations'
@@ -25,13 +26,8 @@ interface Row {
   sub_account_id: number
 }
 
-async function call(who: Person, method: string, path: string, body?: object) {
-  const token = who ? world.signIn(who) : ''
-  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
-  const headers = { 'content-type': 'application/json' }
-  const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
-  return (await answer.json()) as { code: number; message: string; data: { data: Row[]; total: number } & Row }
-}
+const call = (who: Person, method: string, path: string, body?: object) =>
+  ask<{ data: Row[]; total: number } & Row>(server, who, path, body, method)
 
 const lists = ['customer/list', 'customer/subordinateList', 'customer/poolList', 'clueV2/list', 'clueV2/poolList']
 

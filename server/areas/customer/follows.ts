@@ -40,7 +40,7 @@ export const calls: Area = (app, world) => {
     const rows = data.map(({ enclosure, isTask: _task, isFormer: _former, ...row }) => ({
       ...row,
       sub_account_name: world.account(row.sub_account_id)?.name ?? '',
-      // So the app has always read it.
+      // Misspelt, as the app expects it.
       enlosure: enclosure,
     }))
     return ok({ data: rows, total })

@@ -156,7 +156,7 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
   const people = (phones: string[]) =>
     phones.map((phone) => world.known(phone)).map(({ id, shop_id }): Signed => ({ shop_id, sub_account_id: id }))
   const own = people([phoneOf.boss, phoneOf.manager, phoneOf.salesperson, '13800000101', '13800000102'])
-  const others = people(['13800000051', '13800000052', '13800000044'])
+  const others = people([phoneOf.dealer, phoneOf.otherDealer, '13800000044'])
   const sources = sourcesOf(world)
   const sold = sources.filter(({ shop_id }) => shop_id === ownStore)
   const hasStaff = ({ shop_id }: Signed) => (world.store(shop_id)?.manager_id ?? 0) > 0

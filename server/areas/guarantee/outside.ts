@@ -1,6 +1,7 @@
 import type { TradeStep } from '../../../src/model/guarantee'
 import type { Area } from '../../calls'
 import { accountField } from '../../outside'
+import { phoneOf } from '../../people'
 import { sourcesOnSale } from '../resource/sources'
 import { begin, bring, offeredIn, ordersOf, type GuaranteeOrder } from './orders'
 import { depositPaid } from './trading'
@@ -51,7 +52,9 @@ export const calls: Area = (_app, world) => {
         const seller = world.known(input.text('account'))
         const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === seller.shop_id)
         if (!source) throw new Error('该门店没有在售车源')
-        const buyer = world.known(seller.shop_id === world.known('13800000051').shop_id ? '13800000052' : '13800000051')
+        const buyer = world.known(
+          seller.shop_id === world.known(phoneOf.dealer).shop_id ? phoneOf.otherDealer : phoneOf.dealer,
+        )
         const order = begin(world, buyer, offeredIn(source), {
           com_name: buyer.name,
           buy_phone: buyer.phone,

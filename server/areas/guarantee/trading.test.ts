@@ -14,7 +14,7 @@ let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-const [boss, staff, seller, stranger] = [phoneOf.boss, phoneOf.salesperson, phoneOf.provider, '13800000051']
+const [boss, staff, seller, stranger] = [phoneOf.boss, phoneOf.salesperson, phoneOf.provider, phoneOf.dealer]
 const post = async (path: string, body: object, who?: string) => {
   const token = who ? `?my_token=${world.signIn(world.known(who))}` : ''
   const headers = { 'content-type': 'application/json' }

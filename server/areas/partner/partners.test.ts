@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { customersBy } from './brought'
@@ -17,20 +18,9 @@ interface Row {
   customer_recommend_count: number
   order_count: number
 }
-interface Reply {
-  message: string
-  data: { data: Row[]; total: number; sub_total: number } & Record<string, number>
-}
 
-async function call(who: string, path: string, body?: object): Promise<Reply> {
-  const token = world.signIn(world.known(who))
-  const answer = await fetch(`${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`, {
-    method: body ? 'POST' : 'GET',
-    headers: { 'content-type': 'application/json' },
-    body: body && JSON.stringify(body),
-  })
-  return (await answer.json()) as Reply
-}
+const call = (who: string, path: string, body?: object) =>
+  ask<{ data: Row[]; total: number; sub_total: number } & Record<string, number>>(server, who, path, body)
 
 test('what a partner has brought is counted as his lists show it', async () => {
   const { data } = await call(BOSS, 'partner/list', { limit: 100, search: {} })

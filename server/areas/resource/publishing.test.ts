@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { popular } from '../car/models'
@@ -14,12 +15,8 @@ afterAll(() => server.close())
 type Person = ReturnType<typeof world.known>
 const [seller, buyer] = [phoneOf.provider, phoneOf.boss].map((phone) => world.known(phone)) as [Person, Person]
 
-async function call(who: Person, method: string, path: string, body?: object) {
-  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(who)}`
-  const headers = { 'content-type': 'application/json' }
-  const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
-  return (await answer.json()) as { code: number; message: string; data: Record<string, unknown> & { id: number } }
-}
+const call = (who: Person, method: string, path: string, body?: object) =>
+  ask<Record<string, unknown> & { id: number }>(server, who, path, body, method)
 
 const [model] = popular
 const offer = {

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { plus } from '../../../src/model/money'
 import { searchTimeOf, workPeriods } from '../../../src/model/report'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { type World } from '../../world'
@@ -18,16 +19,8 @@ beforeEach(async () => {
 })
 afterEach(() => server.close())
 
-async function call<Data>(phone: string, path: string, body?: object): Promise<Data> {
-  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(world.known(phone))}`
-  const answer = await fetch(url, {
-    method: body ? 'POST' : 'GET',
-    headers: { 'content-type': 'application/json' },
-    body: body && JSON.stringify(body),
-  })
-  const { data } = (await answer.json()) as { data: Data }
-  return data
-}
+const call = async <Data>(phone: string, path: string, body?: object) =>
+  (await ask<Data>(server, phone, path, body)).data
 
 test('what a report counts is as long as the lists of the same days', async () => {
   const days = ['2026-12-01', '2026-12-31'].map((day) => Date.parse(`${day}T00:00:00+08:00`) / 1000).join()

@@ -21,11 +21,14 @@ export const storeNamed = (world: World, wanted: string): Signed => ({
 })
 
 /** The people of stores that sell to dealers. */
-export const providers = (world: World) => [phoneOf.provider, '13800000037'].map((phone) => person(world, phone))
+export const providers = (world: World) =>
+  [phoneOf.provider, phoneOf.providerStaff].map((phone) => person(world, phone))
 
 /** People of several other stores. */
 export const dealers = (world: World) =>
-  ['13800000051', '13800000052', phoneOf.manager, '13800000043', '13800000044'].map((phone) => person(world, phone))
+  [phoneOf.dealer, phoneOf.otherDealer, phoneOf.manager, '13800000043', '13800000044'].map((phone) =>
+    person(world, phone),
+  )
 
 /** The store and the person behind a row, as they are called today. */
 export function signers(world: World, { shop_id, sub_account_id }: Signed) {

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import { ask } from '../../ask.fixture'
 import { startServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { phoneOf } from '../../people'
@@ -10,10 +11,7 @@ test('scripts are written by whom they belong to, and go with no group', async (
   const world = createWorld()
   const server = await startServer({ world })
   const says = async (phone: string, method: string, path: string, body?: object) => {
-    const url = `${server.url}/apishop/speechcraft/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(world.known(phone))}`
-    const headers = { 'content-type': 'application/json' }
-    const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
-    const { code, message } = (await answer.json()) as { code: number; message: string }
+    const { code, message } = await ask(server, phone, `speechcraft/${path}`, body, method)
     return code === 0 ? 'done' : message
   }
 

@@ -30,9 +30,12 @@ function recordsIn(state: unknown): object[] {
 test('after a handing-over no record of any area names the leaver as its owner', async () => {
   const server = await startServer()
   const { world } = server
-  const [boss, manager, seller, dealer] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson, '13800000037'].map(
-    (phone) => world.known(phone),
-  )
+  const [boss, manager, seller, dealer] = [
+    phoneOf.boss,
+    phoneOf.manager,
+    phoneOf.salesperson,
+    phoneOf.providerStaff,
+  ].map((phone) => world.known(phone))
   if (!boss || !manager || !seller || !dealer) throw new Error('Nobody there')
   const { id: sub_account_id, shop_id } = seller
   apply(world, { type: 'guarantee_pay', relation_id: 1, sub_account_id, shop_id })
@@ -61,7 +64,7 @@ test('who wrote with a leaver goes on with his successor, and finds what was sai
   const { world } = server
   const chats = chatsOf(world)
   const party = (phone: string): Party => ({ id: world.known(phone).id, type: STAFF })
-  const [leaver, heir, dealer] = [party(phoneOf.salesperson), party(phoneOf.manager), party('13800000052')]
+  const [leaver, heir, dealer] = [party(phoneOf.salesperson), party(phoneOf.manager), party(phoneOf.otherDealer)]
   const customer = { id: 61, type: CUSTOMER }
   const write = (from: Party, to: Party, content: string) => chats.write(from, to, { msg_type: 'text', content })
   write(dealer, heir, '您好')

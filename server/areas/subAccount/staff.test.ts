@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import type { Account } from '../../records'
 import { createWorld } from '../../create-world'
@@ -23,18 +24,7 @@ beforeEach(async () => {
 })
 afterEach(() => server.close())
 
-interface Reply {
-  code: number
-  message: string
-  data: never
-}
-
-async function call(who: Account, path: string, body?: object, method = body ? 'POST' : 'GET'): Promise<Reply> {
-  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${world.signIn(who)}`
-  const headers = { 'content-type': 'application/json' }
-  const answer = await fetch(url, { method, headers, body: body && JSON.stringify(body) })
-  return (await answer.json()) as Reply
-}
+const call = (who: Account, path: string, body?: object, method?: string) => ask<never>(server, who, path, body, method)
 const says = async (who: Account, path: string, body?: object, method?: string) => {
   const { code, message } = await call(who, path, body, method)
   return code === 0 ? 'done' : message

@@ -2,6 +2,7 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { orderFrom } from '@/model/order'
 import { awaiting } from '@/model/orderSums'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { customersOf } from '../customer/sample'
@@ -17,18 +18,8 @@ afterAll(() => server.close())
 
 const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone))
 
-async function call(who: typeof boss, path: string, body?: object) {
-  const token = who ? world.signIn(who) : ''
-  const answer = await fetch(
-    `${server.url}/apishop/userOrder/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`,
-    {
-      method: body ? 'POST' : 'GET',
-      headers: { 'content-type': 'application/json' },
-      body: body && JSON.stringify(body),
-    },
-  )
-  return (await answer.json()) as { code: number; message: string; data: { id: number } }
-}
+const call = (who: typeof boss, path: string, body?: object) =>
+  ask<{ id: number }>(server, who, `userOrder/${path}`, body)
 
 test('every sample order has been paid as far as it says', () => {
   const all = ordersOf(world)

@@ -1,19 +1,15 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
+import { ask } from '../../ask.fixture'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
 import { phoneOf } from '../../people'
 
 const server = await startServer()
-const { world } = server
 afterAll(() => server.close())
 
-async function call(phone: string, method: string, path: string, body?: object) {
-  const token = world.signIn(world.known(phone))
-  const url = `${server.url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
-  const answer = await fetch(url, { method, body: body && JSON.stringify(body) })
-  return (await answer.json()) as { code: number; message: string; data: { total: number } }
-}
+const call = (phone: string, method: string, path: string, body?: object) =>
+  ask<{ total: number }>(server, phone, path, body, method)
 
 const reply = { commentID: FIRST_COMMENT, content: '可以', replyID: FIRST_COMMENT }
 
@@ -25,7 +21,7 @@ test.each([
   ['DELETE', `workCircle/delComment?commentID=${FIRST_COMMENT}`, undefined],
   ['DELETE', `workCircle/delete?id=${FIRST_CIRCLE}`, undefined],
 ])('%s %s is for the own store alone', async (method, path, body) => {
-  expect((await call('13800000051', method, path, body)).code).toBe(1)
+  expect((await call(phoneOf.dealer, method, path, body)).code).toBe(1)
   if (method === 'GET' || body) expect((await call(phoneOf.boss, method, path, body)).code).toBe(0)
 })
 

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
+import { ask } from '../../ask.fixture'
 import { HOUR } from '../../sample'
 import { sourcesOf } from '../resource/sources'
 import { findCarsOf, wantedCars } from '../xunche/findCars'
@@ -10,15 +11,7 @@ const server = await startServer()
 const { world } = server
 afterAll(() => server.close())
 
-const COLLEAGUE = '13800000037'
-
-async function ask<Data = unknown>(phone: string, path: string, body?: object) {
-  const url = new URL(`/apishop/${path}`, server.url)
-  url.searchParams.set('my_token', world.signIn(world.known(phone)))
-  const sent = body && { method: 'POST', body: JSON.stringify(body), headers: { 'content-type': 'application/json' } }
-  const answer = await fetch(url, sent)
-  return (await answer.json()) as { code: number; message: string; data: Data }
-}
+const call = <Data>(phone: string, path: string, body?: object) => ask<Data>(server, phone, path, body)
 
 interface Detail {
   status: string
@@ -26,7 +19,7 @@ interface Detail {
 }
 
 const publish = (phone: string) =>
-  ask<{ id: number }>(phone, 'xunche', {
+  call<{ id: number }>(phone, 'xunche', {
     carxing_id: '30171',
     shangpai_addr: '浙江省杭州市',
     quyuyaoqiu: '全国',
@@ -35,12 +28,12 @@ const publish = (phone: string) =>
 
 test('quotes keep their places, and a newer one of the same person takes that of the older', async () => {
   const { id } = (await publish(phoneOf.boss)).data
-  const detail = async () => (await ask<Detail>(phoneOf.boss, `xunche/detail?id=${id}`)).data
+  const detail = async () => (await call<Detail>(phoneOf.boss, `xunche/detail?id=${id}`)).data
   expect(await detail()).toMatchObject({ status: '0', offerList: [] })
 
-  await ask(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000 })
-  await ask(COLLEAGUE, `xuncheOffer?id=${id}`, { offer_price: 149000 })
-  await ask(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 148000 })
+  await call(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000 })
+  await call(phoneOf.providerStaff, `xuncheOffer?id=${id}`, { offer_price: 149000 })
+  await call(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 148000 })
   const { status, offerList } = await detail()
   expect(status).toBe('1')
   expect(offerList).toMatchObject([
@@ -48,7 +41,7 @@ test('quotes keep their places, and a newer one of the same person takes that of
     { offer_price: 149000, num: 1, status: 0 },
   ])
 
-  await ask(phoneOf.provider, 'xuncheOffer/expire', { id: offerList[0]?.id })
+  await call(phoneOf.provider, 'xuncheOffer/expire', { id: offerList[0]?.id })
   expect((await detail()).offerList.map((quote) => quote.status)).toEqual([-1, 0])
   const wish = findCarsOf(world).find((one) => one.id === id)
   if (wish) wish.releasetime -= 24 * HOUR
@@ -60,10 +53,10 @@ test('who may not quote, and what can no longer be changed', async () => {
   const others = wantedCars(world)[0]?.id
   const { id } = (await publish(phoneOf.provider)).data
   const refusals = [
-    await ask(phoneOf.provider, `xuncheOffer?id=${id}`, price),
-    await ask(phoneOf.boss, `xuncheOffer?id=${id}`, price),
-    await ask(phoneOf.provider, `xuncheOffer?id=${others}`, { offer_price: 0 }),
-    await ask(phoneOf.boss, `xunche/cancel?id=${id}`, { id }),
+    await call(phoneOf.provider, `xuncheOffer?id=${id}`, price),
+    await call(phoneOf.boss, `xuncheOffer?id=${id}`, price),
+    await call(phoneOf.provider, `xuncheOffer?id=${others}`, { offer_price: 0 }),
+    await call(phoneOf.boss, `xunche/cancel?id=${id}`, { id }),
   ]
   expect(refusals.map(({ message }) => message)).toEqual([
     '不能给自己的寻车报价',
@@ -71,8 +64,8 @@ test('who may not quote, and what can no longer be changed', async () => {
     '请输入报价',
     '该寻车信息不存在',
   ])
-  expect((await ask(phoneOf.provider, `xunche/cancel?id=${id}`, { id })).code).toBe(0)
-  expect((await ask(phoneOf.provider, 'xunche/update', { id })).message).toBe('该寻车已过期')
+  expect((await call(phoneOf.provider, `xunche/cancel?id=${id}`, { id })).code).toBe(0)
+  expect((await call(phoneOf.provider, 'xunche/update', { id })).message).toBe('该寻车已过期')
 })
 
 test('a quoted car is offered where the quote says that it stands', async () => {
@@ -81,7 +74,7 @@ test('a quoted car is offered where the quote says that it stands', async () => 
     { big_area_id: 2, province_id: 0 },
     { big_area_id: 1, province_id: 330000 },
   ]
-  const made = await ask<{ id: number }>(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
-  await ask(phoneOf.provider, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: made.data.id })
+  const made = await call<{ id: number }>(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
+  await call(phoneOf.provider, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: made.data.id })
   expect(sourcesOf(world)[0]).toMatchObject({ purchase_price: 150000, resourceLocation: location })
 })

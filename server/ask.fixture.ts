@@ -1,0 +1,22 @@
+import type { Answer } from './calls'
+import type { RunningServer } from './index'
+import type { Account } from './records'
+
+export interface Reply<Data> extends Answer {
+  data: Data
+}
+
+/** Asks the back end as the phone of `who` does: `await ask(server, phoneOf.boss, 'material?page=1')`. */
+export async function ask<Data>(
+  { url, world }: RunningServer,
+  who: Account | string | undefined,
+  path: string,
+  body?: object,
+  method = body ? 'POST' : 'GET',
+): Promise<Reply<Data>> {
+  const account = typeof who === 'string' ? world.known(who) : who
+  const token = account ? world.signIn(account) : ''
+  const address = `${url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
+  const answer = await fetch(address, { method, body: body && JSON.stringify(body) })
+  return (await answer.json()) as Reply<Data>
+}
