@@ -27,7 +27,7 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may be late once.
   retries: process.env.CI ? 1 : 0,
-  reporter: process.stdout.isTTY ? 'list' : 'dot',
+  reporter: process.stdout.isTTY ? 'list' : [['dot'], ['./tests/helpers/failures.ts']],
   workers: '75%',
   use: { ...phone, launchOptions, actionTimeout: patience, screenshot: 'only-on-failure' },
 })

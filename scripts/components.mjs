@@ -13,7 +13,7 @@ const homes = ['runtime/ui', 'mvrUI/components', 'components']
 const pascal = (name) => name.replace(/(^|-)(\w)/g, (_, _dash, letter) => letter.toUpperCase())
 
 /** Tag name in PascalCase → file below src. */
-export function ownComponents() {
+function ownComponents() {
   const found = {}
   for (const home of homes) {
     for (const file of readdirSync(join(src, home), { recursive: true })) {

@@ -4,6 +4,7 @@ import { mkdir } from 'node:fs/promises'
 import { chromium } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
+import { phoneOf } from '../server/people'
 import { addressBook } from '../tests/helpers/addresses'
 import { storedOn } from '../tests/helpers/phone'
 import { openEach } from '../tests/helpers/rounds'
@@ -28,7 +29,7 @@ const browser = await chromium.launch(launchOptions)
 
 const pictures = new Map<string, string>()
 const newPhone = async () => {
-  const storageState = storedOn(server, '13800000026')
+  const storageState = storedOn(server, phoneOf.boss)
   const context = await browser.newContext({
     ...phone,
     ...phone.contextOptions,

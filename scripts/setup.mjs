@@ -14,7 +14,10 @@ function run(command, args, reason) {
   process.exit(1)
 }
 
-/** New machines often install something by themselves, and only one program at a time may. */
+/**
+ * New machines often install something by themselves, and only one program at a time may. Without a `reason` to end with,
+ * it is no must.
+ */
 async function apt(args, reason) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' }
   for (let waits = false; ; waits = true) {
@@ -25,6 +28,7 @@ async function apt(args, reason) {
     })
     if (status === 0) return
     if (!/Could not get lock|locked by another process/.test(stderr)) {
+      if (!reason) return
       console.error(`${stderr}\n${reason}`)
       process.exit(1)
     }
@@ -64,22 +68,35 @@ const names = [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-c
 export function chromiumPath() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(existsSync)
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync)
 }
+
+const mayInstall = existsSync('/etc/debian_version') && process.getuid?.() === 0
+const INSTALL = ['install', '-y', '-qq', '--no-install-recommends']
 
 /** Brings the browser that the journeys run in, and letters for its Chinese. */
 export async function installBrowser() {
   const { chromium } = await import('@playwright/test')
   const noBrowser = !chromiumPath() && !existsSync(chromium.executablePath())
   const noLetters = process.platform === 'linux' && !spawnSync('fc-list', [':lang=zh']).stdout?.length
-  if (!noBrowser && !noLetters) return
+  if (!noBrowser && !noLetters) return installShell()
   console.log('正在安装测试用的浏览器和中文字体…')
-  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
+  if (mayInstall) {
     await apt(['update', '-qq'], '无法更新软件包列表。')
     const browser = spawnSync('apt-cache', ['show', SHELL]).stdout?.length ? SHELL : 'chromium'
     const missing = [...(noBrowser ? [browser] : []), ...(noLetters ? ['fontconfig', 'fonts-noto-cjk'] : [])]
-    await apt(['install', '-y', '-qq', '--no-install-recommends', ...missing], '浏览器没有装好。')
+    await apt([...INSTALL, ...missing], '浏览器没有装好。')
+    await installShell()
   } else if (noBrowser) {
     run('npx', ['playwright', 'install', 'chromium'], '浏览器没有装好，可以用 CHROMIUM 指定一个已有的。')
   }
+}
+
+/** The shell comes also beside a whole browser, where the system offers it. */
+async function installShell() {
+  const isOffered = mayInstall && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
+  if (!isOffered || process.env.CHROMIUM || chromiumPath()?.endsWith(SHELL)) return
+  console.log('正在安装更快的测试浏览器…')
+  await apt(['update', '-qq'])
+  await apt([...INSTALL, SHELL])
 }

@@ -20,17 +20,24 @@ function count(output) {
   }
 }
 
-/** Runs one step quietly; its output matters only when it fails. */
-function step(name, command) {
+const { isTTY, columns } = process.stdout
+const look = isTTY ? { FORCE_COLOR: '1', PLAYWRIGHT_FORCE_TTY: `${columns}` } : { NO_COLOR: '1' }
+
+/** Runs one step quietly; its output matters only when it fails. One that takes minutes shows how far it is. */
+function step(name, command, { isLong = false } = {}) {
   const begun = Date.now()
   const child = spawn('npx', command.split(' '), {
-    env: { ...process.env, [process.stdout.isTTY ? 'FORCE_COLOR' : 'NO_COLOR']: '1' },
+    env: { ...process.env, ...look },
     shell: process.platform === 'win32',
     detached: process.platform !== 'win32',
   })
   running.add(child)
   let output = ''
-  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', (text) => (output += text))
+  for (const stream of [child.stdout, child.stderr])
+    stream.setEncoding('utf8').on('data', (text) => {
+      output += text
+      if (isLong) process.stdout.write(text)
+    })
   return new Promise((resolve) => {
     child.on('close', (code) => {
       if (!running.delete(child)) return
@@ -40,7 +47,8 @@ function step(name, command) {
         console.log(`✓ ${name} (${seconds} s)`)
         return resolve()
       }
-      console.log(`${output.trim()}\n\n✗ ${name} (${seconds} s)`)
+      if (!isLong) console.log(output.trim())
+      console.log(`\n✗ ${name} (${seconds} s)`)
       finish(1)
     })
   })
@@ -69,5 +77,5 @@ await Promise.all([
   step('format', 'prettier --check --log-level warn .'),
   step('rules', 'vitest run --reporter=dot'),
 ])
-await step('journeys', 'playwright test')
+await step('journeys', `playwright test${isTTY ? ' --reporter=line' : ''}`, { isLong: true })
 finish(0)

@@ -71,14 +71,23 @@ export const test = base.extend<Phone>({
   },
 })
 
+/** Holds every answer and picture back for so many milliseconds: a journey that falls then would fall on a busy machine. */
+const LATE = Number(process.env.LATE ?? 0)
+
 /** A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb. */
-export const steady = (context: BrowserContext, saveData = true) =>
-  context.addInitScript((saveData) => {
+export async function steady(context: BrowserContext, saveData = true) {
+  if (LATE)
+    await context.route(/\/(apishop|uploads)\//, async (route) => {
+      await new Promise((done) => setTimeout(done, LATE))
+      await route.fallback()
+    })
+  await context.addInitScript((saveData) => {
     const sheet = new CSSStyleSheet()
     sheet.replaceSync('@media (prefers-reduced-motion) { .page > * { animation: none !important } }')
     document.adoptedStyleSheets.push(sheet)
     Object.defineProperty(navigator, 'connection', { value: { saveData } })
   }, saveData)
+}
 
 /** The one page that a person sees; the others wait under it. */
 export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')

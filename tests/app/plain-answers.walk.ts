@@ -1,0 +1,67 @@
+import { expect, test, type BrowserContext, type Page } from '@playwright/test'
+import { builtRoutes } from '../../scripts/routes'
+import { startServer } from '../../server'
+import { phoneOf } from '../../server/people'
+import { isRecord } from '../../src/utils/record'
+import { addressBook } from '../helpers/addresses'
+import { openPage, shownPage, steady, storedOn } from '../helpers/phone'
+import { openEach } from '../helpers/rounds'
+import { spareFields } from './spare-fields'
+
+const areaOf = (route: string) => route.split('/')[2] ?? ''
+
+for (const area of new Set(builtRoutes.map(areaOf)))
+  test(`pages of ${area} say the same to a back end that sends no more than it must`, async ({ browser }) => {
+    const own = builtRoutes.filter((route) => areaOf(route) === area)
+    test.setTimeout(60_000 + own.length * 4_000)
+    const server = await startServer({ dist: process.env.APP })
+    const addressOf = await addressBook(server)
+    const newPhone = async () => {
+      const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
+      await steady(phone)
+      return phone
+    }
+    const ours = await (await newPhone()).newPage()
+    await openPage(ours, '/')
+
+    const found: Record<string, string> = {}
+    const newStranger = async () => {
+      const phone = await newPhone()
+      await answerPlainly(phone)
+      return phone.newPage()
+    }
+    await openEach(own.map(addressOf), newStranger, async (screen, address) => {
+      await ours.evaluate((address) => void (location.hash = address), address)
+      // What lies below the screen is drawn once the phone has time.
+      const same = expect(async () => expect(await wordsOn(screen)).toEqual(await wordsOn(ours)))
+      await same.toPass({ timeout: 10_000 }).catch(({ message }: Error) => (found[address] = message))
+    })
+    await server.close()
+    expect(found).toEqual({})
+  })
+
+/** Leaves out what no page needs, writes codes and numbers as text, and null for an empty text. */
+const answerPlainly = (phone: BrowserContext) =>
+  phone.route('**/apishop/**', async (route) => {
+    const path = new URL(route.request().url()).pathname.replace('/apishop/', '')
+    const response = await route.fetch()
+    const answer: unknown = await response.json()
+    const spare = new Set(spareFields[path]?.split(' '))
+    await route.fulfill({ response, json: plain(answer, spare) })
+  })
+
+function plain(sent: unknown, spare: Set<string>): unknown {
+  if (Array.isArray(sent)) return sent.map((one) => plain(one, spare))
+  if (typeof sent === 'number') return String(sent)
+  if (sent === '') return null
+  if (!isRecord(sent)) return sent
+  const kept = Object.entries(sent).filter(([name]) => !spare.has(name))
+  // The one field that counts as a number alone.
+  return Object.fromEntries(kept.map(([name, value]) => [name, name === 'canSync' ? value : plain(value, spare)]))
+}
+
+/** Counts and times go on while both pages open; a nothing in place of a number is a fault all the same. */
+const wordsOn = async (screen: Page) =>
+  (await shownPage(screen).innerText())
+    .replace(/\d[\d.,:-]*/g, (number) => (/[1-9]/.test(number) ? '1' : '0'))
+    .split('\n')

@@ -1,0 +1,12 @@
+import type { Reporter, TestCase, TestResult } from '@playwright/test/reporter'
+
+/** For logs: names each failure as it happens. What went wrong is told at the end. */
+export default class Failures implements Reporter {
+  printsToStdio = () => false
+
+  onTestEnd({ title, location, expectedStatus }: TestCase, { status, error }: TestResult) {
+    if (status === expectedStatus || status === 'skipped') return
+    const [reason = status] = error?.message?.split('\n') ?? []
+    console.log(`\n✗ ${location.file.replace(/.*[\\/](?=tests[\\/])/, '')}:${location.line} ${title}: ${reason}`)
+  }
+}
