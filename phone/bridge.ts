@@ -30,6 +30,7 @@ import type {
 import { toChinaGrid } from '../src/runtime/device/china-grid'
 import { tellPhone } from '../src/runtime/device/events'
 import { addressOf } from '../src/runtime/device/cities'
+import { readFile } from '../src/runtime/device/local-files'
 
 const isAndroid = Capacitor.getPlatform() === 'android'
 /** The app's modules look for these abilities as they load: here they may only be imported once it runs. */
@@ -74,7 +75,8 @@ const refuse = (service: string) => async () => {
 const patience = { connectTimeout: 10_000, readTimeout: 10_000 }
 /** The phone reads JSON by itself. */
 const textOf = (data: unknown) => (typeof data === 'string' ? data : JSON.stringify(data))
-const nameFor = (type: string) => `file.${/\/(\w+)/.exec(type)?.[1]?.replace('jpeg', 'jpg') ?? 'bin'}`
+/** An iPhone knows one patience for both, and takes the first. */
+const longer = (readTimeout: number) => ({ ...(isAndroid && { connectTimeout: patience.connectTimeout }), readTimeout })
 
 let shortcuts: Shortcut[] = []
 
@@ -167,6 +169,8 @@ window.phone = {
   },
   async uploadFile({ url, filePath, name, formData = {} }: Upload) {
     const file = await (await device()).imageToBase64(filePath)
+    // Of its name, servers want to know the ending: a type alone doesn't tell sound from film.
+    const [ending = ''] = /\.\w+$/.exec((await readFile(filePath)).name) ?? []
     const [contentType, value] = [file.slice('data:'.length, file.indexOf(';')), file.slice(file.indexOf(',') + 1)]
     const fields = Object.entries(formData).map(([key, value]) => ({ key, value: `${value}`, type: 'string' }))
     const { status, data } = await CapacitorHttp.request({
@@ -174,9 +178,8 @@ window.phone = {
       url,
       headers: { 'Content-Type': `multipart/form-data; boundary=${crypto.randomUUID()}` },
       dataType: 'formData',
-      data: [...fields, { key: name, value, type: 'base64File', contentType, fileName: nameFor(contentType) }],
-      connectTimeout: patience.connectTimeout,
-      readTimeout: 60_000,
+      data: [...fields, { key: name, value, type: 'base64File', contentType, fileName: `file${ending}` }],
+      ...longer(60_000),
     })
     return { statusCode: status, data: textOf(data) }
   },
@@ -186,8 +189,7 @@ window.phone = {
       method: 'GET',
       url: address,
       responseType: 'blob',
-      connectTimeout: patience.connectTimeout,
-      readTimeout: 30_000,
+      ...longer(30_000),
     })
     if (status !== 200) throw { errMsg: 'pictureFile:fail' }
     const type = new Map(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value])).get(

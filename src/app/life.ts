@@ -15,7 +15,6 @@ import { hideLoading } from '@/runtime/ui'
 import { useJuser, useMessage, useSocket, useSystem, useUser } from '@/store'
 import { checkAppUpdate } from '@/utils/appUpdate'
 import { fromJson, isRecord } from '@/utils/record'
-import { firstTap } from '@/forms/submit'
 import { uploadWaitingLog } from '@/utils/writeTxt'
 import { addWakeUpEventListener, deepLinkListen } from './links'
 import { uniPush } from './notices'
@@ -55,7 +54,7 @@ export async function checkIsLogin(entry: string) {
 export async function onLaunch(entry: string) {
   const decided = checkIsLogin(entry)
   useSystem().updateClientIMEI()
-  onMiddleButton(firstTap(() => showOverlay('minButtonMessage'), 3000))
+  onMiddleButton(() => showOverlay('minButtonMessage'))
   uniPush()
   launch.installShortcuts(shortcuts)
   await decided

@@ -36,8 +36,8 @@ export function attachServices(app: App) {
 const isTab = (route: string) => /^\/pages\/(main|tabBar)\//.test(route)
 
 /**
- * `$utils` and `$validator` come with the first page behind the tabs: the first screen uses neither, and has the line
- * to itself.
+ * `$utils` and `$validator` are loaded with the first page behind the tabs: the first screen uses neither, and is there
+ * sooner without them.
  */
 export function withServices(app: App, views: Record<string, PageLoader>): Record<string, PageLoader> {
   const attach = async () => {
@@ -47,7 +47,7 @@ export function withServices(app: App, views: Record<string, PageLoader>): Recor
   const after =
     (load: PageLoader): PageLoader =>
     async () => {
-      // A page of the house opens without them too.
+      // The app's own pages don't use them, and open without them too.
       const [view] = await Promise.all([load(), attach().catch(() => {})])
       return view
     }

@@ -7,8 +7,8 @@ import { arrangeTabs, useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
 import { followLife, onLaunch, onShow } from './life'
-import { fetchRooms } from './nextDoor'
 import { registerOverlays } from './overlays'
+import { prefetchAreas } from './prefetch'
 import { homeOf } from './roots'
 import { attachServices, withServices } from './services'
 import { missing, views } from './views'
@@ -30,7 +30,7 @@ export async function start(app: App) {
   followLife()
   // The server answers while the first page is being built.
   await Promise.all([onLaunch(entryPage), onShow()])
-  fetchRooms()
+  prefetchAreas()
   // Pictures that the last start left on their way can wait until there is something to see.
   const { followDeliveries } = await import('@/store/deliveries')
   followDeliveries(() => useJuser().JuserInfo?.id)

@@ -54,9 +54,9 @@ export const removeConversation = (partner: ChatTarget) =>
 
 export const readAllConversations = () => post('communication/cleanUnread')
 export const follow = ({ contacts_id, contacts_type }: ChatTarget) =>
-  post('communication/addFriends', { contacts_id, contacts_type })
+  post('communication/addFriends', { contacts_id, contacts_type }, { countsTwice: false })
 export const unfollow = ({ contacts_id, contacts_type }: ChatTarget) =>
-  post('communication/delFriends', { contactsID: contacts_id, contactsType: contacts_type })
+  post('communication/delFriends', { contactsID: contacts_id, contactsType: contacts_type }, { countsTwice: false })
 export const startChat = (partner: ChatTarget) => post('communication/initInfo', partner)
 
 /** Lets the server forget this phone's chat connection. */

@@ -29,7 +29,6 @@ const blankDetail = {
   chart: { bottom: [''], series: [{ name: '', data: [0] }] },
   pie_chart: [{ name: '', value: 0 }],
 }
-export type SaleDetail = typeof blankDetail
 
 const asked = ({ departmentID, subAccountID, dateType }: ReportScope, type: string) => ({
   departmentID,

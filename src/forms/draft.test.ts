@@ -189,16 +189,34 @@ test.each(['edit', 'new, for somebody', 'without a draft'] as const)(
   'the draft of something new waits: %s',
   async (kind) => {
     JSetFormHistory('clueForm', { name: '旧草稿' })
-    for (const end of ['drop', 'keep'] as const) {
-      const { form, work } = await open(kind)
-      expect(form.name).toBe('')
-      form.name = '陈先生'
-      work[end]()
-      pressBack()
-    }
+    const { form, work } = await open(kind)
+    expect(form.name).toBe('')
+    form.name = '陈先生'
+    work.drop()
+    pressBack()
     expect(JCheckFormHistory('clueForm')).toEqual({ name: '旧草稿' })
   },
 )
+
+test.each([
+  ['however one came there', '?type=add&source=列表', '?source=详情', {}, '陈先生'],
+  ['not for somebody else', '?phone=13911112222', '?phone=13911113333', {}, ''],
+  ['not for another thing of his', '?phone=13911112222&id=1', '?phone=13911112222&id=2', {}, ''],
+  ['not for nobody', '?name=陈先生', '', {}, ''],
+  ['also under a new name', '?phone=13911112222&name=陈', '?phone=13911112222&name=陈先生', {}, '陈先生'],
+  ['not for another kind', '?type=2', '?type=3', {}, ''],
+  ['for anybody, where the form says so', '?id=1', '?id=2', { of: false }, '陈先生'],
+] as const)('a draft comes back %s: %s, then %s', async (_whom, query, next, options, left) => {
+  const visit = async (query: string) => {
+    const form = reactive(empty())
+    await openForm(() => useDraft('clueForm', form, options), query)
+    return form
+  }
+  const first = await visit(query)
+  first.name = '陈先生'
+  await relaunch('/pages/list')
+  expect((await visit(next)).name).toBe(left)
+})
 
 test('a form that was sent closes without a question and leaves no draft', async () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })

@@ -1,4 +1,4 @@
-import { beforeLoss, followForm, goBack, usePage, type Typed } from '@/runtime/pages'
+import { beforeLoss, followForm, goBack, restoredForm, usePage, type Page, type Typed } from '@/runtime/pages'
 import { showChoice, showModal } from '@/runtime/ui'
 import { listFrom } from '@/model/rows'
 import { sameSession, session } from '@/utils/session'
@@ -15,9 +15,12 @@ import { marksOf } from './unanswered'
  *   changed; what is kept waits for the same address.
  * - `useTyped(form)` has no draft: back asks before it throws typed work away.
  *
+ * What is typed for one comes back for no other: it belongs to what the page's address names. So whoever opens a form
+ * says there whom or what it is for, also where the form itself has no use for that.
+ *
  * Each ends once a `useSubmit` of its page has sent it and leaves; what is handed on otherwise ends with `drop()`. Whoever
  * closes it in another way was not asked, such as a session that ends or a phone that drops the app: then all of them are
- * there again when the same person opens the page. Papers and bank accounts are not for the list of drafts: `restoredForm`.
+ * there again when the same person opens the page. Papers and bank accounts are not for the list of drafts: `usePapers`.
  */
 export interface Work {
   /** It is back from an earlier visit. */
@@ -28,8 +31,6 @@ export interface Work {
   isChanged: () => boolean
   /** It is done: nothing is left of it. */
   drop: () => void
-  /** It is done here, and wanted again. */
-  keep: () => void
 }
 
 interface Kind {
@@ -116,7 +117,7 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
     void leave()
     return true
   })
-  return { isBack, take, isChanged, ...ends }
+  return { isBack, take, isChanged, drop: ends.drop }
 }
 
 /** Asks before typed work is thrown away that has no draft. */
@@ -128,20 +129,32 @@ async function whetherToKeep() {
 }
 
 interface DraftOptions {
-  /** Whom or what it is for, where it begins with that: it has a draft of its own, and another's waits untouched. */
-  of?: string | undefined
+  /** What it is for besides; `false`: the draft comes back whatever the address names. */
+  of?: string | false
   /** Leaving asks in any case. */
   asksAlways?: boolean
 }
 
+/**
+ * Whom or what an address is about: not that it is new, nor from where one came, nor what it hands over whole. A name may
+ * change, and counts where nothing else tells.
+ */
+function namedBy({ query }: Page) {
+  const { source: _, formType: __, detailInfo: ___, ...named } = query
+  const told = Object.entries(named).filter(([, value]) => value && value !== 'add')
+  const isKnown = told.some(([field]) => /phone$|id$/i.test(field))
+  return told.flatMap(([field, value]) => (isKnown && /name$/i.test(field) ? [] : value))
+}
+
 /** Something new. A form that keeps only some of its fields gives `reactive({ name: toRef(form, 'name') })`. */
-export function useDraft(key: FormKey, form: object, { of, asksAlways }: DraftOptions = {}): Work {
-  const place = of ? `${key}:${of}` : key
+export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: DraftOptions = {}): Work {
+  const about = of === false ? [] : [of, ...namedBy(usePage())]
+  const place = [key, ...about].filter(Boolean).join(':')
   const earlier = JCheckFormHistory(place)
   return useWork(form, {
     place,
     left: earlier && { typed: earlier, known: {} },
-    // Who empties the form has not given up what he kept before.
+    // A form that was emptied again leaves the earlier draft as it was.
     kept: (changes) => (changes ? form : earlier),
     asksAlways,
     question: whetherToKeep,
@@ -159,6 +172,21 @@ function atAddress() {
 
 /** A change of the record that the page's address names. */
 export const useEdit = (form: object): Work => useWork(form, { ...atAddress(), question: whetherToKeep })
+
+/** Papers and bank accounts end with their page, and only with a word. */
+export function usePapers(form: object): Pick<Work, 'take'> {
+  const page = usePage()
+  const marks = marksOf(page)
+  const { take, changes } = restoredForm('papers', form)
+  let isOver = false
+  page.formSent = () => void (isOver = true)
+  page.onBack(() => {
+    if (isOver || marks.out.size > 0 || !changes()) return false
+    void mayLose().then((agreed) => agreed && !isOver && goBack())
+    return true
+  })
+  return { take }
+}
 
 /** A long form without a draft; one of several steps says how back leads to the step before. */
 export const useTyped = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): Work =>

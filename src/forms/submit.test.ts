@@ -77,16 +77,13 @@ test('a page opened on top meanwhile stays; the sent form closes when it is seen
   expect(currentRoute()).toBe('/pages/list')
 })
 
-test('a check that fails tells why and sends nothing; with a guard, taps right after it are dropped too', async () => {
+test('a check that fails tells why and sends nothing; once it is mended, the next tap counts', async () => {
   const check = vi.fn(() => '请输入客户姓名')
-  const { save, run } = await openSave(async () => saved, { check, guard: 3000 })
+  const { save, run } = await openSave(async () => saved, { check })
   save.run()
-  expect([notice.value?.title, save.busy]).toEqual(['请输入客户姓名', false])
-  await pass(2999)
-  save.run()
-  expect(check).toHaveBeenCalledTimes(1)
-  await pass(1)
+  expect([notice.value?.title, save.busy, run.mock.calls.length]).toEqual(['请输入客户姓名', false, 0])
   check.mockReturnValue('')
+  await pass(0)
   save.run()
   expect(run).toHaveBeenCalledTimes(1)
 })
@@ -138,6 +135,42 @@ test('an action whose answer was lost asks before it goes out again; one that do
   await pass(0)
   ask.run()
   expect([asked.mock.calls.length, modals.length]).toEqual([2, 0])
+})
+
+test('after a lost answer the page shows what holds; what is gone stays, and so does what was typed into its form', async () => {
+  const answers: Answer<string>[] = [{ data: 'open' }, { failed: '数据不存在或已被删除' }, { data: 'paid' }]
+  const onLoad = vi.fn()
+  const { made } = await openForm(() => ({
+    order: useRecord(async () => answers.shift() ?? { failed: '' }, { onLoad }),
+    pay: useSubmit(async () => ({ failed: '请求超时', lost: 'harmless' })),
+  }))
+  for (const record of ['open', 'open', 'paid']) {
+    await pass(0)
+    expect(made.order).toMatchObject({ record, failed: '', stale: false })
+    made.pay.run()
+  }
+  expect(onLoad).toHaveBeenCalledOnce()
+})
+
+test('what is found after a lost answer is done; what cannot be found yet is looked for before it goes out again', async () => {
+  const found = vi.fn(async (): Promise<Answer<{ id: number } | undefined>> => ({ failed: '网络连接失败' }))
+  const onDone = vi.fn()
+  const { save, run } = await openSave(async () => ({ failed: '请求超时', lost: 'twice' }), { found, onDone })
+  save.run()
+  await pass(0)
+  save.run()
+  await pass(0)
+  expect([run.mock.calls.length, found.mock.calls.length, onDone.mock.calls.length]).toEqual([1, 2, 0])
+  // It has not arrived: whoever sends it again is asked.
+  found.mockResolvedValueOnce({ data: undefined })
+  save.run()
+  await pass(0)
+  modals[0]?.answer('cancel')
+  await pass(0)
+  found.mockResolvedValue(saved)
+  save.run()
+  await pass(0)
+  expect([run.mock.calls.length, onDone.mock.calls]).toEqual([1, [[saved.data, []]]])
 })
 
 test('a page that has closed sends nothing', async () => {

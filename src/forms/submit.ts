@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import type { Answer, Done } from '@/runtime/answer'
 import { emitEvent, tellNews, type BusEvents } from '@/runtime/bus'
-import { goBack, pressBack, usePage } from '@/runtime/pages'
-import { covered, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
+import { DOUBLE_TAP, goBack, pressBack, usePage } from '@/runtime/pages'
+import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
 import { usePagePictures } from './pictures'
@@ -17,8 +17,6 @@ interface SubmitOptions<Given extends unknown[], Data> {
   check?: (...given: Given) => string | false | undefined | void
   /** Has to be confirmed before it is sent; see `useAsked`. */
   question?: ModalOptions | undefined
-  /** Drops further taps for so many milliseconds, also when the first one ended at a check. */
-  guard?: number
   /** Covers the page until the answer is there, with these words or the usual ones. */
   loading?: string | true
   /** At once on success: a trace is left. `given` is what `run` was given. */
@@ -35,12 +33,17 @@ interface SubmitOptions<Given extends unknown[], Data> {
   event?: (keyof BusEvents & string) | (() => unknown)
   /** So many pages back, or where else to go: what was typed on the page is then done with. */
   leave?: number | ((data: Data) => void)
+  /**
+   * Finds what it has made, where something hangs on that, such as its photos. Asked when no answer came, and before it
+   * goes out again: what is found is a success.
+   */
+  found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
   /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */
   harmless?: boolean
 }
 
-/** Throttle: lets a tap through and drops those that follow too soon. */
-export function firstTap<Given extends unknown[]>(run: (...given: Given) => unknown, ms = 3000) {
+/** Throttle: lets a tap through and drops those that follow too soon. An impatient thumb taps twice and means it once. */
+export function firstTap<Given extends unknown[]>(run: (...given: Given) => unknown, ms = DOUBLE_TAP) {
   let last = -Infinity
   return (...given: Given) => {
     if (performance.now() - last < ms) return
@@ -67,7 +70,6 @@ export function useSubmit<Given extends unknown[], Data>(
   {
     check,
     question,
-    guard = 0,
     loading,
     onDone,
     toast,
@@ -75,6 +77,7 @@ export function useSubmit<Given extends unknown[], Data>(
     wait = toast ? 1500 : 0,
     event,
     leave,
+    found,
     harmless = false,
   }: SubmitOptions<Given, Data> = {},
 ) {
@@ -104,7 +107,6 @@ export function useSubmit<Given extends unknown[], Data>(
       const fault = check?.(...given) || (!harmless && pictures.fault())
       if (fault) return refuse(fault)
       if (question && !(await agrees(question))) return
-      if (unanswered.isUnsure(turn.about) && !(await agrees(UNSURE))) return
       sending.value++
       await send(turn, given).finally(() => sending.value--)
     } finally {
@@ -112,9 +114,24 @@ export function useSubmit<Given extends unknown[], Data>(
     }
   }
 
+  async function lookFor(given: Given): Promise<Answer<Data> | undefined> {
+    const answer = await found?.(...given)
+    if (!answer || 'failed' in answer) return answer
+    return answer.data === undefined ? undefined : { data: answer.data }
+  }
+
+  async function once(given: Given) {
+    const answer = await act(...given)
+    const made = answer && 'failed' in answer && answer.lost ? await lookFor(given) : undefined
+    return made && 'data' in made ? made : answer
+  }
+
   async function send(turn: Turn, given: Given) {
     const isOther = otherPerson()
-    const call = Promise.resolve(act(...given))
+    const isUnsure = unanswered.isUnsure(turn.about)
+    const earlier = isUnsure && found ? await lookFor(given) : undefined
+    if (isUnsure && !earlier && !(await agrees(UNSURE))) return
+    const call = earlier ? Promise.resolve(earlier) : once(given)
     const answered = harmless ? call : unanswered.sent(call, turn.about)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (going = undefined))
@@ -126,6 +143,7 @@ export function useSubmit<Given extends unknown[], Data>(
     if (lost && !harmless) {
       tell()
       refreshLists()
+      lookUpRecords(page)
     }
     // The field that it names may lie on a page below.
     if (!told) (page.visible.value ? refuse : showTips)((refusal ?? failed) || FAILED)
@@ -155,13 +173,12 @@ export function useSubmit<Given extends unknown[], Data>(
     await turn.shown()
   }
 
-  const tap = firstTap(submit, guard)
   return {
     get busy() {
       return sending.value > 0
     },
     run(...given: Given) {
-      if (!closed) tap(...given)
+      if (!closed) void submit(...given)
     },
   }
 }

@@ -1,6 +1,6 @@
 import { nextTick, shallowReactive } from 'vue'
-import { usePage, type Page } from '@/runtime/pages'
-import { areOld, CHANGED, covered, DOUBLE_TAP, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
+import { DOUBLE_TAP, usePage, type Page } from '@/runtime/pages'
+import { areOld, CHANGED, covered, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 

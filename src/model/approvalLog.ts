@@ -1,7 +1,7 @@
 import { recordLike } from './rows'
 
 /** A step on an order's way through headquarters. What the server leaves out says nothing, which 0 would. */
-export const blankLogStep = {
+const blankLogStep = {
   id: 0,
   display_name: '',
   state: -1,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findCarDetailOf, findCarOf, findCarState, hasFreshMatches, wantedUntil } from './findCar'
+import { findCarDetailOf, findCarKnown, findCarOf, findCarState, hasFreshMatches, wantedUntil } from './findCar'
 
 const NOON = new Date(2026, 2, 18, 12).getTime() / 1000
 
@@ -45,4 +45,10 @@ test('a detail is whole, whatever is empty in it', () => {
     offerList: [{ id: 5, subAccount: { phone: '' }, shop: { op_phone: '' } }],
   })
   expect(findCarDetailOf({ id: 1 }).offerList).toEqual([])
+})
+
+test('a row that says neither the price nor until when stands for no car', () => {
+  const found = { id: 1, fullname: '行川', waiguan: '珠光白', releasetime: NOON }
+  expect(findCarKnown(found)).toBeUndefined()
+  expect(findCarKnown({ ...found, price: '159800', youxiaoqi: 24 })?.price).toBe(159_800)
 })

@@ -93,6 +93,12 @@ export type FindCarDetail = typeof blankDetail
 
 export const findCarDetailOf = (sent: unknown): FindCarDetail => recordLike(blankDetail, withParts(sent))
 
+/** What a row knew, for a head; the search over the whole market says neither the price nor until when. */
+export function findCarKnown(row: unknown): FindCarDetail | undefined {
+  const wish = findCarDetailOf(row)
+  return wish.price > 0 && wish.youxiaoqi > 0 ? wish : undefined
+}
+
 /** One of the store's own quotes, with the car that it is for. */
 const blankOwnQuote = {
   id: 0,

@@ -90,7 +90,7 @@ const gradeColours: Record<number, { background: string; color: string }> = {
 export const gradeColour = ({ level }: Pick<Partner, 'level'>) => gradeColours[level.id]
 
 export const MALE = 1
-export const FEMALE = 2
+const FEMALE = 2
 export const genders = [
   { value: MALE, name: '男' },
   { value: FEMALE, name: '女' },

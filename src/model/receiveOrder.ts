@@ -19,7 +19,7 @@ export const proofKinds = ['loanObligations', 'purchaseContract', 'platformDepos
 export type ProofKind = (typeof proofKinds)[number]
 
 /** A car that a store orders through headquarters for one of its customers. */
-export const blankReceiveOrder = {
+const blankReceiveOrder = {
   id: 0,
   out_trade_no: '',
   status: 0,

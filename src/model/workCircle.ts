@@ -32,7 +32,7 @@ export const blankWorkCircle = {
 export type WorkCircle = typeof blankWorkCircle
 
 /** What the store answers. */
-export const blankReply = { content: '', update_time: 0 }
+const blankReply = { content: '', update_time: 0 }
 
 export const blankComment = {
   id: 0,

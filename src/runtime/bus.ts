@@ -57,7 +57,7 @@ function listen(name: string, listener: Heard) {
 }
 
 let telling = 0
-/** Whether news are being told: what is read anew because of them has changed. */
+/** Whether an event is being delivered: what its listeners reload has changed on the server. */
 export const isNews = () => telling > 0
 export function tellNews<Of>(run: () => Of): Of {
   telling++

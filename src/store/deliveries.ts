@@ -20,7 +20,7 @@ export interface Delivery {
 }
 
 const KEY = 'deliveries'
-/** As many as a phone sends side by side: one that waits for a line would look dead. */
+/** As many requests as browsers send to one server at a time: a further one would wait, and run into its time limit. */
 const LINES = 6
 /** A line that has broken needs a moment. */
 const REST = 3000
@@ -30,6 +30,8 @@ const isDelivery = (kept: unknown): kept is Delivery =>
 
 const all = shallowRef(storage.list(KEY).filter(isDelivery))
 const moving = new Set<string>()
+/** Each goes once, however often its page says that the order stands. */
+const given = new Set(all.value.map(({ photo }) => photo))
 
 function change(deliveries: Delivery[]) {
   all.value = deliveries
@@ -93,13 +95,10 @@ type Sent = Pick<Delivery, 'photo' | 'kind'>
  */
 export function deliver(order: { id: number; customer_name: string }, photos: Sent[], wait = 0) {
   const account = session.account()?.id ?? 0
-  const added = photos.map((one) => ({
-    ...one,
-    orderID: order.id,
-    customer: order.customer_name,
-    account,
-    failed: '',
-  }))
+  const added = photos
+    .filter(({ photo }) => !given.has(photo))
+    .map((one) => ({ ...one, orderID: order.id, customer: order.customer_name, account, failed: '' }))
+  for (const { photo } of added) given.add(photo)
   change([...all.value, ...added])
   setTimeout(() => void send(added), wait)
 }

@@ -10,7 +10,7 @@ type Version = SystemSettings['app_version']
 const parts = (version: string) => version.split('.').map(Number)
 
 /** "2.10.0" is newer than "2.9.1". */
-export function isNewer(version: string, than: string): boolean {
+function isNewer(version: string, than: string): boolean {
   const [ours, theirs] = [parts(version), parts(than)]
   for (let i = 0; i < Math.max(ours.length, theirs.length); i++) {
     const difference = (ours[i] || 0) - (theirs[i] || 0)

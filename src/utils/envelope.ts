@@ -15,7 +15,7 @@ export interface Envelope<Data> {
 
 /** A call that brought no envelope: the reason in words. */
 export interface CallError {
-  /** Native pages look for a code, and a sign-out is glad to hear that the session is over. */
+  /** -1 for native pages, which look for a code; 401 for calls that end the session, which then is over already. */
   code?: -1 | 401
   data?: undefined
   message: string

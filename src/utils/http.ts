@@ -39,7 +39,7 @@ function addressOf({ url, params }: Call): string {
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   const patience = AbortSignal.timeout(LONGEST_WAIT)
   const body = call.data === undefined ? undefined : JSON.stringify(call.data)
-  // What a question without a body says of one costs a browser a question of its own, before each.
+  // Without a body it would only make browsers ask another server's leave before each call (CORS).
   const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
   const late = new Promise<never>((_, reject) => patience.addEventListener('abort', reject))
   try {

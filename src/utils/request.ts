@@ -10,7 +10,7 @@ export interface RequestOptions extends Omit<Call, 'params'> {
   /** Leaves the token out: signing in, registering, the platform's settings. */
   noNeedToken?: boolean
   isApplicationJson?: boolean
-  /** Put or deleted a second time, most things are no different. This one is done twice, as what is posted. */
+  /** What is posted a second time is done twice; put or deleted, most things are no different. Says where it isn't so. */
   countsTwice?: boolean
   /** For the calls by which a refused session ends: their own refusal must not end it again. */
   endsSession?: boolean
@@ -39,8 +39,8 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   const isOther = otherPerson()
   const network = watchNetwork()
 
-  // Who signs in twice does no harm.
-  const lost = (method === 'POST' || countsTwice) && !noNeedToken ? 'twice' : 'harmless'
+  // Calls without a token sign in, register or read: sent twice, they do no harm.
+  const lost = (countsTwice ?? method === 'POST') && !noNeedToken ? 'twice' : 'harmless'
   const mark = Symbol(url)
   if (lost === 'twice') underway.add(mark)
   const outcome = await send<Body<Data>>({

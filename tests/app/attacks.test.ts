@@ -55,11 +55,16 @@ test('a text from outside neither covers the app nor puts a page in its place', 
   const picture = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
   const cover = `<p style="position:fixed;inset:0;z-index:99999"><img src="${picture}" style="width:100%;height:100%"></p>`
   const map = `<img src="${picture}" usemap="#m" alt="奖品" width="200" height="200"><map name="m"><area shape="default" href="${away}"></map>`
+  const formula = `<math><mtext href="${away}">领奖</mtext></math>`
   const write = (text: string) => `/pages/marketing/editor/editor?content=${encodeURIComponent(JSON.stringify(text))}`
 
-  await open(`/pages/shop/previewActdetail/previewActdetail?data=${encodeURIComponent(JSON.stringify({ rule: map }))}`)
+  await open(
+    `/pages/shop/previewActdetail/previewActdetail?data=${encodeURIComponent(JSON.stringify({ rule: map + formula }))}`,
+  )
   await page.getByAltText('奖品').click()
   await at(page, '/pages/shop/previewActdetail/previewActdetail')
+  // On an iPhone a part of a formula can be a link.
+  await expect(shownPage(page).locator('math')).toHaveCount(0)
 
   await page.goto('about:blank')
   await open(write(`<p><a href="${away}">领奖</a></p>${map}`))

@@ -1,5 +1,11 @@
 import type { Page } from '@playwright/test'
+import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
+import { modelNamed } from '../../server/areas/customer/intentions'
+import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
+import { appUsersOf } from '../../server/areas/user'
+import type { World } from '../../server/world'
+import { ENDED } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
 import { at, drawn, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
@@ -42,6 +48,7 @@ const forms: [question: typeof KEEP | typeof LOSE, route: string][] = [
   [LOSE, '/pages/management/transferCustomerForm/transferCustomerForm'],
   [LOSE, '/pages/management/visitRemind/visitRemind'],
   [LOSE, '/pages/marketing/complaint/complaint'],
+  [LOSE, '/pages/marketing/mapSearch/mapSearch'],
   [LOSE, FEEDBACK],
   [LOSE, '/pages/shop/collectSingleForm/collectSingleForm'],
   [LOSE, '/pages/shop/peerIntoForm/peerIntoForm'],
@@ -88,6 +95,103 @@ for (const [question, route] of forms)
     await at(page, below)
     await show()
     await expect(field).toHaveValue(before)
+  })
+
+/** What leads to one form for two things: where one begins for each, and what is tapped there until the form stands. */
+const roads: Record<string, (world: World) => [from: string, ...taps: string[]][]> = {
+  'order of a wish'(world) {
+    const customer = customersOf(world).find((one) => one.sub_account_id === world.known(phoneOf.boss).id)
+    const [first, second] = ['new_car', 'displace'].map((type) => modelNamed(world, type, 30171, 30470))
+    if (!customer || !first || !second) throw new Error('Nobody wants a car')
+    Object.assign(customer, { is_temporary: 0, intentions: [first, second] })
+    const page = `/pages/management/customerDetail/customerDetail?id=${customer.id}&type=mine`
+    return [
+      [page, '意向产品', '转为订单'],
+      [page, '意向产品', '转为订单 2'],
+    ]
+  },
+  'kind of order': () => ['买二手车', '以旧换新'].map((kind) => ['/pages/management/order/order', '新增订单', kind]),
+  'kind of script': () =>
+    ['个人话术', '企业话术'].map((kind) => ['/pages/shop/verbalTrick/verbalTrick', kind, '添加话术']),
+  visitor: (world) =>
+    appUsersOf(world)
+      .slice(-2)
+      .map((visitor) => {
+        Object.assign(visitor, { username: '微信用户', phone: '' })
+        return [`/pages/management/customerDynamic/customerDynamic?userID=${visitor.id}`, '新增客户']
+      }),
+  complaint: () => ['周启航', '韩冬梅'].map((name) => ['/pages/marketing/newMessage/newMessage', name, '更多', '举报']),
+  'rule of an activity': (world) => activitiesAlike(world).map((form) => [form, '满减']),
+  'prices of an activity': (world) => activitiesAlike(world).map((form) => [form, '增加车型']),
+}
+
+/** One was copied from the other. */
+function activitiesAlike(world: World) {
+  const [first, second] = activitiesOf(world).filter((one) => statusOf(world, one) !== ENDED)
+  if (!first || !second) throw new Error('Too few activities')
+  first.rule = '<p>满减</p>'
+  Object.assign(second, { rule: first.rule, carModel: first.carModel })
+  return [first, second].map(({ id }) => `/pages/marketing/storeActivityForm/storeActivityForm?type=edit&id=${id}`)
+}
+
+for (const [name, roadsOf] of Object.entries(roads))
+  test(`what is typed for one comes back for no other: ${name}`, async ({ page, open, world }) => {
+    const [one = [''], other = ['']] = roadsOf(world)
+    const field = shownPage(page)
+      .locator('textarea, input:not([readonly], [type=checkbox], [type=radio]), [contenteditable=true]')
+      .filter({ visible: true })
+      .first()
+    const written = () => field.evaluate((box) => ('value' in box ? box.value : box.textContent))
+    async function go([from = '', ...taps]: string[]) {
+      await page.addInitScript(() => sessionStorage.clear())
+      await page.reload()
+      await open(from)
+      for (const tapped of taps) {
+        const [text = '', place = 1] = tapped.split(' ')
+        const named = { name: text, exact: true }
+        const button = shownPage(page)
+          .getByRole('button', named)
+          .or(page.getByText(text, { exact: true }))
+        await button
+          .filter({ visible: true })
+          .nth(Number(place) - 1)
+          .click()
+      }
+      await expect(field).toBeEditable()
+      await drawn(page)
+    }
+    await open(FEEDBACK)
+    await go(one)
+    await field.fill('20270108')
+    await go(other)
+    expect(await written()).not.toBe('20270108')
+    await go(one)
+    expect(await written()).toBe('20270108')
+  })
+
+for (const route of [
+  IDENTITY,
+  '/pages/login/auth-realname/auth-realname',
+  '/pages/login/edit-company/edit-company',
+  '/pages/login/edit-realname/edit-realname',
+  '/pages/mine/editBankAccount/editBankAccount',
+])
+  test(`papers outlast a reload, and go only with a word: ${route}`, async ({ page, open }) => {
+    await open(OWN_CARS)
+    await page.evaluate((url) => void (location.hash = url), route)
+    await at(page, route)
+    const field = shownPage(page).getByRole('textbox').first()
+    await expect(field).toBeEditable()
+    await drawn(page)
+    await field.fill('20270108')
+    await page.reload()
+    await expect(field).toHaveValue('20270108')
+    await tap(page, '返回')
+    await reply(page, LOSE, '取消')
+    await expect(field).toHaveValue('20270108')
+    await tap(page, '返回')
+    await giveUp(page)
+    await at(page, OWN_CARS)
   })
 
 test('a phone that drops the app while another page lies over a form costs no text', async ({ page, open }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { phrasesOf } from '../../server/areas/communication/phrases'
 import { departmentsOf } from '../../server/areas/subAccount/departments'
 import { addressBook } from '../helpers/addresses'
-import { at, expect, loseAnswer, says, shownPage, test } from '../helpers/phone'
+import { at, expect, loseAnswer, notAtOnce, says, sent, shownPage, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const press = (page: Page, name: string) =>
@@ -102,6 +102,85 @@ for (const { below, row: words, way = [], taps, path } of pages) {
     await expect(shownPage(page).locator(`[data-row="${id}"]`)).toHaveCount(0)
   })
 }
+
+/** What the page says once it is done; `types` is what is written on the way. */
+const states: { page: string; taps: string[]; types?: string; path: string; then: string | RegExp }[] = [
+  {
+    page: '/pages/client/sourceStaffCentre/sourceStaffCentre',
+    taps: ['关注'],
+    path: 'communication/addFriends',
+    then: '已关注',
+  },
+  {
+    page: '/pages/mine/coinRecord/coinRecord',
+    taps: ['我的支付宝 解绑', '确 定'],
+    path: 'shop/alipayUnbound',
+    then: /我的支付宝\s*未绑定/,
+  },
+  {
+    page: '/pages/management/replyComment/replyComment',
+    taps: ['去回复', '发送'],
+    types: '欢迎到店',
+    path: 'workCircle/replyComment',
+    then: '已回复',
+  },
+]
+
+for (const { page: route, taps, types, path, then } of states) {
+  test(`${path}: the page shows what holds without an answer`, async ({ page, open, server, world }) => {
+    Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, {
+      alipay: { nick_name: '', alipay_user_id: '2088' },
+    })
+    await open((await addressBook(server))(route))
+    await loseAnswer(page, path)
+    for (const name of taps) {
+      await press(page, name)
+      if (types && name === taps[0]) await page.locator('textarea:visible').fill(types)
+    }
+    await says(page, /网络连接失败/)
+    await expect(shownPage(page).getByRole('button', { name: then })).toBeVisible()
+  })
+}
+
+test('an account that is bound without an answer is found to be bound', async ({ page, open, world }) => {
+  Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, { alipay: null })
+  await open('/pages/mine/coinRecord/coinRecord')
+  await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
+  await press(page, '发送验证码')
+  await shownPage(page).getByRole('textbox').fill('123456')
+  await press(page, '下一步')
+  await loseAnswer(page, 'shop/bindAlipay')
+  await press(page, '成功')
+  await says(page, '绑定成功')
+  await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
+})
+
+test('a message to many that was stored without an answer goes out with the next tap', async ({ page, open }) => {
+  await open('/pages/management/messageHelper/messageHelper')
+  await press(page, '开始群发')
+  await page.locator('textarea:visible').fill('国庆照常营业')
+  await choose(page, '添加群发联系人')
+  await shownPage(page).locator('.person').first().click()
+  await press(page, '确定(1)')
+  await loseAnswer(page, 'batchsend')
+  await press(page, '发送')
+  await says(page, /网络连接失败/)
+  await notAtOnce(page)
+  await press(page, '发送')
+  await says(page, '发送成功')
+})
+
+test.describe('a provider', () => {
+  test.use({ account: phoneOf.provider })
+  test('offers the car that he quoted without an answer', async ({ page, open, server, world }) => {
+    await open((await addressBook(server))('/pages/client/baojia/baojia'))
+    await shownPage(page).getByRole('textbox').first().fill('12.5')
+    await loseAnswer(page, 'xuncheOffer')
+    await press(page, '确认报价')
+    await says(page, '报价成功')
+    await expect.poll(() => sent(world, '/apishop/xuncheOffer/syncResouce').length).toBe(1)
+  })
+})
 
 test('who claims a lead without an answer has claimed it', async ({ page, open }) => {
   await open('/pages/management/clue/clue')

@@ -31,7 +31,7 @@ import { AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
 import { at, expect, shownPage, test } from '../helpers/phone'
 
 const { boss, manager, salesperson, provider } = phoneOf
-const applicant = '13800000046'
+const applicant = phoneOf.applicant
 const successor = '13800000102'
 
 interface Deed {

@@ -50,3 +50,28 @@ for (const [name, { page: route, path, sent, says: words }] of Object.entries(an
     await says(page, words)
     await expect(page.getByText('加载失败')).toHaveCount(0)
   })
+
+/** What a page says while its own answer is late, or never comes, is what the row below it knew. */
+test.describe('a row that knows little', () => {
+  test('makes no found car run out', async ({ page, open, world }) => {
+    const found = { id: 1, fullname: '山行 2026款', releasetime: world.now(), shangpai_addr: '杭州市' }
+    world.answerNext('/apishop/index/search', { code: 0, data: { xunche: [found] } })
+    world.answerNext('/apishop/xunche/detail', { code: 1, message: '系统繁忙' })
+    await open('/pages/client/search/search')
+    await page.getByRole('searchbox').fill('山行')
+    await page.keyboard.press('Enter')
+    await page.getByText('等待报价中').click()
+    await says(page, '系统繁忙')
+    await expect(page.getByText(/已过期|：0万/)).toHaveCount(0)
+  })
+
+  test('gives no order away for nothing', async ({ page, open, world }) => {
+    const order = { id: 1, out_trade_no: '20270102', business_type: 'new_car', status: 4, carxing_name: '山行 2026款' }
+    world.answerNext('/apishop/userOrder/list', { code: 0, data: { data: [order], total: 1 } })
+    world.answerNext('/apishop/userOrder/info', { code: 1, message: '系统繁忙' })
+    await open('/pages/management/order/order')
+    await page.getByText('山行 2026款').click()
+    await says(page, '系统繁忙')
+    await expect(page.getByText('报价:0万').filter({ visible: true })).toHaveCount(0)
+  })
+})

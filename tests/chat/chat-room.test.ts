@@ -6,7 +6,6 @@ import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-const COLLEAGUE = '13800000051'
 const ROOM = '/pages/marketing/chatRoom/chatRoom'
 const PICTURE = 'public/static/sample/photos/mpv-blue-side.png'
 const customer: Party = { id: 61, type: CUSTOMER }
@@ -59,7 +58,7 @@ test('two phones talk: text, pictures, places and voices arrive, and each hears 
   test.slow()
   await open()
   await enter(page, '吴小满')
-  const other = await handTo(COLLEAGUE)
+  const other = await handTo(phoneOf.dealer)
   await enter(other, '林晓禾')
 
   const text = '<img src=x onerror=alert(1)>\n&amp;👍'

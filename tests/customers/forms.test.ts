@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { arrivalsOf } from '../../server/areas/customer/arrivals'
 import { customersOf } from '../../server/areas/customer/sample'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { at, expect, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const PICKER = '/pages/management/customerInventory/customerInventory'
@@ -74,7 +74,6 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   world.answerNext('/apishop/customer/add', { message: '系统繁忙' })
   await tap(page, '保存')
   await says(page, '系统繁忙')
-  await page.clock.fastForward(3000)
   await tap(page, '保存')
   await says(page, '添加成功')
 
@@ -85,6 +84,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
     business_type: 'displace',
     carxing_fullname: '北岭 山行 2026款 1.5T 自动豪华型',
   })
+  await notAtOnce(page)
   await open(`${CUSTOMER}?type=add`)
   await expect(field(page, '手机')).toHaveValue('')
   await row(page, '客户来源').click()

@@ -48,12 +48,10 @@ test.describe('signed out', () => {
     await tap(page, '登录')
     await tap(page, '取 消')
     await expect(page.getByRole('checkbox')).not.toBeChecked()
-    await page.clock.runFor(3000)
     await tap(page, '登录')
     await tap(page, '确 定')
     await says(page, '验证码错误')
 
-    await page.clock.runFor(3000)
     await expect(page.getByPlaceholder('请输入手机号')).toHaveValue(phoneOf.boss)
     await type(page, '请输入验证码', '123456')
     await page.getByPlaceholder('请输入验证码').press('Enter')
@@ -134,7 +132,7 @@ test.describe('signed out', () => {
   })
 
   test('whoever asked to join a store reads how that stands', async ({ page }) => {
-    await enterCode(page, '13800000046')
+    await enterCode(page, phoneOf.applicant)
     await at(page, '/pages/login/audit-result/audit-result')
     await says(page, '您加入「禾岸汽车销售中心」的申请正在审核中，请耐心等待')
   })

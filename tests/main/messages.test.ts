@@ -166,17 +166,12 @@ test('the next store on the phone finds nothing of the first', async ({ page, op
   expect(page.url()).toContain('source=home')
 })
 
-test('the publish menu opens once for impatient thumbs, on every tab', async ({ page, open }) => {
-  await page.clock.install()
+test('the publish menu opens whenever it is asked for, on every tab', async ({ page, open }) => {
   await open('/pages/main/mine/mine')
   await tap(page, '发布')
   await publishMenu(page).waitFor()
   await page.mouse.click(190, 200)
   await expect(publishMenu(page)).toHaveCount(0)
-  await tap(page, '发布')
-  await page.clock.fastForward(300)
-  await expect(publishMenu(page)).toHaveCount(0)
-  await page.clock.fastForward(3000)
   await tap(page, '发布')
   await publishMenu(page).click()
   await at(page, '/pages/marketing/findCar/findCar')

@@ -147,13 +147,21 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   world,
   handTo,
 }) => {
-  await begin(page, world, open)
+  const form = `${START}?resource_id=${carOf(world, phoneOf.provider).id}`
+  const remark = shownPage(page).locator('textarea')
+  await open(form)
+  await remark.fill('周五到店')
+  await agree(page)
+  await tap(page, '发起合同并支付定金')
   await page.getByRole('button', { name: '微信支付' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '成功' }).waitFor()
   const order = newest(world)
   await page.request.post('/world/guarantee', { data: { number: order.number, step: 'payment' } })
   await page.reload()
   await at(page, BOUGHT)
+  await open(form)
+  await expect(remark).toHaveValue('')
+  await open(`${BOUGHT}?orderID=${order.id}`)
 
   const seller = await handTo(phoneOf.provider, `${SOLD}?orderID=${order.id}`)
   await shownPage(seller).getByRole('button', { name: '确认签约' }).waitFor()

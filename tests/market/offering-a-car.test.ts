@@ -1,4 +1,5 @@
 import { sourcesOf } from '../../server/areas/resource/sources'
+import { phoneOf } from '../../server/people'
 import { at, expect, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 const FORM = '/pages/marketing/issueCar/issueCar'
@@ -46,7 +47,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   expect(sent(world, '/apishop/resource')).toHaveLength(1)
   expect(sent(world, '/apishop/resource/sync')).toEqual([JSON.stringify({ id: source?.id })])
 
-  const buyer = await handTo('13800000051', `${DETAIL}?id=${source?.id}`)
+  const buyer = await handTo(phoneOf.dealer, `${DETAIL}?id=${source?.id}`)
   await expect(shownPage(buyer)).toContainText('13.97万')
   await tap(buyer, '收藏')
   await notAtOnce(buyer)

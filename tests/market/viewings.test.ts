@@ -17,7 +17,7 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   const gone = own.find(({ id }) => booked.includes(id))
   const car = own.find(({ id }) => !booked.includes(id))
   if (gone) gone.status = -1
-  const guest = await handTo('13800000051', `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
+  const guest = await handTo(phoneOf.dealer, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
   await tap(guest, '预约看车')
   await at(guest, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
   const [first] = bookingsOf(world)
@@ -25,7 +25,7 @@ test('a viewing that another store books is seen, expected, and passed on to a c
 
   await open(PAGE)
   const cards = shownPage(page).locator('.appointment-card')
-  await expect(cards.first()).toContainText(`看车人：${world.known('13800000051').name}`)
+  await expect(cards.first()).toContainText(`看车人：${world.known(phoneOf.dealer).name}`)
   await expect(cards.first()).toContainText('客户所属无分配')
   const stamped = cards.filter({ has: page.getByRole('img', { name: '已下架' }) })
   await expect(stamped.first()).toBeVisible()

@@ -72,7 +72,8 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('图片信息').click()
   await (await chooser).setFiles(['public/static/common/order-new.png', 'public/static/common/order-td.png'])
-  await expect(page.getByRole('button', { name: '查看图片2' })).toBeVisible()
+  // Those on their way can't be taken out yet.
+  await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2)
   await page.getByRole('button', { name: '确定' }).dblclick()
   await says(page, '收款成功')
   expect(sent(world, '/apishop/userOrder/retainageCollection')).toHaveLength(1)

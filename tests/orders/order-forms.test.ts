@@ -57,7 +57,6 @@ test('an order for one’s own customer is half written, taken up again and made
   await field(page, '首付(元)').fill('44340')
   await row(page, '24').click()
   await answer(page, '36')
-  await page.clock.fastForward(3000)
   const save = shownPage(page).getByRole('button', { name: '保存' })
   await save.click()
   await save.dispatchEvent('click')
@@ -86,10 +85,7 @@ test('an order that got no answer is made again only by who says so, whatever ca
   await colours(page, '珠光白', '黑色')
   await field(page, '车辆报价(元)').fill('147800')
   await field(page, '定金(元)').fill('5000')
-  const save = async () => {
-    await page.clock.fastForward(3000)
-    await tap(page, '保存')
-  }
+  const save = () => tap(page, '保存')
   await loseAnswer(page, 'userOrder/create')
   await save()
   await says(page, /网络连接失败/)
@@ -125,7 +121,8 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await answer(page, '确认')
   await at(page, TO_DO)
 
-  await open(`${FORMS}/displace?${queryString({ ...wish, ...oldCar, phone: '13912340000' })}`)
+  const wished = `${FORMS}/displace?${queryString({ ...wish, ...oldCar, phone: '13912340000' })}`
+  await open(wished)
   await colours(page, '岩石灰', '棕色')
   await row(page, '上牌时间').click()
   await answer(page, '确认')
@@ -135,10 +132,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await colours(page, '珠光白', '黑色', 1)
   for (const name of ['新车价格(元)', '旧车折价(元)', '新车定金(元)']) await field(page, name).fill('5000.5')
 
-  const save = async () => {
-    await page.clock.fastForward(3000)
-    await tap(page, '保存')
-  }
+  const save = () => tap(page, '保存')
   await save()
   await says(page, '该客户不存在,请先创建客户')
   await answer(page, '取 消')
@@ -171,7 +165,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await says(boss, old.fullname)
   await tap(boss, '通过')
   await boss.clock.fastForward(1500)
-  await row(boss, '以旧换新').click()
+  await tap(boss, '以旧换新')
   await at(boss, DETAIL)
   await bossPhone.close()
   expect(ordersOf(world)[0]).toMatchObject({
@@ -190,6 +184,9 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await expect(shownPage(page)).toContainText(new RegExp(`客户所属\\s*${owner}`))
   await open(`${FORMS}/new-car`)
   await expect(field(page, '客户手机')).toHaveValue('13912349999')
+  // What the boss was asked for is not asked for again.
+  await open(wished)
+  await expect(field(page, '新车价格(元)')).toHaveValue('')
 })
 
 test.describe('the boss', () => {

@@ -122,6 +122,7 @@ test.describe('a back end that knows nothing of browsers', () => {
     const chooser = page.waitForEvent('filechooser')
     await page.getByText('从相册选择').click()
     await (await chooser).setFiles('public/static/sample/cars/suv-blue.png')
+    await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
     await tap(page, '提交')
     await says(page, '报备成功')
     const [report] = sent(world, '/apishop/shopPeerReport/add')

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { at, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/shop/collectSingle/collectSingle'
@@ -77,7 +77,6 @@ test('an order is half written, taken up again and filed once; its pictures surv
   await pick(page, add(page, 0), 9)
   await pick(page, add(page, 0), 3)
   await pick(page, add(page, 1))
-  await page.clock.fastForward(3000)
   let letGo = () => {}
   world.answerNext(UPLOAD, { until: new Promise((done) => (letGo = done)), times: 6 })
   await tapTwice(shownPage(page).getByRole('button', { name: '提交' }))
@@ -98,6 +97,45 @@ test('an order is half written, taken up again and filed once; its pictures surv
     .poll(() => latest(world))
     .toEqual({ idCardFront: 1, idCardReverse: 1, purchaseContract: 12, platformDeposit: 1 })
   letGo()
+})
+
+test('pictures follow their order, though its answer got lost', async ({ page, open, world }) => {
+  await open(LIST)
+  await tap(page, '创建收单')
+  await field(page, '客户名称').fill('欧阳若兰')
+  for (const side of ['正面照片', '反面照片']) await pick(page, tap(page, side))
+  await row(page, '车型').click()
+  for (const name of ['南屿', '听澜']) await row(page, name).click()
+  await tap(page, '到底啦，没有需要的车型？')
+  await shownPage(page).getByPlaceholder('请输入客户车型').fill('2027款 试装版')
+  await tap(page, '提交')
+  await field(page, '指导价(元)').fill('168000')
+  await field(page, '外观').fill('晨雾白')
+  await field(page, '内饰').fill('黑')
+  await tap(page, '下一步')
+  await field(page, '要求发票价(元)').fill('159800.5')
+  for (const place of [0, 1]) await pick(page, add(page, place))
+  await loseAnswer(page, 'receiveOrder/create')
+  // Nor can it be looked up at once.
+  await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 2 })
+  await tap(page, '提交')
+  await says(page, /网络连接失败/)
+  await notAtOnce(page)
+  await tap(page, '提交')
+  await says(page, '提交成功')
+  await expect
+    .poll(() => latest(world))
+    .toEqual({ idCardFront: 1, idCardReverse: 1, purchaseContract: 1, platformDeposit: 1 })
+  expect(sent(world, '/apishop/receiveOrder/create')).toHaveLength(1)
+
+  headquarters(world, { verdict: 'refuse', reason: '定金凭证看不清' })
+  await open(`${ORDER}?id=${headOrdersOf(world)[0]?.id}`)
+  await tap(page, '修改')
+  await pick(page, add(page, 1))
+  await loseAnswer(page, 'receiveOrder/edit')
+  await tap(page, '提交')
+  await says(page, '审核中')
+  await expect.poll(() => latest(world)).toMatchObject({ platformDeposit: 2 })
 })
 
 test('headquarters refuses, its author alone mends it; what got lost is sent again from the order; it is confirmed', async ({
@@ -155,7 +193,6 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   await tap(page, '提交')
   await says(page, '请输入要求发票价')
   await field(page, '要求发票价(元)').fill('150000')
-  await page.clock.fastForward(3000)
   world.answerNext(UPLOAD, { message: '存储繁忙', times: 3 })
   // The second try fails once somebody looks at the list.
   let failAgain = () => {}

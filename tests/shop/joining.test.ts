@@ -76,7 +76,7 @@ test('the boss gives an applicant his place, and then has nothing left to answer
 })
 
 test.describe('a store that was opened today', () => {
-  const [boss, applicant, second] = ['13800000051', '13800000046', '13800000047'] as const
+  const [boss, applicant, second] = [phoneOf.dealer, phoneOf.applicant, phoneOf.otherApplicant] as const
   test.use({ account: boss })
 
   test('takes in the head of its first department, who is led on and looks after his people', async ({

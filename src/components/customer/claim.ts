@@ -1,7 +1,7 @@
 import { claimCustomer, customerInfo } from '@/calls/customer'
 import { emitEvent, type BusEvents } from '@/runtime/bus'
 import { useJuser } from '@/store'
-import { unlessItHolds } from '@/forms/found'
+import { orAlreadyDone } from '@/forms/alreadyDone'
 import { useSubmit } from '@/forms/submit'
 import { leaveTrace } from '@/utils/trace'
 
@@ -26,7 +26,7 @@ async function isOwn(customerID: number) {
 export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event())
   async function claim(customerID: number) {
-    const answer = await unlessItHolds(claimCustomer(customerID), () => isOwn(customerID))
+    const answer = await orAlreadyDone(claimCustomer(customerID), () => isOwn(customerID))
     // A colleague was quicker: then the list is old.
     if ('failed' in answer && !answer.lost) tell()
     return answer

@@ -46,7 +46,6 @@ export function useStoreOpening(store: StoreForm) {
 
   return useSubmit(open, {
     check: ({ unnamed } = {}) => missing(store, unnamed ? {} : { enterprise_name: '请输入企业名称' }),
-    guard: 3000,
     loading: true,
     onDone: forgetSteps,
     toast: ({ words }) => words,

@@ -38,7 +38,7 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
     loading: true,
     toast: '解绑成功',
     onDone: onUnbound,
-    leave: load,
+    event: load,
   })
 
   /** While it is being read, a bound account looks like none: nobody is to bind it a second time. */

@@ -3,11 +3,8 @@ import { pinConversation, removeConversation } from '@/calls/communication'
 import { NOTICES, type Conversation } from '@/model/chat'
 import { pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
-import { useSubmit } from '@/forms/submit'
+import { firstTap, useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
-
-/** Where a finger falls twice, the second tap would take back the first or hit the next row. */
-export const guard = 400
 
 /** What a list of conversations does with its rows. `reload` brings the list after a change. */
 export function useConversationRows(reload: () => Promise<unknown>) {
@@ -24,9 +21,10 @@ export function useConversationRows(reload: () => Promise<unknown>) {
     })
   }
 
-  const changing = { guard, onDone: () => void done.value++, event: reload }
+  const changing = { onDone: () => void done.value++, event: reload }
   const pin = useSubmit((row: Conversation) => pinConversation(row, !row.set_top), changing)
   const remove = useSubmit((row: Conversation) => removeConversation(row), changing)
 
-  return { done, open, pin, remove }
+  // The rows move: the second tap of a thumb would hit the next one.
+  return { done, open, pin: firstTap(pin.run), remove: firstTap(remove.run) }
 }

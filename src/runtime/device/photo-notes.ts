@@ -16,7 +16,7 @@ function orientationIn(note: DataView): number {
     const field = fields.find((field) => note.getUint16(field, little) === ORIENTATION)
     return field === undefined ? 1 : note.getUint16(field + 8, little)
   } catch {
-    // It names places beyond its end.
+    // A broken note, whose offsets lie beyond its end.
     return 1
   }
 }

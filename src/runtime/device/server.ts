@@ -15,7 +15,7 @@ export interface Question {
  */
 export const askServer = ability(
   'askServer',
-  // A browser may answer from its own store, and lets a second question wait for a first one that hangs.
+  // With its cache, a browser may give an old answer, and lets a second request wait for a first one that hangs.
   async ({ url, ...question }: Question): Promise<{ status: number; text: string }> => {
     const answer = await fetch(url, { ...question, cache: 'no-store' })
     return { status: answer.status, text: await answer.text() }

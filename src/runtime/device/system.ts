@@ -22,7 +22,7 @@ export const systemInfo = ability('systemInfo', (): SystemInfo => {
       : `Android ${android?.[1] ?? ''}`.trim(),
     brand: apple ? 'Apple' : '',
     model: apple ?? android?.[2]?.trim() ?? '',
-    // Measured for those who want it: half-built, the page would have to be laid out for every answer.
+    // Getters: measuring forces a layout, which most callers don't need.
     get statusBarHeight() {
       return Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--status-bar')) || 0
     },

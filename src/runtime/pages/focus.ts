@@ -1,4 +1,4 @@
-/** What was tapped last: an iPhone gives its focus to fields alone. */
+/** What was tapped last: `document.activeElement` doesn't tell, as iOS focuses no tapped button. */
 let tapped: Element | undefined
 document.addEventListener(
   'click',
@@ -9,7 +9,7 @@ document.addEventListener(
 
 export const lastTapped = () => tapped
 
-/** Whoever hears the screen goes on here. A field would call the keyboard. */
+/** Screen readers go on here. Fields are left out: focused, one would open the keyboard. */
 export function leadTo(element?: Element | null) {
   if (element instanceof HTMLElement && !element.matches('input, textarea')) element.focus({ preventScroll: true })
 }

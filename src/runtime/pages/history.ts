@@ -17,8 +17,8 @@ let wanted: Mirrored | undefined
 let working = true
 let arrived: (() => void) | undefined
 /**
- * A browser's own back passes over an entry that was made without a touch, and over the page below it too: the next
- * touch makes it anew.
+ * Browsers skip entries that a page has added without a touch of the user, and their back would leave the app too early.
+ * Such an entry is added again at the next touch.
  */
 let isUntouched = false
 

@@ -111,7 +111,7 @@ export function followForm(form: object, left: unknown) {
   }
 }
 
-/** A phone that drops the app says so at most once, and never later than here. Gives what ends it. */
+/** Runs `save` at the last moments before the phone may drop the app without a further word. Gives what ends it. */
 export function beforeLoss(save: () => void) {
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)

@@ -1,6 +1,6 @@
 import type { InjectionKey, Ref } from 'vue'
 import { lastTapped, leadTo } from './focus'
-import { freeKeyboard } from './keyboard'
+import { freeKeyboard } from './keys'
 
 interface Layer {
   close: () => void

@@ -23,8 +23,8 @@ const openings = new Map<number, PushOptions>()
 let lastId = 0
 let lastPush = { url: '', id: 0, at: 0 }
 
-/** Two taps on a row within this time are one. */
-const DOUBLE_TAP = 400
+/** Two taps within this time are one. */
+export const DOUBLE_TAP = 400
 const SLIDE = 250
 
 /** All live pages in the order they were opened, so that their elements never move in the document. */

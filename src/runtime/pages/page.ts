@@ -12,7 +12,6 @@ interface Hooks {
   ready: () => void
   unload: () => void
   scroll: (top: number) => void
-  reachBottom: () => void
   /** The refresh indicator turns until the promise ends. */
   pullDown: () => void | Promise<unknown>
   /** The user wants to leave; true keeps the page open. */
@@ -100,7 +99,6 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   onReady = (run: Hooks['ready']) => this.hook('ready', run)
   onUnload = (run: Hooks['unload']) => this.hook('unload', run)
   onScroll = (run: Hooks['scroll']) => this.hook('scroll', run)
-  onReachBottom = (run: Hooks['reachBottom']) => this.hook('reachBottom', run)
   onPullDown = (run: Hooks['pullDown']) => this.hook('pullDown', run)
   onBack = (run: Hooks['back']) => this.hook('back', run)
   onTitleButton = (run: Hooks['titleButton']) => this.hook('titleButton', run)

@@ -34,7 +34,6 @@ export interface WindowSettings {
   transparentTitle?: 'auto'
   navigationBarBackgroundColor?: string
   navigationBarTextStyle?: 'white' | 'black'
-  bounce?: 'none'
   /** A short choice: only as high as its rows, over the page that opened it. */
   isLow?: boolean
   softinputMode?: 'adjustResize'

@@ -1,13 +1,22 @@
 import { nextTick, watch } from 'vue'
 import { lastTapped } from '../pages/focus'
-import { topPage } from '../pages/navigator'
+import { DOUBLE_TAP, topPage } from '../pages/navigator'
 import type { Page } from '../pages/page'
 import { covered, notice, showToast } from './feedback'
 import type { Listing } from './paging'
 import { changedOn, readAgain, until } from './readings'
 
-/** Two taps within this time are one. */
-export const DOUBLE_TAP = 400
+/*
+ * What becomes of a tap, in this order. Each step may drop it, or let it wait.
+ *
+ * 1. For a moment, a page that has just come takes none: `settle` in `pages/motion.css`.
+ * 2. On a cover it waits until that has gone: `tapLater`.
+ * 3. On what is pressed already it is dropped: `pressed`.
+ * 4. On a record or rows that have changed it waits until they are read anew: `holdTap`, `holdRowTap`.
+ * 5. An action drops it if the same is under way, and waits for what it depends on: `forms/turns`.
+ * 6. Two of them open a page only once: `pushPage`.
+ */
+
 /** These lead on without touching what the page shows. */
 const HARMLESS = '.back, [role="tab"]'
 const TAPPED = 'button, a, .press, [role="button"], [role="switch"]'
@@ -83,7 +92,7 @@ function thingAt({ clientX, clientY }: MouseEvent) {
   return under?.closest<HTMLElement>(TAPPED)
 }
 
-/** An impatient thumb means the same thing; a question closes under the finger that has answered it. */
+/** The second half of a double tap: on the same thing, or on a dialog that the first half has closed. */
 function isAgain(thing: HTMLElement) {
   const isSame = thing === before.thing || thing === topPage()?.tapped
   return isSame || (!before.thing?.isConnected && performance.now() - before.at < DOUBLE_TAP)

@@ -10,7 +10,7 @@ export interface ToastOptions {
   mask?: boolean
   duration?: number
   position?: 'top' | 'center' | 'bottom'
-  /** Of a line that is down, not of what the user did: other words are read to their end first. */
+  /** Tells of the network, not of what the user did: waits until the toast that is shown has been read. */
   isPatient?: boolean
 }
 
@@ -140,7 +140,7 @@ export function covered<Result>(work: Promise<Result>, title?: string): Promise<
   return work.finally(cover(title))
 }
 
-/** For who can't hold on to his own: the next toast, or anybody's `hideLoading`, ends it. */
+/** One indicator for the whole app, without a function of its own to end it: `hideLoading` does, or the next toast. */
 export function showLoading({ title }: { title?: string } = {}) {
   hideLoading()
   endShared = cover(title)

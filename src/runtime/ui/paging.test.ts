@@ -111,6 +111,14 @@ test('a server that gives shorter pages than it was asked for is read to its end
   expect(list).toMatchObject({ complete: true, rows: cars(1, 12) })
 })
 
+test('a server that sends the whole list each time is asked once more, not for ever', async () => {
+  const list = usePaging(async () => ({ data: cars(1, 12) }))
+  await settled()
+  expect(list.complete).toBe(false)
+  await list.next()
+  expect(list).toMatchObject({ complete: true, total: 12 })
+})
+
 test('two taps ask once', async () => {
   const shop = server(cars(1, 5))
   const list = usePaging(shop.ask, { lazy: true })

@@ -119,10 +119,13 @@ export function usePaging<Row>(
       else if (page === 1 && state.rows.length > 0) showToast({ title: state.failed })
       return
     }
-    state.rows = append(before(), answer.data)
+    const earlier = before()
+    state.rows = append(earlier, answer.data)
     pages = page
     seen = (page === 1 ? 0 : seen) + cameIn(answer)
-    state.complete = reached(answer, seen)
+    // A server that knows no pages sends the same rows each time.
+    const isNothingNew = answer.data.length > 0 && state.rows.length === earlier.length
+    state.complete = reached(answer, seen) || (answer.total === undefined && isNothingNew)
     state.total = answer.total || (state.complete ? state.rows.length : undefined)
     if (isNewQuestion) state.round = (state.round ?? 0) + 1
   }

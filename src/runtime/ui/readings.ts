@@ -16,6 +16,8 @@ export interface Reading {
   holds?: (id: string) => boolean
   /** For lists: brings its rows up to date in their place. */
   refresh?: () => Promise<void>
+  /** For records: looks up whether it still holds, without a word. */
+  lookUp?: () => Promise<void>
 }
 
 const onPage = new WeakMap<Page, Set<Reading>>()
@@ -30,10 +32,10 @@ export function addReading(reading: Reading) {
 
 const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
 
-/** What can be read on a page, but is no ground for a tap. */
+/** The records of a page that have changed since they were read: taps wait for them. */
 export const changedOn = (page: Page) => readingsOf(page).filter((reading) => reading.hasChanged?.())
 
-/** Whatever could not be read on a page was lost with the same line: one tap asks for all of it. */
+/** One 重试 loads everything on the page that has failed. */
 export const retryAll = (page: Page) =>
   readingsOf(page).forEach((reading) => reading.hasFailed?.() && !reading.isLoading() && void reading.reload())
 
@@ -43,7 +45,7 @@ export const groundsOf = (page: Page, row: string | undefined) =>
 
 export const areOld = (grounds: Reading[]) => grounds.length > 0 && grounds.every((reading) => reading.isOld())
 
-/** Ends once it is so. */
+/** Waits until `is()` is true. */
 export const until = (is: () => boolean) =>
   new Promise<void>((done) => {
     if (is()) return done()
@@ -54,7 +56,7 @@ export const until = (is: () => boolean) =>
     })
   })
 
-/** Ends once none of them is being read. */
+/** Waits until none of them is being read. */
 export const readThrough = (grounds: Reading[]) => until(() => !grounds.some((reading) => reading.isLoading()))
 
 /** Reads what is old, or waits for it where it is being read. */
@@ -64,11 +66,14 @@ export async function readAgain(grounds: Reading[]): Promise<void> {
   await readThrough(grounds)
 }
 
-/** For when nobody knows what holds: the lists of all open pages, each as soon as it is in sight. */
+/** After a lost answer, when nobody knows what was done: reads the lists of all open pages anew, each once it is in sight. */
 export function refreshLists() {
   for (const page of pageStack())
     void page.here(Promise.resolve()).then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
 }
+
+/** The same for the records of the page on which something was done. */
+export const lookUpRecords = (page: Page) => readingsOf(page).forEach((reading) => void reading.lookUp?.())
 
 /** What was tapped last on the page itself: the row in which it stands, and later whether it still says the same. */
 export function tapOn({ tapped }: Page) {

@@ -34,8 +34,8 @@ interface Options<Of> {
   onLoad?: (record: Of) => void
   /** Asks nothing by itself: the page calls `reload`. */
   lazy?: boolean
-  /** Reads what the row knew whose tap has opened the page, for the head of the `<record-view>`. */
-  known?: (row: unknown) => Of
+  /** Reads what the row knew whose tap has opened the page, for the head of the `<record-view>`; nothing if too little. */
+  known?: (row: unknown) => Of | undefined
 }
 
 /** One record from the server, for a `<record-view>`: loading state, skeleton, race of late answers. */
@@ -82,12 +82,20 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
     return load()
   }
   const reload = () => (isNews() ? renew() : load())
+  /** A form that was filled from it stays as it is, and so does what can't be read any more. */
+  async function lookUp() {
+    if (!state.answered || state.loading) return
+    const mine = question
+    const answer = await ask()
+    if (mine === question && 'data' in answer) state.record = answer.data
+  }
   addReading({
     isLoading: () => state.loading,
     hasChanged: () => state.record !== undefined && state.stale,
     hasFailed: () => state.failed !== '' && (state.record === undefined || state.record === null),
     isOld: () => state.record !== undefined && (state.stale || state.failed !== ''),
     reload: load,
+    lookUp,
   })
   if (!lazy) void load()
 

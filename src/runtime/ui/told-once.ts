@@ -20,8 +20,8 @@ const isAbove = (other: Failure, mine: Failure) =>
   (other.box.compareDocumentPosition(mine.box) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
 
 /**
- * One lost line is one reason: of what stands on a page and failed with the same one, only one says it. That is what has
- * most room for it, then what stands first. `failure` is nothing for what has not failed.
+ * Without a network, all parts of a page fail for the same reason, and only one of them shows it: the one with most room,
+ * then the first. `failure` gives nothing for what has not failed.
  */
 export function useToldOnce(
   failure: () => Omit<Failure, 'box'> | undefined,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatYearMonth } from '../filters'
+import { formatYearMonth } from './filters'
 import { formatMixin } from './formatMixin'
 
 test('formatYearMonth takes seconds here and milliseconds as a filter', () => {

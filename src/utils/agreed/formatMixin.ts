@@ -2,13 +2,8 @@ import { isBang } from '@/runtime/device/system'
 import { pushPage } from '@/runtime/pages'
 import { type Moment, momentOf, momentOfSeconds, type Stamp } from '../date/moment'
 import { entitiesToUtf16 } from '../emoji'
-import {
-  formatAllMoney,
-  formatDateChat,
-  formatMonthDay,
-  formatYaerMonthDayHourMinute,
-  timelineFormat,
-} from '../filters'
+import { formatAllMoney, formatDateChat, timelineFormat } from '../filters'
+import { formatMonthDay, formatYaerMonthDayHourMinute } from './filters'
 
 /** What a page takes over whole to write amounts and times and to open pages. Use `utils/filters` and `utils/times`. */
 export const formatMixin = {

@@ -19,3 +19,8 @@ export function momentOf(moment: Moment): Dayjs | undefined {
 }
 
 export const momentOfSeconds = (seconds: Stamp): Dayjs | undefined => momentOf(Number(seconds) * 1000)
+
+export const momentAs =
+  (pattern: string) =>
+  (moment: Moment): string =>
+    momentOf(moment)?.format(pattern) ?? ''

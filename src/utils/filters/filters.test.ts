@@ -31,19 +31,9 @@ test('formatAllMoney names the unit on request', () => {
   expect([-25000, 9999].map((amount) => filters.formatAllMoney(amount, true))).toEqual(['2.50万', '9999元'])
 })
 
-test('moments in each form, from a stamp, a date or their text', () => {
-  const moment = new Date('2025-05-09T08:03:00')
-  expect(filters.formatYaerMonthDayHourMinute(moment)).toBe('2025-05-09 08:03')
-  expect(filters.formatYaerMonthDayHourMinute3(moment.getTime())).toBe('25/05/09 08:03')
-  expect(filters.formatYearMonthDay3(String(moment.getTime()))).toBe('2025.05.09')
-  expect(filters.formatYearMonthDay('2025-05-09 08:03:00')).toBe('2025-05-09')
-  expect(filters.formatMonetDayCn(moment)).toBe('5月 9日')
-  expect(filters.formatYearMonetDayCn(moment)).toBe('2025年5月9日')
-})
-
 test('a time that is not set shows neither today nor 1970', () => {
   for (const unset of [undefined, null, '', 0, NaN, 'abc']) {
-    expect(filters.formatYearMonthDay(unset)).toBe('')
+    expect(filters.formatDay(unset)).toBe('')
     expect(filters.formatDateAgo(unset)).toBeUndefined()
     expect(filters.timelineFormat(unset)).toBe('')
     expect(filters.formatDateChat(unset)).toBe('')
@@ -77,11 +67,6 @@ test.each([
 test('a chat shows the day only when it was not today', () => {
   const chat = (moment: string) => filters.formatDateChat(new Date(moment).getTime() / 1000)
   expect([chat('2025-01-10T00:00:00'), chat('2025-01-09T23:59:00')]).toEqual(['00:00', '01-09 23:59'])
-})
-
-test('minutes count from the start of the minute', () => {
-  expect(filters.formatMinutesAgo(NOW - 5 * MINUTE + 1000)).toBe(5)
-  expect(filters.formatMinutesAgo(NOW)).toBeNaN()
 })
 
 test('strToEmoji shows a missing text as empty', () => {

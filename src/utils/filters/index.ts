@@ -1,5 +1,5 @@
 import { type Amount, fixed, numberOf, wanOf } from '@/model/money'
-import { type Moment, momentOf, momentOfSeconds, type Stamp } from '../date/moment'
+import { type Moment, momentAs, momentOf, momentOfSeconds, type Stamp } from '../date/moment'
 import { entitiesToUtf16 } from '../emoji'
 
 export { formatDate, formatPassTime } from '../date'
@@ -21,27 +21,9 @@ export const positiveNum = (number: Amount): number | undefined => Math.abs(numb
 
 export const strToEmoji = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
 
-// Agreed names, which take milliseconds: for the seconds of a record use `utils/times`.
-const momentAs =
-  (pattern: string) =>
-  (moment: Moment): string =>
-    momentOf(moment)?.format(pattern) ?? ''
-
-export const formatYaerMonthDayHourMinute = momentAs('YYYY-MM-DD HH:mm')
-export const formatYaerMonthDayHourMinute2 = momentAs('YYYY/MM/DD HH:mm')
-export const formatYaerMonthDayHourMinute3 = momentAs('YY/MM/DD HH:mm')
-export const formatYearMonthDay = momentAs('YYYY-MM-DD')
-export const formatYearMonthDay2 = momentAs('YYYY/MM/DD')
-export const formatYearMonthDay3 = momentAs('YYYY.MM.DD')
-export const formatYearMonth = momentAs('YYYY-MM')
-export const formatMonthDay = momentAs('MM-DD')
-export const formatMonthDay2 = momentAs('MM/DD')
-export const formatHourMinute = momentAs('HH:mm')
+/** From milliseconds: for the seconds of a record use `utils/times`. */
 export const formatDay = momentAs('DD')
 export const formatMonth = momentAs('MM')
-export const formatMonetDayCn = momentAs('M月 D日')
-export const formatMonetDayCn2 = momentAs('M月D日')
-export const formatYearMonetDayCn = momentAs('YYYY年M月D日')
 
 const AGES: [unit: string, milliseconds: number][] = [
   ['周前', 7 * 86400_000],
@@ -59,10 +41,6 @@ export function formatDateAgo(moment: Moment): string | undefined {
   const [unit, length] = AGES.find(([, length]) => elapsed >= length) ?? []
   return unit && length ? Math.floor(elapsed / length) + unit : '刚刚'
 }
-
-/** Minutes only within the hour; beyond it the number counts hours, days and so on. */
-export const formatMinutesAgo = (moment: Moment): number =>
-  parseInt(momentOf(moment)?.startOf('minute').fromNow() ?? '', 10)
 
 const FORTNIGHT = 14 * 86400
 

@@ -36,10 +36,14 @@ const CHANGES = /chatRoom|tabBar|pages\/main|[Ff]orm|feedback|issue|coinRecharge
 const withoutTimes = (text: string) =>
   text.replace(/[\d.]+km ?|刚刚|\d+天\d+时\d+分\d+秒|\d+(秒|分钟|小时)前|\d\d:\d\d(:\d\d)?/g, '')
 
+async function uncover(dealer: Dealer) {
+  for (let layer = 0; layer < 3 && (await dealer.isCovered()); layer++) await dealer.back()
+}
+
 /** Pulled down, a page says the same as after a new start. */
 export async function checkFreshness(dealer: Dealer, deed: string) {
   const { screen } = dealer
-  for (let layer = 0; layer < 3 && (await dealer.isCovered()); layer++) await dealer.back()
+  await uncover(dealer)
   const route = await dealer.route()
   if (!route || CHANGES.test(route) || (await dealer.isCovered())) return
   const chosen = shownPage(screen).locator(':is([aria-selected=true], [aria-checked=true])')
@@ -51,6 +55,8 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   await dealer.restart()
   await dealer.calm()
   await wait(800)
+  // Some pages ask for something at each new visit.
+  await uncover(dealer)
   // A restart may lead elsewhere, and begins with the first tab and order.
   const isSame = (await dealer.route()) === route && (await chosen.allInnerTexts()).join() === tabs.join()
   if (!isSame) return

@@ -48,7 +48,7 @@ export function useRecordForm(
   const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
   const isEdit = query.type === 'edit'
   const form = reactive({ ...blankForm(), name: query.name ?? '', phone: query.phone ?? '' })
-  const draft = isEdit ? useEdit(form) : useDraft(key, form, { of: query.phone || query.name, asksAlways })
+  const draft = isEdit ? useEdit(form) : useDraft(key, form, { asksAlways })
 
   hearChoices(form)
 

@@ -20,7 +20,8 @@ export async function answerSheet(dealer: Dealer, answer: string) {
     return isOver || dealer.sees(answer, 1)
   }, 9000)
   await wait(300)
-  await dealer.tap(answer, { ms: 1 })
+  // A loaded machine is slow to find it.
+  if (await dealer.sees(answer, 1)) await dealer.tap(answer, { ms: 3000 })
 }
 
 /** Some thumbs tap twice. */

@@ -1,7 +1,7 @@
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
 import { at, expect, shownPage, tap, test } from '../helpers/phone'
 
-test('who hears the screen hears each page and sheet that comes, and goes on where he left', async ({ page, open }) => {
+test('a screen reader is led to each page and sheet that opens, and back to where it was', async ({ page, open }) => {
   const focused = page.locator(':focus')
   await open('/pages/mine/setting/setting')
   await expect(focused).toHaveText('设置')
