@@ -1,7 +1,7 @@
 import { accountFrom } from '@/model/account'
 import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { pageLike, recordLike } from '@/model/rows'
-import { get, post, postFor, read, readOne } from '@/utils/call'
+import { get, getFor, post, postFor, read, readOne } from '@/utils/call'
 
 /** Who signs in or registers has no token yet. */
 const open = { noNeedToken: true }
@@ -16,6 +16,13 @@ const admission = async (path: string, proof: Proof & { register_type?: 'login' 
 }
 
 export const ownAccount = () => readOne(accountFrom, get('auth/userInfo'))
+
+/** How a request to join a store stands: taken in, or the server's words on it. Other refusals say nothing about it. */
+export async function joinVerdict() {
+  const answer = await getFor(roads, 'auth/userInfo')
+  if ('data' in answer) return { isIn: Boolean(accountFrom(answer.data)?.shop?.id), words: '' }
+  return { isIn: false, words: answer.outcome === 'waitForStore' ? answer.failed : '' }
+}
 
 export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })
 export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, open)

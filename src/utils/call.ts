@@ -87,15 +87,19 @@ export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path
  * For calls whose refusals lead on, too: `outcomes` names their codes, and what came with the answer is there whatever
  * the code.
  */
-export async function postFor<Name extends string>(
-  outcomes: Readonly<Record<number, Name>>,
-  path: string,
-  data: object,
-  how?: How,
-): Promise<Answer<unknown> & { outcome?: Name; sent: unknown }> {
-  const reply = await ask('POST', path, data, how)
-  return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
-}
+const callFor =
+  (method: Call['method']) =>
+  async <Name extends string>(
+    outcomes: Readonly<Record<number, Name>>,
+    path: string,
+    data?: object,
+    how?: How,
+  ): Promise<Answer<unknown> & { outcome?: Name; sent: unknown }> => {
+    const reply = await ask(method, path, data, how)
+    return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
+  }
+export const getFor = callFor('GET')
+export const postFor = callFor('POST')
 
 /** For calls whose data alone, a 1, says that they are done; with a `refusal`, that is the reason whatever came. */
 export async function postForOne(path: string, data: object, refusal = ''): Promise<Answer<unknown>> {

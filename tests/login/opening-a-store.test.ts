@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { admit } from '../../server/areas/auth/joining'
 import type { World } from '../../server/world'
-import { at, expect, shownPage, test } from '../helpers/phone'
+import { at, drag, drawn, expect, shownPage, test } from '../helpers/phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MESSAGES = '/pages/main/message/message'
@@ -77,6 +77,9 @@ test.describe('without a store', () => {
     await button(page, '下一步').click()
     await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
     await button(page, '下一步').click()
+    await at(page, '/pages/login/company-auth/company-auth')
+    await page.reload()
+    await expect(field(page, '请输入企业名称')).toHaveValue('晴川汽车')
 
     await field(page, '请输入企业名称').fill('晴川汽车销售有限公司')
     await choosePicture(page, button(page, '营业执照'), Buffer.from('no picture'))
@@ -153,11 +156,12 @@ test.describe('without a store', () => {
     await field(page, '请输入公司名称').fill('禾岸')
     await field(page, '请输入公司名称').press('Enter')
     await shownPage(page).getByText('禾岸汽车销售中心').click()
+    await at(page, '/pages/login/apply-join/apply-join')
+    await page.reload()
     await choosePicture(page, shownPage(page).getByText('选择头像'))
     await field(page, '请输入真实姓名').fill('温宁')
     await button(page, '提交').click()
-    // The page asks at once how it stands.
-    await expect(shownPage(page).getByText(/请等待店总审核|正在审核中/)).toBeVisible()
+    await expect(shownPage(page).getByText('已向「禾岸汽车销售中心」提交申请，请等待店总审核')).toBeVisible()
     await page.goBack()
     await expect(field(page, '请输入真实姓名')).toHaveValue('')
 
@@ -173,6 +177,15 @@ test.describe('without a store', () => {
     await page.goto('/')
     await signIn(page, phone)
     await expect(shownPage(page).getByText(/满员/)).toBeVisible()
+    // What a back end says of an account without a store is no answer to the request.
+    for (const answer of [{ data: { id: 7, shop: null } }, { code: 9990, message: '您还没有门店' }]) {
+      world.answerNext('/apishop/auth/userInfo', answer)
+      const asked = sent(world, 'auth/userInfo').length
+      await drag(page, [180, 200], [180, 600])
+      await expect.poll(() => sent(world, 'auth/userInfo').length).toBe(asked + 1)
+      await drawn(page)
+      await expect(shownPage(page).getByText(/满员/)).toBeVisible()
+    }
     admit(world, phone, 'pass')
     await page.goBack()
     await page.clock.runFor(60_000)

@@ -51,8 +51,9 @@ export function useStep<Form extends object>(name: string, empty: Form, handed?:
     }
     given = handed
   }
+  // What is handed over at once is kept, too.
+  watch(form, () => keepStep(name, { form, given }))
   if (handed) take(handed)
   usePage().channel.on(name, take)
-  watch(form, () => keepStep(name, { form, given }))
   return form
 }
