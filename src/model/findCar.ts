@@ -133,8 +133,8 @@ export const isDealt = ({ status }: FindCar) => status === '3'
 export const findCarState = (wish: FindCar, dealt: '已成交' | '已完成') =>
   isWanted(wish) ? '寻车中' : isExpired(wish) ? '已过期' : isDealt(wish) ? dealt : ''
 
-/** A trade runs on one of its quotes, and the seller hasn't signed yet. */
-export const isInTrade = (wish: FindCarDetail) => isWanted(wish) && wish.offerList.some(({ status }) => status === 1)
+/** A trade runs on one of its quotes, and the seller hasn't signed yet; meanwhile the search itself may run out. */
+export const isInTrade = (wish: FindCarDetail) => !isDealt(wish) && wish.offerList.some(({ status }) => status === 1)
 
 const HOUR = 3600
 

@@ -85,6 +85,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await shownPage(seller).getByRole('article').first().click()
   await at(seller, SOLD)
   await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toBeDisabled()
+  await expect(shownPage(seller)).toContainText(/数量\s*2\s*定金\s*6000.00元/)
   // A phone may drop the app while its user looks something up: on every step what was typed is there again.
   await shownPage(seller).getByPlaceholder('填写备注信息').fill('周五到店')
   await seller.reload()
@@ -334,5 +335,10 @@ test('nobody pays for a price that he hasn’t seen, for a car whose offer has r
   await confirm(page)
   await at(page, BOUGHT)
   await page.goBack()
+  await expect(shownPage(page).getByText('交易中')).toHaveCount(2)
+  // The search runs out before the seller has signed.
+  search.youxiaoqi = 0
+  await page.reload()
+  await expect(shownPage(page).getByRole('button', { name: '取消寻车' })).toBeDisabled()
   await expect(shownPage(page).getByText('交易中')).toHaveCount(2)
 })

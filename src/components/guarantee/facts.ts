@@ -72,6 +72,7 @@ export function termFacts(order: GuaranteeOrder, side: Side): Fact[] {
       date,
       ['客户是否到店', comesToStore(order)],
       ['销售价', price],
+      ['数量', order.buy_number],
       ['定金', `${pay_money}元`],
       ['买家备注', wishes],
     ]
