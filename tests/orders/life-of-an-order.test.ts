@@ -1,3 +1,4 @@
+import { book, freeOf, WAITING } from '../../server/areas/finance/ledger'
 import { applicationsOf, apply } from '../../server/areas/subAccount/applications'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
 import { ordersOf } from '../../server/areas/userOrder/sample'
@@ -117,6 +118,24 @@ test('a voucher that never arrived holds up nothing once its sheet is closed', a
   await says(page, '退单成功')
 })
 
+test('who pays online takes no voucher along that was chosen before', async ({ page, open, world }) => {
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
+  await open(`${PAGE}?orderID=${order.id}`)
+  await tap(page, '去收尾款')
+  await page.getByText('在线收款').click()
+  await page.getByText('线下收款').click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('图片信息').click()
+  await (await chooser).setFiles('public/static/common/order-new.png')
+  await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
+  await page.getByText('线下收款').click()
+  await page.getByText('在线收款').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await says(page, 'isFromShop=true')
+  const [asked = ''] = sent(world, '/apishop/userOrder/retainageCollection')
+  expect(JSON.parse(asked)).toMatchObject({ attachment: [] })
+})
+
 test('a salesman asks for a rebate, the boss pays it with a coupon, and both see it paid', async ({
   page,
   open,
@@ -171,9 +190,17 @@ test('the boss’s own figure outlasts a look at the balance; a lost answer cost
     sub_account_id: order.sub_account_id,
     param: JSON.stringify({ commission: 880.5, commissionUserID: 90004 }),
   })
+  const store = world.store(order.shop_id)
+  if (!store) throw new Error('No store')
+  // All but 800 yuan is on its way to the bank.
+  const frozen = { action: '提现到银行卡', finance_type: 'pay', amount_source: 'platform', status: WAITING } as const
+  book(world, { ...frozen, shop_id: order.shop_id, amount: freeOf(world, store) - 800 })
   await open(`${PAGE}?orderID=${order.id}&applyID=${id}`)
   const amount = page.getByPlaceholder('请输入返佣金额')
   await expect(amount).toHaveValue('880.5')
+  await says(page, '￥800')
+  await amount.fill('901')
+  await says(page, '余额不足请修改金额')
   await amount.fill('750')
   await page.getByRole('button', { name: '充值' }).click()
   await at(page, '/pages/mine/coinRecharge/coinRecharge')
