@@ -55,9 +55,9 @@ export function priced(
   return { prices: { ...other, checkPrice: false }, words: fault?.words }
 }
 
-/** What can still be had of another activity's period: it would be over, or begun, the moment it is published. */
+/** Another activity's period, or nothing of it if it would be over, or begun, the moment it is published. */
 export const timesAhead = (period: Pick<ActivityDraft, 'start_time' | 'end_time'>) =>
-  Object.fromEntries(Object.entries(period).filter(([, time]) => Number(time) * 1000 > Date.now()))
+  Object.values(period).every((time) => Number(time) * 1000 > Date.now()) ? period : {}
 
 const LONGEST_TITLE = 20
 

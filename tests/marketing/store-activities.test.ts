@@ -147,7 +147,7 @@ test('a running activity keeps its period; a past one can be had again', async (
 })
 
 test('what is copied of a past activity is not over the moment it is published', async ({ page, open, world }) => {
-  const [next, , , past] = activitiesOf(world)
+  const [next, , running, past] = activitiesOf(world)
   await open(`${FORM}?type=add`)
   const times = shownPage(page).locator('.pick-cell')
   const copy = async (title = '') => {
@@ -160,6 +160,11 @@ test('what is copied of a past activity is not over the moment it is published',
   await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(2)
   await copy(next?.title)
   await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(0)
+  // Its end alone would make another period of this one.
+  const period = await times.allInnerTexts()
+  if (running) running.title = '试驾进行中'
+  await copy(running?.title)
+  expect(await times.allInnerTexts()).toEqual(period)
 
   // The form lies in a pocket until that is over, too.
   world.now = () => (next?.end_time ?? 0) + 60
