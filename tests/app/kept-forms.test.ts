@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { modelNamed } from '../../server/areas/customer/intentions'
 import { customersOf } from '../../server/areas/customer/sample'
+import { FIRST_PRIVATE_CAR } from '../../server/areas/ershouche'
 import { materialsOf } from '../../server/areas/material'
 import { appUsersOf } from '../../server/areas/user'
 import type { World } from '../../server/world'
@@ -110,6 +111,8 @@ const roads: Record<string, (world: World) => [from: string, ...taps: string[]][
       [page, '意向产品', '转为订单 2'],
     ]
   },
+  'note on a private car': () =>
+    [0, 1].map((place) => [`/pages/client/usedCarDetail/usedCarDetail?id=${FIRST_PRIVATE_CAR + place}`, '修改备注']),
   'kind of order': () => ['买二手车', '以旧换新'].map((kind) => ['/pages/management/order/order', '新增订单', kind]),
   'kind of script': () =>
     ['个人话术', '企业话术'].map((kind) => ['/pages/shop/verbalTrick/verbalTrick', kind, '添加话术']),
@@ -168,6 +171,20 @@ for (const [name, roadsOf] of Object.entries(roads))
     await go(one)
     expect(await written()).toBe('20270108')
   })
+
+test('why one request is refused is said of no other, and outlasts a reload', async ({ page, open }) => {
+  await open('/pages/usedcar/workBacklog/workBacklog')
+  const reason = page.getByPlaceholder('请输入拒绝原因')
+  const begin = (place: number) => shownPage(page).getByRole('button', { name: '拒绝', exact: true }).nth(place).click()
+  await begin(0)
+  await reason.fill('20270108')
+  await page.getByRole('button', { name: '取 消' }).click()
+  await begin(1)
+  await expect(reason).toHaveValue('')
+  await page.reload()
+  await begin(0)
+  await expect(reason).toHaveValue('20270108')
+})
 
 for (const route of [
   IDENTITY,

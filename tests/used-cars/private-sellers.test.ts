@@ -27,12 +27,21 @@ test('a store follows up a private person: state, note and reward; what fails ch
   await tap(page, '修改备注')
   await page.getByRole('textbox', { name: '备注' }).fill('周六上午来店')
   await says(page, '还可以输入294字')
+  // A thumb has slipped, and the phone drops the app.
+  await page.mouse.click(180, 60)
+  await expect(page.getByRole('textbox', { name: '备注' })).toBeHidden()
+  await page.reload()
+  await tap(page, '修改备注')
+  await says(page, '还可以输入294字')
   world.answerNext('/apishop/ershouche/edit_remark', { code: 0, data: 0 })
   await tap(page, '保存')
   await says(page, '修改失败')
   await says(page, '还可以输入294字')
   await tap(page, '保存')
   await says(page, '周六上午来店')
+  await tap(page, '修改备注')
+  await says(page, '还可以输入300字')
+  await tap(page, '取消')
 
   const coins = world.store(boss.shop_id)?.shopcoin ?? 0
   await tap(page, '奖励金币')
