@@ -1,5 +1,6 @@
+import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
-import { chromiumPath } from './scripts/setup.mjs'
+import { chromiumPath, root } from './scripts/setup.mjs'
 
 export const phone = {
   viewport: { width: 375, height: 812 },
@@ -27,7 +28,7 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may be late once.
   retries: process.env.CI ? 1 : 0,
-  reporter: process.stdout.isTTY ? 'list' : [['dot'], ['./tests/helpers/failures.ts']],
+  reporter: process.stdout.isTTY ? 'list' : [['dot'], [join(root, 'tests/helpers/failures.ts')]],
   workers: '75%',
   use: { ...phone, launchOptions, actionTimeout: patience, screenshot: 'only-on-failure' },
 })
