@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
 import type { World } from '../../server/world'
-import { at, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { at, drag, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/shop/collectSingle/collectSingle'
@@ -254,13 +254,26 @@ test('an order is given up, then deleted; a filter that finds nothing keeps its 
   await at(page, LIST)
   expect(headOrdersOf(world)).not.toContain(order)
 
+  // What nobody has confirmed narrows nothing, also once the list is read anew.
+  const name = page.getByPlaceholder('请输入客户名称')
   await tap(page, '筛选')
-  await page.getByPlaceholder('请输入客户名称').fill('没有这个人')
+  await name.fill('没有这个人')
+  await page.goBack()
+  await expect(name).toBeHidden()
+  const questions = () => sent(world, '/apishop/receiveOrder/list')
+  const before = questions().length
+  await drag(page, [180, 200], [180, 600])
+  await expect.poll(() => questions().length).toBe(before + 1)
+  expect(questions().at(-1)).toContain('"customerName":""')
+  await tap(page, '筛选')
+  await expect(name).toHaveValue('')
+  await name.fill('没有这个人')
   await answer(page, '确定')
   await says(page, '暂无数据')
-  await tap(page, '筛选')
+  await tap(page, '已筛选')
   await answer(page, '重置')
   await says(page, '孙佳宁的门店收单')
+  await expect(shownPage(page).getByRole('button', { name: '筛选', exact: true })).toBeVisible()
 })
 
 test.describe('without the right', () => {
