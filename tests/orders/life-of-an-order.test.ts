@@ -227,15 +227,20 @@ test('a colleague’s order shows everything and lets nothing be done; its owner
   for (const name of ['去收尾款', '标记为退单状态', '上传合同凭证'])
     await expect(shownPage(page).getByRole('button', { name })).toHaveCount(0)
 
-  const own = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
-  await open(`${PAGE}?orderID=${own.id}`)
+  const own = orderOf(world, phoneOf.boss, (order) => order.status === 4 && order.intention_product_id > 0)
+  await open(`/pages/management/customerDetail/customerDetail?id=${own.customer_id}&type=mine`)
+  await shownPage(page).getByRole('tab', { name: '意向产品' }).click()
+  await tap(page, '查看订单')
   await tap(page, '标记为退单状态')
   await says(page, '标记退单状态该将失效')
   await page.getByRole('button', { name: '确定' }).click()
   await says(page, '退单成功')
   await expect(shownPage(page).getByRole('img', { name: '已退单' })).toBeVisible()
   // The steps stay where they were when it happened.
-  await expect(shownPage(page).locator('.step-bar .done')).toHaveCount(2)
+  await expect(shownPage(page).locator('.step-bar .done')).toHaveCount(3)
+  // What he wanted can become another order.
+  await page.goBack()
+  await expect(shownPage(page).getByRole('button', { name: '转为订单' })).toBeVisible()
 })
 
 test('a status and a rebate never narrow the list together; the search asks once', async ({ page, open, world }) => {

@@ -6,7 +6,7 @@ import { clockAt } from '../../times'
 import type { World } from '../../world'
 import { anybody, changing } from './life'
 import { touch, type Customer } from './records'
-import { remindLater } from './reminders'
+import { remindLater, tell } from './reminders'
 import { customersOf } from './sample'
 
 /** Somebody comes to the store, or has said so. */
@@ -35,7 +35,10 @@ export const arrivalsOf = part((world: World): Arrival[] => {
   }))
 })
 
-/** A customer says when he comes. Whoever expects him is told in time, and answers there whether he came. */
+/**
+ * A customer says when he comes. Whoever expects him answers in a notice whether he came: he has it at once, as some
+ * come early, and again in time.
+ */
 export function appoint(
   world: World,
   customer: Customer,
@@ -46,7 +49,9 @@ export function appoint(
   arrivalsOf(world).push({ id, customer_id, create_time: world.now(), ...visit, is_arrival: 0 })
   const words = `${customer.customer_name}预约${clockAt(visit.arrival_time).slice(5)}到店`
   const page = `/pages/mine/pushHandle/appointmentToStore?id=${id}`
-  remindLater(world, { time: visit.remind_time, customer_id, by, words, page })
+  const reminder = { time: visit.remind_time, customer_id, by, words, page }
+  tell(world, { ...reminder, words: `${words}，到店后请在此确认` })
+  if (reminder.time > world.now()) remindLater(world, reminder)
   touch(world, customer, '预约到店')
   return id
 }

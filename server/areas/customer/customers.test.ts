@@ -125,13 +125,16 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   expect(owned(1)).toBe(leads)
 
   await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 0 })
+  const away = customersOf(world).find((one) => one.sub_account_id === seller?.id && !isBuying(world, one))
+  if (!away || !seller) throw new Error('no customer')
+  planFollow(world, away, seller, '出差回来了', world.now() + 39 * 86400)
   now += 40 * 86400_000
   releaseNeglected(world)
   expect(owned(1)).toBe(leads)
-  // Who has paid a deposit keeps his salesperson.
+  // Who was asked for a deposit keeps his salesperson, and so does who was to be called again later.
   const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
-  expect(kept.length).toBeGreaterThan(0)
-  expect(kept.every((customer) => isBuying(world, customer))).toBe(true)
+  expect(kept.length).toBeGreaterThan(1)
+  expect(kept.filter((customer) => !isBuying(world, customer))).toEqual([away])
 })
 
 test('a reminder comes once, by the clock of the back end', async () => {

@@ -6,6 +6,7 @@ import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { isBuying } from '../userOrder/sample'
 import { followedAt, release, type Customer } from './records'
+import { lastReminder } from './reminders'
 import { customersOf } from './sample'
 import { poolOf, tellOfLoss, titled } from './telling'
 
@@ -20,7 +21,8 @@ function leftFor(world: World, customer: Customer): number {
   const { shop_id, is_temporary, sub_account_id, update_time } = customer
   const isOn = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`) !== 0
   if (!sub_account_id || !isOn || isBuying(world, customer)) return Infinity
-  return Math.max(followedAt(customer), update_time) + daysOf(customer) * DAY - world.now()
+  const cared = Math.max(followedAt(customer), update_time, lastReminder(world, customer))
+  return cared + daysOf(customer) * DAY - world.now()
 }
 
 export function releaseNeglected(world: World) {

@@ -15,6 +15,7 @@ interface Reminder {
   words: string
   /** Where it leads, if not to the customer himself. */
   page?: string
+  isTold?: true
 }
 
 const remindersOf = part((): Reminder[] => [])
@@ -25,16 +26,23 @@ export const remindLater = (world: World, reminder: Reminder) => void remindersO
 const reminded = ({ sub_account_id, assistant_sub_account_id }: Customer, by: number) =>
   by === assistant_sub_account_id ? by : sub_account_id
 
+/** At once, without waiting for its time. */
+export function tell(world: World, { customer_id, by, words, page }: Reminder) {
+  const customer = customersOf(world).find(({ id }) => id === customer_id)
+  if (customer) notify(world, reminded(customer, by), words, page ?? customerPage(customer))
+}
+
 /** Tells what is due, or all that somebody wants to hear of later. */
 export function remind(world: World, until = world.now()) {
-  const waiting = remindersOf(world)
-  for (const reminder of waiting.filter(({ time }) => time <= until)) {
-    waiting.splice(waiting.indexOf(reminder), 1)
-    const customer = customersOf(world).find(({ id }) => id === reminder.customer_id)
-    if (customer)
-      notify(world, reminded(customer, reminder.by), reminder.words, reminder.page ?? customerPage(customer))
+  for (const reminder of remindersOf(world).filter(({ time, isTold }) => !isTold && time <= until)) {
+    reminder.isTold = true
+    tell(world, reminder)
   }
 }
+
+/** Until then somebody has a customer in mind. */
+export const lastReminder = (world: World, { id }: Customer) =>
+  Math.max(0, ...remindersOf(world).flatMap(({ customer_id, time }) => (customer_id === id ? time : [])))
 
 export const calls: Area = (_app, world) => {
   world.passing.push(() => remind(world))

@@ -1,3 +1,5 @@
+import { isDeepStrictEqual } from 'node:util'
+import { withCities } from '../../../src/model/address'
 import { minus, numberOf } from '../../../src/model/money'
 import {
   AWAITS_BALANCE,
@@ -134,20 +136,25 @@ const carFields = {
 
 /** What a contract says of buyer, car and plan holds for its order too. */
 function write(world: World, order: Order, body: Fields, out_trade_no: string) {
+  // Forms name a municipality once, whatever stands in the record.
+  const before = withCities(structuredClone(order))
   const terms = termsIn(order, body)
   const car = Object.entries(carFields).flatMap(([key, kind]) => (body.has(key) ? [[key, body[kind](key)]] : []))
   Object.assign(order, terms, Object.fromEntries(car))
   order.contract = {
     id: order.contract?.id ?? world.newId(),
     out_trade_no,
-    // Whatever was sent or refused before, the customer has to see this one.
-    status: 0,
+    status: before.contract?.status ?? 0,
     sign_time: body.number('signTime', world.now()),
     ...terms,
     total_amount: numberOf(body.text('totalAmount')),
     remark: body.text('remark'),
   }
+  // What the customer has seen or confirmed holds as long as it says the same; what he refused he is to see again.
+  if (order.contract.status !== -1 && isDeepStrictEqual(order, before)) return
+  order.contract.status = 0
   order.send_contract = 0
+  order.status = AWAITS_CONTRACT
 }
 
 export const calls: Area = (app, world) => {
@@ -219,8 +226,6 @@ export const calls: Area = (app, world) => {
     const fault = contractFault(order, call.body)
     if (fault) return refuse(fault)
     write(world, order, call.body, order.contract.out_trade_no)
-    // What he had confirmed before was another contract.
-    order.status = AWAITS_CONTRACT
     return ok(null, '保存成功')
   })
 

@@ -71,11 +71,14 @@ describe.each([
       expect((await call(manager, 'sendContract', { id })).code).toBe(0)
       customerAnswers(world, order, isConfirmed)
       // Whatever he had said, he has to say it again of a changed one.
-      expect((await call(manager, 'editContract', { ...contract, id: order.contract?.id })).code).toBe(0)
+      const changed = { ...contract, id: order.contract?.id, remark: `${isConfirmed}` }
+      expect((await call(manager, 'editContract', changed)).code).toBe(0)
       expect(order.status).toBe(2)
     }
     expect((await call(manager, 'sendContract', { id })).code).toBe(0)
     customerAnswers(world, order, true)
+    const same = { ...contract, id: order.contract?.id, remark: 'true' }
+    expect((await call(manager, 'editContract', same)).code).toBe(0)
     expect([order.status, awaiting(sumsOf(order))]).toEqual([3, balance])
 
     const rest = { ...payment, payType: 1, payAmount: balance }

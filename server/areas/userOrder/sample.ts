@@ -196,12 +196,16 @@ export const ordersOf = part((world: World): Order[] => {
   return orders
 })
 
-/** Who has paid a deposit is waiting for his car. */
+/** Who was asked for a deposit is about to pay it; who has paid it is waiting for his car. */
 export const isBuying = (world: World, { id }: Pick<Customer, 'id'>) =>
   ordersOf(world).some(
-    ({ customer_id, status }) => customer_id === id && status >= AWAITS_CONTRACT && status <= AWAITS_DELIVERY,
+    ({ customer_id, status, collections }) =>
+      customer_id === id && collections.length > 0 && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
   )
 
-/** What became of a wish. */
+/** What became of a wish. When its order is given up, it can become another one. */
 export const orderOfWish = (world: World, intentionID: number) =>
-  ordersOf(world).find(({ intention_product_id }) => intention_product_id === intentionID)
+  ordersOf(world).find(
+    ({ intention_product_id, status }) =>
+      intention_product_id === intentionID && status !== CANCELLED && status !== WITHDRAWN,
+  )
