@@ -1,4 +1,4 @@
-import { noRates, taskKinds, type Rates } from '../../src/model/teamTask'
+import { noRates, startOf, taskKinds, type Rates } from '../../src/model/teamTask'
 import { rights } from '../../src/model/rights'
 import { ok, refuse, type Area, type SignedCall } from '../calls'
 import { part } from '../part'
@@ -29,6 +29,7 @@ export const tasksOf = part((): Task[] => [])
 /** What each store breaks its tasks down with, where it has changed that. */
 export const ratesOf = part(() => new Map<number, Rates>())
 const usualRates: Rates = { arrival_to_turnover: 0.3, customer_to_arrival: 0.5, clue_to_customer: 0.25 }
+const ratesIn = (world: World, shop_id: number) => ratesOf(world).get(shop_id) ?? usualRates
 
 /** The last two months, this one and the next. */
 const MONTHS = [-2, -1, 0, 1]
@@ -88,6 +89,12 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
   }
   tasks.push(task)
   return task
+}
+
+/** What a month's target asks of the store or a department: as it was broken down there, else by the store's rates. */
+export function goalOf(world: World, shop_id: number, month: Month, department: number) {
+  const kind = department ? taskKinds.department : taskKinds.company
+  return startOf({ ...noRates, ...taskOf(world, shop_id, month, kind, department) }, ratesIn(world, shop_id)).funnel
 }
 
 function record(world: World, task: Task) {
@@ -178,7 +185,7 @@ export const calls: Area = (app, world) => {
     return ok({ data: own.map((task) => record(world, task)) })
   })
 
-  app.get('teamtask/getDefaultConversionRate', ({ account }) => ok(ratesOf(world).get(account.shop_id) ?? usualRates))
+  app.get('teamtask/getDefaultConversionRate', ({ account }) => ok(ratesIn(world, account.shop_id)))
 
   app.post('teamtask/conversionRate', ({ account, body }) => {
     if (!mayChange(account)) return refuse('您没有设置转换率的权限')

@@ -71,7 +71,7 @@ test.each([
     [stage(0, 9), stage(0, 3)],
     [
       [514, 9, false],
-      [3, 0, true],
+      [514, 3, false],
     ],
   ],
   [

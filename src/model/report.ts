@@ -67,14 +67,14 @@ const BEYOND = 590
 
 /**
  * The bars of sales stages in one scale: the first goal fills the chart. `whole` lies below and `part` over it; of a
- * stage beyond its goal the whole is what was reached, and the part its goal.
+ * stage beyond its goal the whole is what was reached, and the part its goal. Without a goal there is none to pass.
  */
 export function barsOf(stages: Stage[], withGoals: boolean) {
   const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL))
   const lengthOf = (count: number) => Math.ceil(count / scale)
   return stages.map((stage, place) => {
     const done = lengthOf(stage.done)
-    if (!withGoals) return { ...stage, whole: FULL, part: Math.min(done, FULL), isBeyond: false }
+    if (!withGoals || !stage.goal) return { ...stage, whole: FULL, part: Math.min(done, FULL), isBeyond: false }
     const goal = place === 0 ? FULL : lengthOf(stage.goal)
     const isBeyond = done > goal
     return { ...stage, whole: isBeyond ? Math.min(done, BEYOND) : goal, part: isBeyond ? goal : done, isBeyond }

@@ -110,7 +110,7 @@ export const blankDetail = {
 export type TaskDetail = typeof blankDetail
 
 /** Where a task begins: as it was saved, else with its own rates, else with the store's. */
-export function startOf(task: TaskDetail, usual: Rates): { funnel: Funnel; rates: Rates } {
+export function startOf(task: Pick<TaskDetail, Step | Rate>, usual: Rates): { funnel: Funnel; rates: Rates } {
   const own = allRates.some((rate) => task[rate] > 0)
   const rates: Rates = { ...usual }
   if (own) for (const rate of allRates) rates[rate] = task[rate] || usual[rate]

@@ -3,7 +3,7 @@ import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
 import { arrivalsOf } from '../customer/arrivals'
 import { added, allocated, anybody, changing, ownerOnly } from '../customer/life'
 import { found, GONE, listed } from '../customer/lists'
-import { infoOf, isOwn, matches, release, rowOf, touch, type Customer } from '../customer/records'
+import { infoOf, isOwn, knownSince, matches, release, rowOf, touch, type Customer } from '../customer/records'
 import { colleague, subordinatesOf } from '../customer/staff'
 import { customersBy } from '../partner/brought'
 import { partnerWith } from '../partner/partners'
@@ -52,7 +52,12 @@ export const calls: Area = (app, world) => {
     const partner = partnerWith(world, account, query.number('user_id'))
     if (!partner) return refuse('没有找到该合伙人')
     const { data, total } = paged(customersBy(world, partner).filter(matches(query)), query)
-    return ok({ data: data.map((customer) => ({ ...rowOf(world, customer), ...wishOf(customer) })), total })
+    const rows = data.map((customer) => ({
+      ...rowOf(world, customer),
+      create_time: knownSince(customer),
+      ...wishOf(customer),
+    }))
+    return ok({ data: rows, total })
   })
 
   app.post(
@@ -78,7 +83,8 @@ export const calls: Area = (app, world) => {
     const arrival = arrivalsOf(world).find(({ id }) => id === query.number('arrivalID'))
     const customer = arrival && found(world, account, arrival.customer_id)
     if (!arrival || !customer) return refuse('该预约已被删除')
-    return ok({ ...arrival, customer: { id: customer.id, customer_name: customer.customer_name } })
+    const { came: _came, ...reminder } = arrival
+    return ok({ ...reminder, customer: { id: customer.id, customer_name: customer.customer_name } })
   })
 
   /** Answered once; who came is a customer from then on. */
@@ -89,6 +95,7 @@ export const calls: Area = (app, world) => {
       if (!arrival || !customer) return refuse('该预约已被删除')
       if (arrival.is_arrival !== 0) return refuse('该预约已处理')
       arrival.is_arrival = came ? 1 : -1
+      if (came) arrival.came = { time: world.now(), by: customer.sub_account_id || account.id }
       const becomes = came && customer.is_temporary ? { is_temporary: 0 as const, status: POTENTIAL } : {}
       touch(world, customer, came ? '客户已到店' : '客户未到店', becomes)
       return ok(null, '提交成功')

@@ -18,6 +18,8 @@ interface Arrival {
   remind_time: number
   remark: string
   is_arrival: -1 | 0 | 1
+  /** When he did come, and whose customer he was. */
+  came?: { time: number; by: number }
 }
 
 /** The newest lead that somebody follows is on his way. */

@@ -2,6 +2,7 @@ import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
+import { beginAgain, firstOwner, keepOwner } from '../subAccount/firstOwners'
 import { interestOf, sources, stages, statuses, tagsOf } from './choices'
 
 /** A car that somebody is interested in. */
@@ -62,7 +63,10 @@ export interface Customer {
   info_last_visit_time: number
   info_first_visit_time: number
   last_action_log: { create_time: number; action_explain: string } | null
+  /** Since when he is what he is: a customer, or a lead. */
   create_time: number
+  /** When he came as a lead, and whose he was, if he has become a customer since. */
+  lead?: { time: number; by: number }
   update_time: number
   /** Both newest first. */
   follows: Follow[]
@@ -73,6 +77,9 @@ export interface Customer {
 export const followedAt = ({ follows }: Customer) =>
   follows.find(({ isTask, isFormer }) => !isTask && !isFormer)?.follow_time ?? 0
 
+/** Since when the store has known him. */
+export const knownSince = ({ lead, create_time }: Customer) => lead?.time ?? create_time
+
 export const startAnew = ({ follows }: Customer) => follows.forEach((follow) => (follow.isFormer = true))
 
 export const statusText = ({ is_temporary, status }: Customer) =>
@@ -81,7 +88,8 @@ export const statusText = ({ is_temporary, status }: Customer) =>
 const nameOf = (world: World, id: number) => world.account(id)?.name ?? ''
 
 function common(world: World, customer: Customer) {
-  const { follows: _follows, intentions, tags: _tags, attachment: _attachment, shop_id: _shop, ...record } = customer
+  const { follows: _follows, intentions, tags: _tags, attachment: _attachment, ...more } = customer
+  const { shop_id: _shop, lead: _lead, ...record } = more
   return {
     ...record,
     sub_account_name: nameOf(world, customer.sub_account_id),
@@ -149,8 +157,16 @@ export function inOrder(customers: Customer[], body: Fields): Customer[] {
 /** Something happens to a record: it stands in the lists at once. */
 export function touch(world: World, customer: Customer, action_explain: string, change: Partial<Customer> = {}) {
   const now = world.now()
-  const { sub_account_id: owner } = change
-  if (owner && owner !== customer.sub_account_id) startAnew(customer)
+  const { sub_account_id: owner = customer.sub_account_id, is_temporary } = change
+  if (owner !== customer.sub_account_id) {
+    keepOwner(world, customer, customer.sub_account_id)
+    if (owner) startAnew(customer)
+  }
+  if (customer.is_temporary && is_temporary === 0) {
+    customer.lead = { time: customer.create_time, by: firstOwner(world, customer) }
+    customer.create_time = now
+    beginAgain(world, customer)
+  }
   Object.assign(customer, change, { update_time: now, last_action_log: { create_time: now, action_explain } })
 }
 

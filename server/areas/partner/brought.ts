@@ -5,6 +5,7 @@ import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { BY_PARTNER } from '../customer/choices'
 import { added } from '../customer/life'
+import { knownSince } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { ordersOf } from '../userOrder/sample'
 import { appUsersOf } from '../user'
@@ -21,12 +22,12 @@ export function customersBy(world: World, partner: Partner) {
   ordersOf(world)
   return customersOf(world)
     .filter(({ user_id, shop_id }) => user_id > 0 && partnerBehind(world, { shop_id, user_id }) === partner.id)
-    .toSorted((a, b) => b.create_time - a.create_time || b.id - a.id)
+    .toSorted((a, b) => knownSince(b) - knownSince(a) || b.id - a.id)
 }
 
 export function countsOf(world: World, partner: Partner) {
   const customers = customersBy(world, partner)
-  const last = customers[0]?.create_time ?? 0
+  const last = customers[0] ? knownSince(customers[0]) : 0
   return {
     customer_recommend_count: customers.length,
     order_count: ordersBy(world, partner).length,

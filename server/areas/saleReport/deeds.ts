@@ -1,23 +1,24 @@
-import { DELIVERED, isTradeIn, orderStatus } from '../../../src/model/order'
+import { isTradeIn, orderStatus } from '../../../src/model/order'
 import type { World } from '../../world'
 import { activitiesOf } from '../activity/activities'
 import { recommendedOf } from '../car/recommended'
 import { arrivalsOf } from '../customer/arrivals'
 import { phoneCallsOf } from '../customer/phoneCalls'
-import { statusText } from '../customer/records'
+import { statusText, type Customer } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerContactsOf } from '../partner/contacts'
 import { partnersOf } from '../partner/partners'
 import { posterViewsOf } from '../shop/posters'
 import type { Signed } from '../shop/signers'
+import { firstOwner } from '../subAccount/firstOwners'
 import { ordersOf } from '../userOrder/sample'
 import { circlesOf } from '../workCircle/sample'
 import { findCarsOf } from '../xunche/findCars'
 
-/** Something that somebody did for the store. */
+/** Something that somebody did for the store, as it was then: whoever has the record now, this stays his. */
 export interface Deed {
   time: number
-  /** 0 for what lies in a pool. */
+  /** 0 for what has always lain in a pool. */
   by: number
   /** How it stands today. */
   state?: string
@@ -32,17 +33,12 @@ type Deeds = (world: World, shop_id: number) => Deed[]
 const ownCustomers = (world: World, shop_id: number) =>
   customersOf(world).filter((customer) => customer.shop_id === shop_id)
 
-const recordsOf =
-  (lead: 0 | 1): Deeds =>
-  (world, shop_id) =>
-    ownCustomers(world, shop_id)
-      .filter(({ is_temporary }) => is_temporary === lead)
-      .map((customer) => ({
-        time: customer.create_time,
-        by: customer.sub_account_id,
-        state: statusText(customer),
-        customer: customer.id,
-      }))
+const newcomer = (world: World, customer: Customer): Deed => ({
+  time: customer.create_time,
+  by: firstOwner(world, customer),
+  state: statusText(customer),
+  customer: customer.id,
+})
 
 const followsOf = (world: World, shop_id: number) =>
   ownCustomers(world, shop_id).flatMap((customer) =>
@@ -53,7 +49,7 @@ const followsOf = (world: World, shop_id: number) =>
         time: follow_time,
         by: sub_account_id,
         state: statusText(customer),
-        forLead: customer.is_temporary === 1,
+        forLead: customer.is_temporary === 1 || (customer.lead && follow_time < customer.create_time),
         customer: customer.id,
       })),
   )
@@ -64,31 +60,38 @@ const madeBy =
   (world, shop_id) =>
     rowsOf(world)
       .filter((row) => row.shop_id === shop_id)
-      .map((row) => ({ time: row[time], by: row.sub_account_id }))
+      .map((row) => ({ time: row[time], by: firstOwner(world, row) }))
 
-const ordersAs =
-  (isWanted: (status: number) => boolean): Deeds =>
-  (world, shop_id) =>
-    ordersOf(world)
-      .filter((order) => order.shop_id === shop_id && isWanted(order.status))
-      .map((order) => ({
-        time: order.create_time,
-        by: order.sub_account_id,
-        state: orderStatus(order)?.name,
-        // The contract of a trade-in names what is left to pay; what was sold is the new car.
-        yuan: (order.contract && isTradeIn(order) ? order.order_price : order.contract?.total_amount) ?? 0,
-        customer: order.customer_id,
-      }))
+const ownOrders = (world: World, shop_id: number) => ordersOf(world).filter((order) => order.shop_id === shop_id)
 
 /**
  * What reports count, by its name there, from the records that the lists show. An area whose records are counted adds
  * its line.
  */
 export const deeds: Record<string, Deeds> = {
-  clue: recordsOf(1),
-  customer: recordsOf(0),
-  user_order: ordersAs(() => true),
-  deal: ordersAs((status) => status === DELIVERED),
+  /** Who has become a customer since came as a lead all the same. */
+  clue: (world, shop_id) =>
+    ownCustomers(world, shop_id).flatMap((customer) => {
+      const { id, is_temporary, lead } = customer
+      return is_temporary ? newcomer(world, customer) : lead ? { ...lead, state: '已转客户', customer: id } : []
+    }),
+  customer: (world, shop_id) =>
+    ownCustomers(world, shop_id).flatMap((customer) => (customer.is_temporary ? [] : newcomer(world, customer))),
+  user_order: (world, shop_id) =>
+    ownOrders(world, shop_id).map((order) => ({
+      time: order.create_time,
+      by: firstOwner(world, order),
+      state: orderStatus(order)?.name,
+      customer: order.customer_id,
+    })),
+  /** A car is sold on the day on which it is handed over. */
+  deal: (world, shop_id) =>
+    ownOrders(world, shop_id).flatMap(({ delivered, ...order }) => {
+      if (!delivered) return []
+      // The contract of a trade-in names what is left to pay; what was sold is the new car.
+      const yuan = isTradeIn(order) ? order.order_price : (order.contract?.total_amount ?? 0)
+      return { ...delivered, yuan, customer: order.customer_id }
+    }),
   partner: madeBy(partnersOf, 'become_partner_time'),
   follow_partner: (world, shop_id) => partnerContactsOf(world).filter((contact) => contact.shop_id === shop_id),
   car_search: madeBy(findCarsOf, 'createtime'),
@@ -101,14 +104,12 @@ export const deeds: Record<string, Deeds> = {
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
   /** Somebody came to the store. */
   visit(world, shop_id) {
-    const came = arrivalsOf(world).filter(({ is_arrival }) => is_arrival === 1)
-    const owners = new Map(ownCustomers(world, shop_id).map(({ id, sub_account_id }) => [id, sub_account_id]))
+    const own = new Set(ownCustomers(world, shop_id).map(({ id }) => id))
     return [
       ...followsOf(world, shop_id).filter(({ title }) => title === '到店接待'),
-      ...came.flatMap(({ customer_id, arrival_time: time }) => {
-        const by = owners.get(customer_id)
-        return by === undefined ? [] : [{ time, by, customer: customer_id }]
-      }),
+      ...arrivalsOf(world).flatMap(({ customer_id: customer, came }) =>
+        came && own.has(customer) ? { ...came, customer } : [],
+      ),
     ]
   },
 }

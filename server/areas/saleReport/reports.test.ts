@@ -1,20 +1,30 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { plus } from '../../../src/model/money'
+import { AWAITS_DELIVERY, isTradeIn } from '../../../src/model/order'
 import { searchTimeOf, workPeriods } from '../../../src/model/report'
 import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { type World } from '../../world'
 import { phoneOf } from '../../people'
+import { DAY } from '../../sample'
+import { appoint } from '../customer/arrivals'
+import { customersOf } from '../customer/sample'
+import { taskOf } from '../teamtask'
+import { ordersOf } from '../userOrder/sample'
 
 /** A Thursday. */
 const NOW = Date.parse('2026-12-17T15:00:00+08:00')
 
+const OPENED_TODAY = '13800000042'
+
+let now: number
 let world: World
 let server: RunningServer
 beforeEach(async () => {
-  world = createWorld({ now: () => NOW })
+  now = NOW
+  world = createWorld({ now: () => now })
   server = await startServer({ world })
 })
 afterEach(() => server.close())
@@ -52,6 +62,58 @@ test('what a report counts is as long as the lists of the same days', async () =
     'saleReport?departmentID=0&subAccountID=0&dateType=3',
   )
   expect(brief).toMatchObject({ customer_num: report.customer_num, user_order_num: report.contract_order_num })
+})
+
+test('what was done stays with its day, its department and who did it', async () => {
+  const [boss, seller] = [phoneOf.boss, phoneOf.salesperson].map((phone) => world.known(phone))
+  const own = ({ sub_account_id }: { sub_account_id: number }) => sub_account_id === seller?.id
+  const lead = customersOf(world).find((one) => own(one) && one.is_temporary && one.create_time > NOW / 1000 - 5 * DAY)
+  const order = ordersOf(world).find((one) => own(one) && one.status === AWAITS_DELIVERY)
+  if (!seller || !lead || !order) throw new Error('Nobody to sell to')
+  const report = async (days: string, department = 0) => {
+    const asked = `subAccountID=${boss?.id}&departmentID=${department}&searchTime=${days}`
+    const counts = await call<Record<string, number>>(phoneOf.boss, `statistics/businessReport?${asked}`)
+    const { list } = await call<{ list: { name: string; total: number }[] }>(
+      phoneOf.boss,
+      `statistics/rankingList?${asked}&type=contract_order_total_amount`,
+    )
+    const sold = counts.contract_order_total_amount
+    expect(plus(...list.map(({ total }) => total))).toBe(sold)
+    return { ...counts, sold, best: list[0]?.name }
+  }
+  const [december, january] = ['20261201,20261231', '20270101,20270131']
+  const before = await report(december)
+
+  now = Date.parse('2027-01-01T10:00:00+08:00')
+  const arrivalID = appoint(world, lead, seller, { arrival_time: NOW / 1000, remind_time: NOW / 1000, remark: '' })
+  await call(seller.phone, 'clueV2/confirmArrival', { arrivalID })
+  await call(seller.phone, 'userOrder/delivery', { id: order.id })
+  now += 3600_000
+  const { name, head_image: headImage, position_id: positionID, id: accountID } = seller
+  await call(phoneOf.boss, 'subAccount/batchTransferV2', { originalAccountID: accountID, accountID: boss?.id })
+  await call(phoneOf.boss, 'subAccount/editAccount', { accountID, name, headImage, positionID, departmentID: 2 })
+  expect(seller.department_id).toBe(2)
+
+  expect(await report(december)).toEqual(before)
+  const sold = isTradeIn(order) ? order.order_price : order.contract?.total_amount
+  const sale = { customer_num: 1, clue_num: 0, sold, best: name }
+  expect([await report(january), await report(january, 1)]).toMatchObject([sale, sale])
+  expect(await report(january, 2)).toMatchObject({ customer_num: 0, sold: 0 })
+  const stages = await call<{ name: string; done: number }[]>(phoneOf.boss, 'statistics/teamWorkChart?dateType=3')
+  expect(stages.map(({ done }) => done)).toEqual([0, 1, 1, 1])
+})
+
+test('work is measured against the targets that somebody has set', async () => {
+  const goals = async (phone: string, period: number) =>
+    (await call<{ goal: number }[]>(phone, `statistics/teamWorkChart?dateType=${period}`)).map(({ goal }) => goal)
+  const [YEAR, MONTH] = [1, 3]
+  expect(await goals(OPENED_TODAY, MONTH)).toEqual([0, 0, 0, 0])
+
+  const { shop_id } = world.known(OPENED_TODAY)
+  taskOf(world, shop_id, { year: 2026, month: 12 }, 0).turnover = 3
+  Object.assign(taskOf(world, shop_id, { year: 2026, month: 11 }, 0), { turnover: 2, arrival_num: 5, clue_num: 40 })
+  expect(await goals(OPENED_TODAY, MONTH)).toEqual([80, 20, 10, 3])
+  expect(await goals(OPENED_TODAY, YEAR)).toEqual([120, 20, 15, 5])
 })
 
 test('the parts of a report make up its whole', async () => {

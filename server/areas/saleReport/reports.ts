@@ -2,7 +2,6 @@ import { followFigures, saleFigures } from '../../../src/model/behaviour'
 import { fixed } from '../../../src/model/money'
 import { behaviourPeriods, stepOf } from '../../../src/model/report'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
-import { departmentOf } from '../subAccount/departments'
 import type { Deed } from './deeds'
 import { courseOf, scopeOf, spanBefore, spanOfPeriod } from './scope'
 
@@ -54,14 +53,9 @@ export const calls: Area = (app, world) => {
   app.get('saleReport/rank', (call) => {
     const about = asked(call)
     if (!about) return NO_PERIOD
-    const done = about.scope.during(about.type, about.span)
-    const rows = about.scope.staff.map((person) => ({
-      id: person.id,
-      head_image: person.head_image,
-      name: person.name,
-      department: departmentOf(world, person),
-      stats_num: done.filter(({ by }) => by === person.id).length,
-    }))
+    const rows = about.scope
+      .shared(about.scope.during(about.type, about.span))
+      .map(({ done, ...person }) => ({ ...person, stats_num: done.length }))
     return ok(
       rows
         .filter(({ stats_num }) => stats_num > 0)
@@ -116,9 +110,7 @@ export const calls: Area = (app, world) => {
       }),
     }
     const columns = tables[type]?.() ?? { done: [name, all] }
-    const deeds = scope.during(type, span)
-    const rows = scope.staff.map(({ id, name }) => {
-      const own = deeds.filter(({ by }) => by === id)
+    const rows = scope.shared(scope.during(type, span)).map(({ name, done: own }) => {
       const counts: Record<string, number> = Object.fromEntries(
         Object.entries(columns).map(([field, [, counted]]) => [field, own.filter(counted).length]),
       )

@@ -7,6 +7,7 @@ import { DAY } from '../../sample'
 import { dayAt, EAST } from '../../times'
 import type { World } from '../../world'
 import { subordinatesOf } from '../customer/staff'
+import { departmentAt, departmentOf } from '../subAccount/departments'
 import { isBoss } from '../subAccount/rules'
 import { staffOf } from '../subAccount/staff'
 import { deeds, type Deed } from './deeds'
@@ -50,19 +51,32 @@ export function spanBefore(world: World, period: Period): Span {
 export function scopeOf(world: World, account: Account, departmentID: number, personID = 0) {
   const seesAll = isBoss(account) || account.auth_ids.includes(rights.manageReports)
   const below = subordinatesOf(world, account)
-  const staff = staffOf(world, account.shop_id).filter(
-    ({ id, department_id }) =>
-      (seesAll || id === account.id || below.has(id)) &&
-      (!departmentID || department_id === departmentID) &&
-      (!personID || id === personID),
+  const known = staffOf(world, account.shop_id).filter(
+    ({ id }) => (seesAll || id === account.id || below.has(id)) && (!personID || id === personID),
   )
-  const ids = new Set(staff.map(({ id }) => id))
-  // What lies in a pool was the store's work too.
-  const isStore = seesAll && !departmentID && !personID
+  const ids = new Set(known.map(({ id }) => id))
+  // What lies in a pool, and what was done by those who have left, was the store's work too.
+  const isWhole = seesAll && !personID
   const all = (type: string): Deed[] =>
-    (deeds[type]?.(world, account.shop_id) ?? []).filter(({ by }) => isStore || ids.has(by))
+    (deeds[type]?.(world, account.shop_id) ?? []).filter(
+      ({ by, time }) => (isWhole || ids.has(by)) && (!departmentID || departmentAt(world, by, time) === departmentID),
+    )
   const during = (type: string, { from, until }: Span) => all(type).filter(({ time }) => time >= from && time < until)
-  return { staff, all, during }
+
+  const staff = known.filter(({ department_id }) => !departmentID || department_id === departmentID)
+  /** The staff, each with his part of what was done; who has left or moved on since comes after them. */
+  const shared = (done: Deed[]) => {
+    const others = new Set(done.map(({ by }) => by))
+    for (const { id } of staff) others.delete(id)
+    return [...staff, ...world.accounts.filter(({ id }) => others.has(id))].map((person) => ({
+      id: person.id,
+      head_image: person.head_image,
+      name: person.name,
+      department: person.shop_id === account.shop_id ? departmentOf(world, person) : null,
+      done: done.filter(({ by }) => by === person.id),
+    }))
+  }
+  return { all, during, shared }
 }
 
 /** What went on from day to day or from month to month, until today. */

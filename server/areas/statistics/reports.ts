@@ -1,17 +1,19 @@
 import { fixed, plus } from '../../../src/model/money'
 import { workPeriods } from '../../../src/model/report'
+import { steps, type Step } from '../../../src/model/teamTask'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
 import { courseOf, scopeOf, spanIn, spanOfPeriod } from '../saleReport/scope'
 import type { Deed } from '../saleReport/deeds'
-import { departmentOf, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
+import { departmentAt, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
+import { goalOf, monthAt } from '../teamtask'
 
-/** The way of a deal, and how many of each a salesperson is to reach in a month. */
-const stages = [
-  ['线索', 'clue', 20],
-  ['客户', 'customer', 12],
-  ['到店', 'visit', 6],
-  ['订单', 'deal', 2],
-] as const
+/** What is counted of each step on the way to a deal. */
+const counted: Record<Step, string> = {
+  clue_num: 'clue',
+  customer_num: 'customer',
+  arrival_num: 'visit',
+  turnover: 'deal',
+}
 
 const yuanOf = (deal: Deed) => deal.yuan ?? 0
 const yuan = (deals: Deed[]) => plus(...deals.map(yuanOf))
@@ -46,14 +48,18 @@ export const calls: Area = (app, world) => {
   app.get('statistics/teamWorkChart', ({ account, query }) => {
     const period = workPeriods.find(({ id }) => id === query.number('dateType'))
     if (!period) return refuse('请选择时间')
-    const scope = scopeOf(world, account, query.number('departmentID'))
-    const months = { year: 12, quarter: 3, month: 1, week: 0 }[period.unit]
+    const department = query.number('departmentID')
+    const scope = scopeOf(world, account, department)
     const span = spanOfPeriod(world, period)
+    const months = { year: 12, quarter: 3, month: 1, week: 0 }[period.unit]
+    const goals = Array.from({ length: months }, (_, further) =>
+      goalOf(world, account.shop_id, monthAt(world, further, span.from), department),
+    )
     return ok(
-      stages.map(([name, type, each]) => ({
+      steps.map(({ name, key }) => ({
         name,
-        goal: each * months * scope.staff.length,
-        done: scope.during(type, span).length,
+        goal: plus(...goals.map((goal) => goal[key])),
+        done: scope.during(counted[key], span).length,
       })),
     )
   })
@@ -67,12 +73,12 @@ export const calls: Area = (app, world) => {
       })),
     )
 
-  // Together they are what the store has sold: the boss and who has left are in no department.
+  // Together they are what the store has sold: the boss is in no department.
   app.get('statistics/reportDepartmentLineChart', (call) => {
     const { scope, span } = asked(call)
     const own = departmentsOf(world).filter(({ shop_id }) => shop_id === call.account.shop_id)
     const deals = scope.during('deal', span)
-    const placeOf = ({ by }: Deed) => own.find(({ id }) => id === world.account(by)?.department_id)
+    const placeOf = ({ by, time }: Deed) => own.find(({ id }) => id === departmentAt(world, by, time))
     const rest = deals.filter((deal) => !placeOf(deal))
     return lines(call, [
       ...own.map((one) => ({ name: one.name, deals: deals.filter((deal) => placeOf(deal) === one) })),
@@ -82,10 +88,9 @@ export const calls: Area = (app, world) => {
 
   app.get('statistics/reportStaffLineChart', (call) => {
     const { scope, span } = asked(call)
-    const deals = scope.during('deal', span)
     return lines(
       call,
-      scope.staff.map(({ id, name }) => ({ name, deals: deals.filter(({ by }) => by === id) })),
+      scope.shared(scope.during('deal', span)).map(({ name, done: deals }) => ({ name, deals })),
     )
   })
 
@@ -94,13 +99,10 @@ export const calls: Area = (app, world) => {
     const [type, sum] = ranked[call.query.text('type')] ?? []
     if (!type || !sum) return refuse('没有这个排行')
     const deals = scope.during('deal', span)
-    const done = scope.during(type, span)
-    const list = scope.staff.map((person) => ({
-      id: person.id,
-      head_image: person.head_image,
-      name: person.name,
-      department_name: departmentOf(world, person)?.name ?? '',
-      total: sum(done.filter(({ by }) => by === person.id)),
+    const list = scope.shared(scope.during(type, span)).map(({ department, done, ...person }) => ({
+      ...person,
+      department_name: department?.name ?? '',
+      total: sum(done),
     }))
     return ok({
       contract_order_deal_num: deals.length,

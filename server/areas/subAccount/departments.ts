@@ -26,6 +26,19 @@ export function departmentOf(world: World, { department_id }: Account) {
   return found ? { id: found.id, name: found.name } : null
 }
 
+/** Where people were before: what they did there stays the work of that department. */
+const formerPlaces = part((): { who: number; department_id: number; until: number }[] => [])
+
+export function moveTo(world: World, person: Account, department_id: number) {
+  const { id: who, department_id: before } = person
+  if (before !== department_id) formerPlaces(world).push({ who, department_id: before, until: world.now() })
+  person.department_id = department_id
+}
+
+/** The department in which somebody was at that time. */
+export const departmentAt = (world: World, who: number, time: number) =>
+  (formerPlaces(world).find((place) => place.who === who && time <= place.until) ?? world.account(who))?.department_id
+
 const LONGEST = 20
 
 /** The departments of a store; whoever looks after staff may change them. */

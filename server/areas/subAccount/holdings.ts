@@ -5,6 +5,7 @@ import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { colleague } from '../customer/staff'
+import { keepOwner } from './firstOwners'
 import { isBoss, manages, managesPerson } from './rules'
 
 interface Holding {
@@ -62,7 +63,10 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
         .map(({ id }) => id),
     give: (ids, to) => {
       const passed = rows().filter(({ id }) => ids.includes(id))
-      for (const row of passed) setOwner(row, to.id)
+      for (const row of passed) {
+        if (owner === 'sub_account_id') keepOwner(world, row, row[owner])
+        setOwner(row, to.id)
+      }
       if (passed.length > 0) given?.(passed, to)
     },
   })

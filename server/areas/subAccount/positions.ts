@@ -4,6 +4,7 @@ import { part } from '../../part'
 import { BOSS, MANAGER, OPERATOR, SALESPERSON, SUPERVISOR, usualRights } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
+import { moveTo } from './departments'
 
 interface Position {
   id: number
@@ -53,7 +54,8 @@ export const isGivable = (position_id: number) => position_id !== BOSS && positi
 /** Somebody joins a store: he gets what his position may do. */
 export function takeIn(world: World, account: Account, shop_id: number, position_id: number, department_id = 0) {
   const auth_ids = [...rightsOf(world, shop_id, position_id)]
-  Object.assign(account, { shop_id, position_id, department_id, auth_ids, department_ids: [] })
+  moveTo(world, account, department_id)
+  Object.assign(account, { shop_id, position_id, auth_ids, department_ids: [] })
   leadOwn(account)
 }
 

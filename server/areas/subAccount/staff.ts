@@ -9,7 +9,7 @@ import { joinRequestsOf } from '../auth/joining'
 import { NOTICES, STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { subordinatesOf } from '../customer/staff'
-import { departmentOf, departmentsOf, NO_DEPARTMENT } from './departments'
+import { departmentOf, departmentsOf, moveTo, NO_DEPARTMENT } from './departments'
 import { handOver, unfinished } from './holdings'
 import { isGivable, leadOwn, positionOf, rightsOf, takeIn } from './positions'
 import { isBoss, manages, managesPerson, rightsFault } from './rules'
@@ -153,12 +153,8 @@ export const calls: Area = (app, world) => {
     const department_id = body.number('departmentID')
     const moves = position_id !== person.position_id || department_id !== person.department_id
     if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
-    Object.assign(person, {
-      name: body.text('name').trim(),
-      head_image: body.text('headImage'),
-      department_id,
-      position_id,
-    })
+    moveTo(world, person, department_id)
+    Object.assign(person, { name: body.text('name').trim(), head_image: body.text('headImage'), position_id })
     if (moves) leadOwn(person)
     if (body.text('password')) person.secret = seal(body.text('password'))
     return ok(null, '编辑成功')
@@ -172,7 +168,8 @@ export const calls: Area = (app, world) => {
     const store = world.store(person.shop_id)
     // What nobody took over must not be lost with him.
     handOver(world, person, world.known(store?.manager_id ?? account.id))
-    Object.assign(person, { shop_id: 0, position_id: 0, department_id: 0, auth_ids: [], department_ids: [] })
+    moveTo(world, person, 0)
+    Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })
     // Whom he wrote with in the store's name is the store's business.
     for (const chat of chatsOf(world).list(person.id)) if (chat.partner.type !== NOTICES) chat.removed = true
     chatsOf(world).signOut(person.id, `您已离开「${store?.name}」`)

@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import { BOSS, MANAGER, usualRights } from '../../positions'
+import { moveTo } from '../subAccount/departments'
 import { handOver } from '../subAccount/holdings'
 import { leadOwn, rightsOf } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
@@ -24,8 +25,10 @@ export const calls: Area = (app, world) => {
     if (fault) return refuse(fault)
     world.useSms(account.phone, 'transfer')
     const { department_id } = heir
-    Object.assign(heir, { position_id: BOSS, department_id: 0, auth_ids: usualRights(BOSS), department_ids: [] })
-    Object.assign(account, { position_id: MANAGER, department_id, auth_ids: [...rightsOf(world, store.id, MANAGER)] })
+    moveTo(world, heir, 0)
+    moveTo(world, account, department_id)
+    Object.assign(heir, { position_id: BOSS, auth_ids: usualRights(BOSS), department_ids: [] })
+    Object.assign(account, { position_id: MANAGER, auth_ids: [...rightsOf(world, store.id, MANAGER)] })
     leadOwn(account)
     store.manager_id = heir.id
     handOver(world, account, heir, 'orderNum')

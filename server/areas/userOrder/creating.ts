@@ -64,6 +64,7 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     partner_id: partnerBehind(world, customer),
     sub_account_id: account.id,
     create_time: now,
+    delivered: null,
     carxing_id: body.number('carxing_id'),
     carxing_name: text('carxing_name') || (modelOf(body.number('carxing_id'))?.fullname ?? ''),
     carxing_appearance: text('carxing_appearance'),

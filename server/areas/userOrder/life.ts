@@ -242,6 +242,7 @@ export const calls: Area = (app, world) => {
     'userOrder/delivery',
     step([AWAITS_DELIVERY], (order, { account }) => {
       order.status = DELIVERED
+      order.delivered = { time: world.now(), by: account.id }
       const customer = customersOf(world).find(({ id }) => id === order.customer_id)
       if (customer) {
         // Who recommends others stays what he is.

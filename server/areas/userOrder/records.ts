@@ -59,6 +59,8 @@ export interface Order extends Plan {
   partner_id: number
   sub_account_id: number
   create_time: number
+  /** When the car was handed over, and who did so. */
+  delivered: { time: number; by: number } | null
 
   carxing_id: number
   carxing_name: string
@@ -111,7 +113,8 @@ export const owed = (order: Order) => awaiting(sumsOf(order))
 
 /** An order as the app gets it. */
 export function recordOf(world: World, order: Order) {
-  const { contract: _contract, collections, attachment: _attachment, partner_id, shop_id: _shop, ...fields } = order
+  const { contract: _contract, collections, attachment: _attachment, partner_id, ...more } = order
+  const { shop_id: _shop, delivered: _delivered, ...fields } = more
   const customer = customersOf(world).find(({ id }) => id === order.customer_id)
   const model = modelOf(order.carxing_id)
   return {

@@ -72,6 +72,7 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
     partner_id: partnerBehind(world, { shop_id: customer.shop_id, user_id }),
     sub_account_id: customer.sub_account_id,
     create_time,
+    delivered: null,
     carxing_id: wish.carxing_id,
     carxing_name: wish.carxing_fullname,
     carxing_appearance: paint(seed),
@@ -154,6 +155,7 @@ function play(world: World, order: Order, last: number) {
     pay(3, { collection_type: 'retainage', pay_amount: 20000, pay_type: OFFLINE })
   if (status === AWAITS_DELIVERY || status === DELIVERED)
     pay(3, { collection_type: 'retainage', pay_amount: owed(order), pay_type: id % 2 ? OFFLINE : ONLINE })
+  if (status === DELIVERED) order.delivered = { time: at(4), by: order.sub_account_id }
   if (status === DELIVERED && order.partner_id && id % 2) order.commission_id = 400000 + id
 }
 
