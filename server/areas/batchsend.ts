@@ -1,12 +1,13 @@
 import { ok, paged, refuse, type Area } from '../calls'
 import { isRecord } from '../fields'
 import { part } from '../part'
+import type { Account } from '../records'
 import { DAY, nth } from '../sample'
 import type { World } from '../world'
 import { CUSTOMER, STAFF, type Party } from './communication/chats'
 import { agentsOf, chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
-import { dealers } from './shop/signers'
+import { peersOf } from './shop/signers'
 import { handsOver } from './subAccount/holdings'
 import { phoneOf } from '../people'
 
@@ -35,34 +36,32 @@ const words = [
 ]
 
 /** Whom an account may write to, by kind. */
-function contacts(world: World, account: number): Record<string, Receiver[]> {
+function contacts(world: World, account: Account): Record<string, Receiver[]> {
   const chats = chatsOf(world)
   const receiver = (type: string) => (party: Party) => {
     const { id, name, head_image } = chats.contact(party)
     return { uid: id, name, type, head_image, contacts_type: party.type }
   }
-  const store = world.account(account)?.shop_id
-  const own = customersOf(world).filter(({ sub_account_id, user_id }) => sub_account_id === account && user_id)
-  const staff = world.accounts.filter(({ id, shop_id }) => shop_id === store && id !== account)
+  const own = customersOf(world).filter(({ sub_account_id, user_id }) => sub_account_id === account.id && user_id)
+  const staff = world.accounts.filter(({ id, shop_id }) => shop_id === account.shop_id && id !== account.id)
   return {
-    customer: own
-      .slice(0, 80)
-      .map(({ user_id, customer_name: name }) => ({ ...receiver('customer')({ id: user_id, type: CUSTOMER }), name })),
-    agent: agentsOf(world, account).map(receiver('agent')),
-    peer: dealers(world)
-      .filter(({ shop_id, sub_account_id }) => shop_id !== store && sub_account_id)
-      .map(({ sub_account_id: id }) => receiver('peer')({ id, type: STAFF })),
+    customer: own.map(({ user_id, customer_name: name }) => ({
+      ...receiver('customer')({ id: user_id, type: CUSTOMER }),
+      name,
+    })),
+    agent: agentsOf(world, account.id).map(receiver('agent')),
+    peer: peersOf(world, account).map(({ id }) => receiver('peer')({ id, type: STAFF })),
     colleague: staff.map(({ id }) => receiver('colleague')({ id, type: STAFF })),
   }
 }
 
 /** Messages that went to many, newest first. */
 export const massMessagesOf = part((world): MassMessage[] => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.known(phoneOf.boss)
   const groups = Object.values(contacts(world, boss)).filter((people) => people.length > 0)
   return Array.from({ length: 24 }, (_, index) => ({
     id: 700 - index,
-    account_id: boss,
+    account_id: boss.id,
     content: nth(words, index),
     img_collection: index % 3 ? [] : ['/static/sample/cars/sedan-white.png', '/static/sample/cars/suv-blue.png'],
     create_time: world.now() - index * 3 * DAY,
@@ -105,7 +104,7 @@ export const calls: Area = (app, world) => {
 
   app.get('batchsend/contactList', ({ account, query }) => {
     const keyword = query.text('keyword').trim()
-    const groups = Object.entries(contacts(world, account.id)).map(([kind, people]) => [
+    const groups = Object.entries(contacts(world, account)).map(([kind, people]) => [
       kind,
       people
         .filter(({ name }) => name.includes(keyword))
@@ -115,7 +114,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('batchsend', ({ account, body }) => {
-    const allowed = contacts(world, account.id)
+    const allowed = contacts(world, account)
     const detail = body.list('to').flatMap((sent) => {
       const known = isRecord(sent) ? allowed[String(sent.type)] : undefined
       return known?.find(({ uid }) => isRecord(sent) && uid === Number(sent.uid)) ?? []

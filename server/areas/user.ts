@@ -1,7 +1,6 @@
 import { part } from '../part'
 import { nth } from '../sample'
 import type { World } from '../world'
-import { CUSTOMER } from './communication/chats'
 import { chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
 
@@ -23,12 +22,7 @@ export const appUsersOf = part((world: World): AppUser[] => {
     ...known.map(({ user_id, customer_name, phone }) => ({ id: user_id, username: customer_name, phone })),
     ...newcomers.map((username, index) => ({ id: 71001 + index, username, phone: `1390000${2001 + index}` })),
   ]
-  chatsOf(world).strangers = people.map(({ id, username: name, phone }) => ({
-    id,
-    type: CUSTOMER,
-    name,
-    phone,
-    head_image: '',
-  }))
-  return people.map((person, index) => ({ ...person, avatar_image: '', reg_region: nth(regions, index) }))
+  const users = people.map((person, index) => ({ ...person, avatar_image: '', reg_region: nth(regions, index) }))
+  chatsOf(world).users = users
+  return users
 })

@@ -44,7 +44,7 @@ test('a scanned code opens the coupon, and what is no code says so', async ({ pa
   await tap(page, '核销')
   await scan(JSON.stringify({ type: 'user_coupon', coupon_code: Number(reserved?.code) }))
   await tap(page, '立即核销')
-  await says(page, `该优惠券仅限${reserved?.designated_shop}使用`)
+  await says(page, '该优惠券仅限北港汽车资源中心使用')
   await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toBeVisible()
 })
 

@@ -1,10 +1,8 @@
 import { ok, type Area } from '../../calls'
 import { customersOf } from '../customer/sample'
-import { dealers, providers } from '../shop/signers'
+import { peersOf } from '../shop/signers'
 import { CUSTOMER, STAFF, type Party } from './chats'
 import { agentsOf, chatsOf } from './conversations'
-
-const MOST = 60
 
 /** Whom an account can chat with, by kind. */
 export const calls: Area = (app, world) => {
@@ -22,24 +20,20 @@ export const calls: Area = (app, world) => {
         contacts_head_image: head_image,
       }
     }
-    const people = (signed: { sub_account_id: number }[]) =>
-      signed
-        .filter(({ sub_account_id: id }) => id && id !== account.id)
-        .map(({ sub_account_id: id }) => entry({ id, type: STAFF }))
+    const peers = (is_resource: 0 | 1) =>
+      peersOf(world, account)
+        .filter(({ shop_id }) => world.store(shop_id)?.is_resource === is_resource)
+        .map(({ id }) => entry({ id, type: STAFF }))
     const list = {
       agent: agentsOf(world, account.id).map(entry),
-      dealer: people(dealers(world)),
-      resource: people(providers(world)),
-      user: [
-        ...chats.customers.filter(({ is_agent }) => !is_agent).map(entry),
-        ...customersOf(world)
-          .filter(({ user_id, sub_account_id }) => user_id && sub_account_id === account.id)
-          .slice(0, MOST)
-          .map(({ user_id, customer_name }) => ({
-            ...entry({ id: user_id, type: CUSTOMER }),
-            contacts_name: customer_name,
-          })),
-      ],
+      dealer: peers(0),
+      resource: peers(1),
+      user: customersOf(world)
+        .filter(({ user_id, sub_account_id }) => user_id && sub_account_id === account.id)
+        .map(({ user_id, customer_name }) => ({
+          ...entry({ id: user_id, type: CUSTOMER }),
+          contacts_name: customer_name,
+        })),
     }
     const found = Object.entries(list).map(([kind, entries]) => {
       const known = new Map(entries.map((one) => [one.id, one]))

@@ -4,7 +4,7 @@ import { CUSTOMER, STAFF } from './chats'
 import { startServer } from '../..'
 import { ask } from '../../ask.fixture'
 import { chatsOf } from './conversations'
-import { phoneOf } from '../../people'
+import { newAccount, phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server
@@ -38,4 +38,19 @@ test('an account changes its own phrases only', async () => {
   expect([(await list())[0], own]).toEqual([given, { id: own?.id, content: '马上到', type: 2 }])
   await call('DELETE', `delCommonWord?word_id=${own?.id}`)
   expect((await list()).at(-1)?.type).toBe(1)
+})
+
+test('one can write to everybody in other stores, also after a new number, and to who has come since', async () => {
+  Object.assign(world.known(phoneOf.dealer), { phone: '13911110051' })
+  const { shop_id } = world.known(phoneOf.otherDealer)
+  world.accounts.push({ ...newAccount(world, '13911110052'), name: '温宁', shop_id })
+  const { list } = await call<{ list: Record<string, { contacts_name: string }[]> }>('GET', 'addressList')
+  const { data } = await ask<Record<string, { name: string }[]>>(server, boss, 'batchsend/contactList')
+  const dealers = list.dealer?.map(({ contacts_name }) => contacts_name)
+  const peers = data.peer?.map(({ name }) => name)
+  for (const names of [dealers, peers]) {
+    expect(names).toEqual(expect.arrayContaining(['吴小满', '方立秋', '温宁']))
+    expect(names).not.toContain('陈一诺')
+  }
+  expect(list.resource?.map(({ contacts_name }) => contacts_name)).toEqual(['许望舟', '沈青禾'])
 })

@@ -1,4 +1,6 @@
 import type { World } from '../../world'
+import { answersFor } from '../shop/signers'
+import type { AppUser } from '../user'
 
 /** Kinds of partner: ids are unique only within their kind. */
 export const CUSTOMER = 0
@@ -71,8 +73,8 @@ const isSame = (a: Party, b: Party) => a.id === b.id && a.type === b.type
 export class Chats {
   /** People on the customers' side, who have no account here. */
   customers: Contact[] = []
-  /** Those of them who have not written to anybody yet. */
-  strangers: Contact[] = []
+  /** Everybody who has the customers' app: the same list as `appUsersOf`. */
+  users: AppUser[] = []
   lines = new Set<Line>()
   private lists = new Map<number, Conversation[]>()
   /** With whom the conversations of somebody went on. */
@@ -85,9 +87,15 @@ export class Chats {
     const account = type === STAFF ? this.world.account(id) : undefined
     if (account) return { id, type, name: account.name, head_image: account.head_image, phone: account.phone }
     const store = type === STORE ? this.world.store(id) : undefined
-    if (store) return { id, type, name: store.name, head_image: store.shop_head_image, phone: store.phone }
-    const customer = [...this.customers, ...this.strangers].find((other) => isSame(other, { id, type }))
-    return customer ?? { id, type, name: `客户${id}`, head_image: '', phone: '' }
+    if (store) {
+      const { op_phone: phone } = answersFor(this.world, store)
+      return { id, type, name: store.name, head_image: store.shop_head_image, phone }
+    }
+    const customer = this.customers.find((other) => isSame(other, { id, type }))
+    if (customer) return customer
+    const user = type === CUSTOMER ? this.users.find((other) => other.id === id) : undefined
+    if (user) return { id, type, name: user.username, head_image: user.avatar_image, phone: user.phone }
+    return { id, type, name: `客户${id}`, head_image: '', phone: '' }
   }
 
   list(account: number): Conversation[] {

@@ -1,5 +1,5 @@
 import type { Area } from '../../calls'
-import { STAFF, STORE, type Cut, type Party } from './chats'
+import { CUSTOMER, STAFF, STORE, type Contact, type Cut, type Party } from './chats'
 import type { Fields } from '../../fields'
 import { accountField } from '../../outside'
 import type { OutsideField } from '../../events'
@@ -16,22 +16,25 @@ const labels = Object.fromEntries(Object.entries(ready).map(([kind, [label]]) =>
 /** The other side of a chat: customers and colleagues write and read, lines break, the platform signs out a phone. */
 export const calls: Area = (_app, world) => {
   const chats = chatsOf(world)
-  const colleagues = world.accounts.filter(({ name, shop_id }) => name && shop_id)
-  const stores = world.stores.filter(({ manager_id }) => manager_id)
-  const known = [
+  /** Everybody who can write today. */
+  const known = (): Contact[] => [
     ...chats.customers,
-    ...stores.map(({ id }) => chats.contact({ id, type: STORE })),
-    ...colleagues.map(({ id }) => chats.contact({ id, type: STAFF })),
+    ...world.stores.filter(({ manager_id }) => manager_id).map(({ id }) => chats.contact({ id, type: STORE })),
+    ...world.accounts.filter(({ shop_id }) => shop_id).map(({ id }) => chats.contact({ id, type: STAFF })),
+    ...chats.users.map(({ id }) => chats.contact({ id, type: CUSTOMER })),
   ]
+  const keyOf = ({ id, type }: Party) => `${type} ${id}`
   const partner: OutsideField = {
     name: 'partner',
     label: '对方',
-    choices: Object.fromEntries(known.map(({ name }) => [name, name])),
+    get choices() {
+      return Object.fromEntries(known().map((one) => [keyOf(one), one.name]))
+    },
   }
 
   const accountIn = (input: Fields): Party => ({ id: world.known(input.text('account')).id, type: STAFF })
   const partnerIn = (input: Fields): Party => {
-    const found = known.find(({ name }) => name === input.text('partner'))
+    const found = known().find((one) => keyOf(one) === input.text('partner'))
     if (!found) throw new Error('没有这个联系人')
     return found
   }

@@ -11,7 +11,8 @@ interface CustomerCoupon {
   id: number
   code: string
   amount: string
-  designated_shop: string
+  /** The one store that takes it; 0 for all. */
+  shop_id: number
   valid_start_time: number
   valid_end_time: number
   isUsed: boolean
@@ -22,19 +23,19 @@ const rules = '<p>1. 到店购车签订合同时出示。</p><p>2. 每位顾客�
 
 export const customerCouponsOf = part((world): CustomerCoupon[] => {
   const now = world.now()
-  const here = world.store(world.known(phoneOf.boss).shop_id)?.name ?? ''
-  const other = world.store(world.known(phoneOf.provider).shop_id)?.name ?? ''
+  const { shop_id: here } = world.known(phoneOf.boss)
+  const { shop_id: other } = world.known(phoneOf.provider)
   const made = [
-    ['到店礼券', '500.00', '', 'full_dec', 'all', 40],
+    ['到店礼券', '500.00', 0, 'full_dec', 'all', 40],
     ['新春购车折扣券', '800.00', here, 'discount', 'designated', 20],
-    ['精品装潢券', '300.00', '', 'full_dec', 'unspecified', -2],
+    ['精品装潢券', '300.00', 0, 'full_dec', 'unspecified', -2],
     ['老客户回馈券', '600.00', other, 'discount', 'all', 30],
   ] as const
-  return made.map(([title, amount, designated_shop, discount_type, commodity_type, until], index) => ({
+  return made.map(([title, amount, shop_id, discount_type, commodity_type, until], index) => ({
     id: 701 + index,
     code: `${88120001 + index}`,
     amount,
-    designated_shop,
+    shop_id,
     valid_start_time: now - 30 * DAY,
     valid_end_time: now + until * DAY,
     isUsed: false,
@@ -44,6 +45,7 @@ export const customerCouponsOf = part((world): CustomerCoupon[] => {
 
 const sent = (world: World, { isUsed, code: _code, ...coupon }: CustomerCoupon) => ({
   ...coupon,
+  designated_shop: world.store(coupon.shop_id)?.name ?? '',
   status: couponStatus(world, { isUsed, valid_end_time: coupon.valid_end_time }),
 })
 
@@ -66,9 +68,8 @@ export const calls: Area = (app, world) => {
     if (!coupon) return refuse('核销码无效')
     const status = couponStatus(world, coupon)
     if (status !== USABLE) return refuse(status === EXPIRED ? '该优惠券已过期' : '该优惠券已核销')
-    const { designated_shop } = coupon
-    if (designated_shop && designated_shop !== world.store(account.shop_id)?.name)
-      return refuse(`该优惠券仅限${designated_shop}使用`)
+    if (coupon.shop_id && coupon.shop_id !== account.shop_id)
+      return refuse(`该优惠券仅限${world.store(coupon.shop_id)?.name}使用`)
     coupon.isUsed = true
     return ok(null, '核销成功')
   })

@@ -1,8 +1,8 @@
 import type { TradeStep } from '../../../src/model/guarantee'
 import type { Area } from '../../calls'
 import { accountField } from '../../outside'
-import { phoneOf } from '../../people'
 import { sourcesOnSale } from '../resource/sources'
+import { peersOf } from '../shop/signers'
 import { begin, bring, offeredIn, ordersOf, type GuaranteeOrder } from './orders'
 import { depositPaid } from './trading'
 
@@ -52,9 +52,8 @@ export const calls: Area = (_app, world) => {
         const seller = world.known(input.text('account'))
         const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === seller.shop_id)
         if (!source) throw new Error('该门店没有在售车源')
-        const buyer = world.known(
-          seller.shop_id === world.known(phoneOf.dealer).shop_id ? phoneOf.otherDealer : phoneOf.dealer,
-        )
+        const buyer = peersOf(world, seller).find(({ shop_id }) => !world.store(shop_id)?.is_resource)
+        if (!buyer) throw new Error('没有其他车商')
         const order = begin(world, buyer, offeredIn(source), {
           com_name: buyer.name,
           buy_phone: buyer.phone,

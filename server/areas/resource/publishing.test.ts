@@ -5,6 +5,8 @@ import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { popular } from '../car/models'
 import { phoneOf } from '../../people'
+import { usedCarsOf } from '../usedcar/cars'
+import { sourcesOf } from './sources'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })
@@ -78,4 +80,23 @@ test('a source is kept once a person, and only he lets go of it', async () => {
   expect(await call(seller, 'POST', 'resource/cancelCollection', { collectionID })).toMatchObject({ code: 1 })
   expect(await call(buyer, 'POST', 'resource/cancelCollection', { collectionID })).toMatchObject({ code: 0 })
   expect(await keptBy(buyer)).toBe(0)
+})
+
+test('who runs a store now is called about its cars, by the number that he has now', async () => {
+  const { shop_id } = world.known(phoneOf.dealer)
+  const isHis = (car: { shop_id: number }) => car.shop_id === shop_id
+  const paths = [
+    `resource/detail?resource_id=${sourcesOf(world).find(isHis)?.id}`,
+    `usedcar/resourceDetail?resource_id=${usedCarsOf(world).find(isHis)?.id}`,
+  ]
+  const called = async () => {
+    const cars = await Promise.all(paths.map((path) => call(buyer, 'GET', path)))
+    return cars.map(({ data }) => data.shop)
+  }
+  Object.assign(world.known(phoneOf.dealer), { phone: '13911110051' })
+  const boss = { op_name: '吴小满', op_phone: '13911110051' }
+  expect(await called()).toMatchObject([boss, boss])
+  Object.assign(world.store(shop_id) ?? {}, { manager_id: world.known(phoneOf.applicant).id })
+  const heir = { op_name: '顾南星', op_phone: phoneOf.applicant }
+  expect(await called()).toMatchObject([heir, heir])
 })

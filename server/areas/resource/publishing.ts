@@ -8,6 +8,7 @@ import { carxing, idsOf, paints } from '../car/looks'
 import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
 import { provinces } from '../index/provinces'
+import { answersFor } from '../shop/signers'
 import { handsOver } from '../subAccount/holdings'
 import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
 import { phoneOf } from '../../people'
@@ -90,8 +91,7 @@ function detail(world: World, source: CarSource, viewer: Account) {
       addr: `${store.addr_province}${store.addr_city}${store.addr_area}${store.addr_detail}`.replace(/^(.+市)\1/, '$1'),
       authentication_type: store.authentication_type,
       is_resource: store.is_resource,
-      op_name: world.account(store.manager_id)?.name ?? store.name,
-      op_phone: store.phone,
+      ...answersFor(world, store),
     },
   }
 }

@@ -1,6 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
 import { codePicture } from '../../codes'
 import { placeOf } from './nearby'
+import { answersFor } from './signers'
 
 /** What anybody may know of a store, and how to follow the platform. */
 export const calls: Area = (app, world) => {
@@ -15,8 +16,7 @@ export const calls: Area = (app, world) => {
       name: store.name,
       lianying: store.lianying,
       is_resource: store.is_resource,
-      op_name: manager?.name ?? store.name,
-      op_phone: manager?.phone ?? store.phone,
+      ...answersFor(world, store),
       addr: [...new Set([addr_province, addr_city, addr_area, addr_detail])].join(''),
       ...{ addr_province, addr_city, addr_area, addr_detail, addr_latitude, addr_longitude },
       authentication_type: store.authentication_type,

@@ -1,5 +1,6 @@
 import { ok, paged } from '../../calls'
 import type { Fields } from '../../fields'
+import type { Account, Store } from '../../records'
 import type { World } from '../../world'
 import { phoneOf } from '../../people'
 
@@ -20,15 +21,25 @@ export const storeNamed = (world: World, wanted: string): Signed => ({
   sub_account_id: 0,
 })
 
-/** The people of stores that sell to dealers. */
+/** The people of stores that sell to dealers, as the sample begins. */
 export const providers = (world: World) =>
   [phoneOf.provider, phoneOf.providerStaff].map((phone) => person(world, phone))
 
-/** People of several other stores. */
+/** People of several other stores, as the sample begins. */
 export const dealers = (world: World) =>
   [phoneOf.dealer, phoneOf.otherDealer, phoneOf.manager, '13800000043', '13800000044'].map((phone) =>
     person(world, phone),
   )
+
+/** Who works in other stores than this account. */
+export const peersOf = (world: World, { shop_id: own }: Account) =>
+  world.accounts.filter(({ shop_id }) => shop_id && shop_id !== own)
+
+/** Who answers for a store: its boss, or the store itself where nobody runs it here. */
+export function answersFor(world: World, store: Store) {
+  const { name, phone } = world.account(store.manager_id) ?? store
+  return { op_name: name, op_phone: phone }
+}
 
 /** The store and the person behind a row, as they are called today. */
 export function signers(world: World, { shop_id, sub_account_id }: Signed) {
@@ -38,7 +49,7 @@ export function signers(world: World, { shop_id, sub_account_id }: Signed) {
     shop: store && {
       id: store.id,
       name: store.name,
-      op_name: world.account(store.manager_id)?.name ?? store.name,
+      op_name: answersFor(world, store).op_name,
       addr_city: store.addr_city,
       is_resource: store.is_resource,
       head_image: store.shop_head_image,

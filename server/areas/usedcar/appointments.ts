@@ -1,6 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
+import { answersFor } from '../shop/signers'
 import { departmentOf } from '../subAccount/departments'
 import { handsOver } from '../subAccount/holdings'
 import { bookingsOf, type Booking } from './bookings'
@@ -22,7 +23,7 @@ function appointment(world: World, booking: Booking) {
     resource: car && { status: car.status, cover_image: car.cover_image, unique_id: car.unique_id },
     carxing: car && { fullname: car.carxing.fullname },
     appointmentSubAccount: guest ? { name: guest.name, phone: guest.phone } : null,
-    appointmentShop: store && { op_name: world.account(store.manager_id)?.name ?? store.name, op_phone: store.phone },
+    appointmentShop: store && answersFor(world, store),
     subAccount: owner
       ? {
           id: owner.id,

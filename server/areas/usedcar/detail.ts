@@ -4,6 +4,7 @@ import type { Account } from '../../records'
 import type { World } from '../../world'
 import { STAFF, STORE } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
+import { answersFor } from '../shop/signers'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 import { phoneOf } from '../../people'
 
@@ -48,8 +49,7 @@ function detail(world: World, car: UsedCar, viewer: Account) {
       id: store.id,
       name: store.name,
       head_image: store.shop_head_image,
-      op_name: world.account(store.manager_id)?.name ?? store.name,
-      op_phone: store.phone,
+      ...answersFor(world, store),
       is_resource: store.is_resource,
       authentication_type: store.authentication_type,
       shopstar: store.shopstar,

@@ -3,7 +3,7 @@ import type { World } from '../../world'
 import { brandIndex } from '../car/brands'
 import { isWantedCar } from '../car/filter'
 import { isInTrade } from '../guarantee/orders'
-import { signedPage, type Signed } from '../shop/signers'
+import { answersFor, signedPage, type Signed } from '../shop/signers'
 import { findCarStatus, quotesOn } from '../xuncheOffer/quotes'
 import { endOf, findCarsOf, findCarWith, wantedCars, type FindCar } from './findCars'
 import { sourcesFor } from './matches'
@@ -26,15 +26,9 @@ export function findCarRow(world: World, wish: FindCar) {
 /** Whom to call: the member of staff, and the one who runs the store. */
 export function contactsOf(world: World, { shop_id, sub_account_id }: Signed) {
   const store = world.store(shop_id)
-  const boss = world.account(store?.manager_id ?? 0)
   const person = world.account(sub_account_id)
   return {
-    shop: {
-      id: shop_id,
-      name: store?.name,
-      op_name: boss?.name ?? store?.name,
-      op_phone: boss?.phone ?? store?.phone ?? '',
-    },
+    shop: { id: shop_id, name: store?.name, ...(store && answersFor(world, store)) },
     subAccount: person ? { id: person.id, name: person.name, phone: person.phone } : null,
   }
 }

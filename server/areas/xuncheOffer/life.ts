@@ -8,7 +8,6 @@ import { findCarWith, isWanted } from '../xunche/findCars'
 import { wishField, wishIn } from '../xunche/life'
 import { contactsOf, findCarRow } from '../xunche/lists'
 import { quote, quotesOf, stateOf, takeQuote, type Quote } from './quotes'
-import { phoneOf } from '../../people'
 
 const locationsIn = (body: Fields) =>
   body.list('location').map((sent) => {
@@ -120,7 +119,7 @@ export const calls: Area = (app, world) => {
       ],
       run(input) {
         const wish = wishIn(world, input)
-        const { id, shop_id } = world.known(input.text('account') || phoneOf.provider)
+        const { id, shop_id } = world.known(input.text('account'))
         quote(
           world,
           wish,
