@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { RunningServer } from '../../server'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { admit } from '../../server/areas/auth/joining'
 import { appoint } from '../../server/areas/customer/arrivals'
@@ -19,11 +20,13 @@ import { tellSuccessor } from '../../server/areas/subAccount/holdings'
 import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
 import { isBuying, ordersOf } from '../../server/areas/userOrder/sample'
+import { bookingsOf } from '../../server/areas/usedcar/bookings'
+import { ask as askAs } from '../../server/ask.fixture'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
 import { quote } from '../../server/areas/xuncheOffer/quotes'
 import { Fields } from '../../server/fields'
 import { phoneOf } from '../../server/people'
-import type { World } from '../../server/world'
+import { SMS_CODE, type World } from '../../server/world'
 import { RUNNING } from '../../src/model/activity'
 import { stages, type Side, type Stage } from '../../src/model/guarantee'
 import { REVIEWED_BY_HEADQUARTERS } from '../../src/model/receiveOrder'
@@ -36,7 +39,7 @@ const successor = '13800000102'
 
 interface Deed {
   deed: string
-  does: (world: World) => unknown
+  does: (world: World, server: RunningServer) => unknown
   /** Which page the notice opens, and what stands there. */
   opens: string
   shows: string | RegExp
@@ -187,6 +190,16 @@ const heard: Record<string, Deed[]> = {
       shows: '待跟进',
     },
     {
+      deed: 'the boss hands him a viewing',
+      async does(world, server) {
+        const { id } = first(bookingsOf(world), ({ owner_id }) => owner_id === world.known(boss).id)
+        const form = { type: 'shop_used_car_resource_order', relationIDs: [id], accountID: world.known(manager).id }
+        await askAs(server, boss, 'subAccount/transfer', form)
+      },
+      opens: '/pages/mine/bookLookcar/bookLookcar',
+      shows: '客户所属陈一诺',
+    },
+    {
       deed: 'he wanted to call a customer now',
       does(world) {
         planFollow(world, customerOf(world, manager), world.known(manager), '问问试驾感受', world.now())
@@ -289,6 +302,19 @@ const heard: Record<string, Deed[]> = {
       shows: '客户管理',
     },
   ],
+  [phoneOf.providerStaff]: [
+    {
+      deed: 'the boss hands him the store',
+      async does(world, server) {
+        await askAs(server, provider, 'subAccountAuth/transferAuthVerifyCode', {})
+        const form = { receiveID: world.known(phoneOf.providerStaff).id, code: SMS_CODE }
+        await askAs(server, provider, 'subAccountAuth/transferAuth', form)
+      },
+      // As every boss whose identity nobody has checked.
+      opens: '/pages/login/identityAuth/identityAuth',
+      shows: '身份证号码',
+    },
+  ],
   [applicant]: [
     {
       deed: 'a store takes him in',
@@ -302,13 +328,13 @@ const heard: Record<string, Deed[]> = {
 const noticesRow = (screen: Page) => shownPage(screen).locator('.conversation').filter({ hasText: '系统通知' })
 
 for (const [who, deeds] of Object.entries(heard)) {
-  test(`what ${who} hears of opens the page where he goes on`, async ({ handTo, world }) => {
+  test(`what ${who} hears of opens the page where he goes on`, async ({ handTo, world, server }) => {
     // The first thing happens while his phone is off.
     let screen: Page | undefined
     chatsOf(world).readAll(world.known(who).id)
     for (const { deed, does, opens, shows } of deeds) {
       await test.step(deed, async () => {
-        await does(world)
+        await does(world, server)
         screen ??= await handTo(who)
         await expect(noticesRow(screen).locator('.badge')).toHaveText('1')
         await noticesRow(screen).click()

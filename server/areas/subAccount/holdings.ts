@@ -1,6 +1,7 @@
 import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Area } from '../../calls'
 import { notify } from '../../notify'
+import { tradePage } from '../../pages'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -95,18 +96,31 @@ export function handOver(world: World, from: Account, to: Account, only?: 'order
 export const tellSuccessor = (world: World, from: Account, to: Account) =>
   notify(world, to.id, `${from.name}的工作已转交给您，请及时跟进`, '/pages/main/workbench/workbench')
 
+/** What somebody hears to whom a colleague passes one of these; customers and leads tell of themselves. */
+const passedOn: Record<string, [what: string, page: (id: number) => string]> = {
+  shop_used_car_resource_order: ['看车预约', () => '/pages/mine/bookLookcar/bookLookcar'],
+  car_order_shop_danbao_buyer: ['担保交易', tradePage.buyer],
+  car_order_shop_danbao_seller: ['担保交易', tradePage.seller],
+}
+
 export const calls: Area = (app, world) => {
   app.post('subAccount/transfer', ({ account, body }) => {
     const to = colleague(world, account, body.number('accountID'))
     if (!to) return refuse('请选择接收的员工')
     const ids = body.list('relationIDs').map(Number)
     const kinds = holdingsOf(world).filter(({ type }) => type === body.text('type'))
+    const passed = () => {
+      const [what, page] = passedOn[body.text('type')] ?? []
+      if (page && to !== account)
+        notify(world, to.id, `${account.name}转给您一笔${what}，请及时跟进`, page(ids[0] ?? 0))
+      return ok(null, '转移成功')
+    }
     for (const { held, free, give } of kinds) {
       const waiting = free(account.shop_id).filter((id) => ids.includes(id))
       if (waiting.length > 0) {
         if (!isBoss(account) && !mayPassOn(account)) return refuse('您没有转移权限')
         give(waiting, to)
-        return ok(null, '转移成功')
+        return passed()
       }
       for (const from of world.accounts.filter(({ shop_id }) => shop_id === account.shop_id)) {
         const found = held(from).filter(({ id }) => ids.includes(id))
@@ -119,7 +133,7 @@ export const calls: Area = (app, world) => {
           found.map(({ id }) => id),
           to,
         )
-        return ok(null, '转移成功')
+        return passed()
       }
     }
     return refuse('没有可转移的数据')

@@ -1,4 +1,5 @@
 import { ok, refuse, type Area } from '../../calls'
+import { notify } from '../../notify'
 import { BOSS, MANAGER, usualRights } from '../../positions'
 import { moveTo } from '../subAccount/departments'
 import { handOver } from '../subAccount/holdings'
@@ -32,6 +33,8 @@ export const calls: Area = (app, world) => {
     leadOwn(account)
     store.manager_id = heir.id
     handOver(world, account, heir, 'orderNum')
+    const words = `${account.name}已将门店管理权转移给您${heir.info ? '' : '，请上传身份信息'}`
+    notify(world, heir.id, words, '/pages/main/mine/mine')
     return refuse(`管理权已转移给${heir.name}，请重新登录`, TRANSFERRED)
   })
 }
