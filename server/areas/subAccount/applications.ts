@@ -32,7 +32,7 @@ export interface Application {
   update_time: number
   /** The order that came of it. */
   user_order_id: number
-  /** Whose customer it was for when somebody asked: a new order gives him another owner. */
+  /** Whose customer it was until the boss agreed: the new order gives him another owner. */
   owner_id?: number
 }
 
@@ -43,7 +43,7 @@ interface ApplicationRules {
     account: Account
     relation_id: number
     param: Fields
-  }) => Pick<Application, 'content' | 'owner_id'> | string
+  }) => Pick<Application, 'content'> | string
   /** `param` is what the boss adds. */
   agree?: (application: Application, param: Fields) => string | void
   refuse?: (application: Application) => string | void

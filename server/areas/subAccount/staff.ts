@@ -152,6 +152,8 @@ export const calls: Area = (app, world) => {
     const position_id = body.number('positionID')
     const department_id = body.number('departmentID')
     const moves = position_id !== person.position_id || department_id !== person.department_id
+    // He leads the department that he goes to, if any, and no longer the one that he leaves.
+    if (moves) person.department_ids = person.department_ids.filter((id) => id !== person.department_id)
     if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
     moveTo(world, person, department_id)
     Object.assign(person, { name: body.text('name').trim(), head_image: body.text('headImage'), position_id })
@@ -170,8 +172,11 @@ export const calls: Area = (app, world) => {
     handOver(world, person, world.known(store?.manager_id ?? account.id))
     moveTo(world, person, 0)
     Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })
-    // Whom he wrote with in the store's name is the store's business.
-    for (const chat of chatsOf(world).list(person.id)) if (chat.partner.type !== NOTICES) chat.removed = true
+    // Whom he wrote with in the store's name is the store's business, and so are the customers that his notices name.
+    for (const chat of chatsOf(world).list(person.id)) {
+      chat.removed = true
+      if (chat.partner.type === NOTICES) Object.assign(chat, { messages: [], unread: 0 })
+    }
     chatsOf(world).signOut(person.id, `您已离开「${store?.name}」`)
     world.expire(person.phone)
     return ok(null, '该员工已离职')

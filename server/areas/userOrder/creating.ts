@@ -116,10 +116,8 @@ export const calls: Area = (app, world) => {
       if (!customer) return '该客户已被删除'
       const fault = formFault(world, param)
       if (fault) return fault
-      const owner = world.account(customer.sub_account_id)?.name ?? '公海'
       const business = businesses[param.text('business_type')] ?? ''
-      const content = `${account.name}为${owner}的客户${customer.customer_name}创建了${business}订单，请审核。`
-      return { content, owner_id: customer.sub_account_id }
+      return { content: `${account.name}为客户${customer.customer_name}创建了${business}订单，请审核。` }
     },
     agree(application) {
       const applicant = world.account(application.sub_account_id)
@@ -133,6 +131,7 @@ export const calls: Area = (app, world) => {
         const why = `的订单已由${applicant.name}创建并通过审核，该客户由${applicant.name}负责`
         notify(world, owner.id, `${titled(customer)}${why}`, customerPage(customer))
       }
+      application.owner_id = customer.sub_account_id
       application.user_order_id = make(world, applicant, customer, body).id
     },
     more(application) {
