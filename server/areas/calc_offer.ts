@@ -45,7 +45,7 @@ function sampleQuote(index: number): Record<string, unknown> {
       liability_insurance: 1850,
       damage_insurance: damage,
       scratchValue: '0',
-      holiday_doubling_insurance: 95,
+      holiday_doubling_insurance: 0,
       personnelValue: '0',
       passengersValue: '0',
     },

@@ -57,5 +57,9 @@ export function fixed(amount: Amount, decimals = 2): string {
   return write({ digits: (digits + half) / unit, places: decimals })
 }
 
+/** 1234567.8 → "1,234,567.80". */
+export const inThrees = (amount: Amount, decimals = 2): string =>
+  fixed(amount, decimals).replace(/\B(?=(\d{3})+\.)/g, ',')
+
 /** For a field that takes yuan: what is less than a cent could never be paid. */
 export const inCents = (typed: string): string => typed.replace(/(\.\d\d)\d+/, '$1')

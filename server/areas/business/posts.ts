@@ -11,6 +11,8 @@ export interface Post extends Signed {
   content: string
   businessGallery: { id: number; img_path: string }[]
   createtime: number
+  /** The used car that it offers. */
+  usedCar?: number
 }
 
 /** The peer circle, newest first. */

@@ -122,7 +122,8 @@ export const customersOf = part((world: World): Customer[] => {
     const round = Math.floor(index / 5)
     const owner = ownerOf(index)
     // Most came in the last weeks, the others in the course of a year.
-    const created = now - index * every[kind] - 25 * MINUTE - Math.max(0, index / counts[kind] - 0.7) ** 2 * 3800 * DAY
+    const earlier = Math.round(Math.max(0, index / counts[kind] - 0.7) ** 2 * 3800 * DAY)
+    const created = now - index * every[kind] - 25 * MINUTE - earlier
     // The newest still wait for a first word, but for one in four.
     const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4

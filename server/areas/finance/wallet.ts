@@ -1,4 +1,4 @@
-import { minus, numberOf } from '../../../src/model/money'
+import { inThrees, minus, numberOf } from '../../../src/model/money'
 import { ok, paged, refuse, type Area } from '../../calls'
 import { bossOf, notify } from '../../notify'
 import { reasonField } from '../../outside'
@@ -62,7 +62,7 @@ export const calls: Area = (app, world) => {
     notify(
       world,
       bossOf(world, shop_id),
-      `${words}：${amount.toFixed(2)}元`,
+      `${words}：${inThrees(amount)}元`,
       `/pages/mine/dealDetail/dealDetail?id=${id}`,
     )
   world.outside.push(

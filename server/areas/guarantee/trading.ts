@@ -1,3 +1,4 @@
+import { inThrees } from '../../../src/model/money'
 import type { TradeStep } from '../../../src/model/guarantee'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
 import { Fields } from '../../fields'
@@ -144,7 +145,9 @@ export const calls: Area = (app, world) => {
       if (!order || order.buyer_shop_id !== account.shop_id) return '订单不存在'
       if (order.status !== '0') return '该订单已支付'
       if (waitingFor(world, order)) return '您已提交过申请，请等待店总支付'
-      return { content: `${account.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${order.pay_money}元` }
+      return {
+        content: `${account.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${inThrees(order.pay_money)}元`,
+      }
     },
     agree: ({ relation_id }) => (orderWith(world, relation_id)?.status === '0' ? '请在订单中支付定金' : undefined),
     refuse({ relation_id }) {

@@ -54,9 +54,13 @@ function offered(world: World, { shop_id }: Account, body: Fields) {
   } as const
 }
 
-/** Tells the other dealers of a car in the peer circle. */
-function announce(world: World, { carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
-  postsOf(world).unshift({
+/** Tells the other dealers of a car in the peer circle, in place of what was said of it before. */
+function announce(world: World, { id: usedCar, carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
+  const posts = postsOf(world)
+  const before = posts.findIndex((post) => post.usedCar === usedCar)
+  if (before >= 0) posts.splice(before, 1)
+  posts.unshift({
+    usedCar,
     id: world.newId(),
     content: `出一台二手车：${carxing.fullname}，${color}，要的老板直接聊。`,
     businessGallery: gallery,

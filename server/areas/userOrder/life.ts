@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import { withCities } from '../../../src/model/address'
-import { minus, numberOf } from '../../../src/model/money'
+import { inThrees, minus, numberOf } from '../../../src/model/money'
 import {
   AWAITS_BALANCE,
   AWAITS_CONTRACT,
@@ -86,7 +86,7 @@ export function customerPays(world: World, order: Order) {
   open.pay_time = world.now()
   if (!order.user_id) joinApp(world, order)
   settle(order)
-  tellSeller(world, order, `客户${order.username}已支付${open.pay_amount}元`)
+  tellSeller(world, order, `客户${order.username}已支付${inThrees(open.pay_amount)}元`)
 }
 
 const tellSeller = (world: World, order: Order, words: string) => notify(world, order, words, orderPage(order.id))
