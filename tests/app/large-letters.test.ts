@@ -56,6 +56,7 @@ test('letters twice as large cut no amount, no time and no phone number', async 
     '/pages/usedcar/platformActivityDetail/platformActivityDetail',
     '/pages/shop/sales-report/sales-report',
     '/pages/management/orderDetail/orderDetail',
+    '/pages/mine/pushHandle/appointmentToStore',
   ]) {
     await page.evaluate((address) => void (location.hash = address), addressOf(route))
     await expect(shownPage(page)).toHaveAttribute('data-route', route)
