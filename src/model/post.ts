@@ -1,4 +1,4 @@
-import { entitiesToUtf16, withoutEscapes } from '@/utils/emoji'
+import { entitiesToUtf16, utf16toEntities, withoutEscapes } from '@/utils/emoji'
 import { formatDateAgo } from '@/utils/filters'
 import { dayText } from '@/utils/times'
 import { isProvider, type AccountRecord } from './account'
@@ -46,7 +46,7 @@ export const CIRCLE_FOLD: Fold = { signs: 100, lines: 10 }
 export const foldPosts = <Of extends { content: string }>(posts: Of[], { signs, lines = Infinity }: Fold) =>
   posts.map((post) => {
     const text = post.content.trim()
-    const isLong = text.length > signs || text.split('\n').length > lines
+    const isLong = utf16toEntities(text).length > signs || text.split('\n').length > lines
     return post.content ? { ...post, isShowMoreBtn: isLong, isEllipsis: isLong } : post
   })
 

@@ -222,7 +222,7 @@ test('a message that got through although the line broke needs no second sending
   await enter(store)
   expect(sayings()).not.toContain('lost failed')
   await enter(customer)
-  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through &#128077;'])
+  expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through 👍'])
 })
 
 test('what went into a dead line waits in its chat, also when that was left before anybody knew', async () => {

@@ -32,13 +32,13 @@ const forms: Record<string, Edited> = {
   customer: {
     route: '/pages/management/customerForm/customerForm?type=edit&id=',
     record: (world) => customersOf(world).find(isOwn(world, false)),
-    change: { remark: '周五来提车', wechat: 'wechat_2027', tags: [102, 302] },
+    change: { customer_name: '周敏&#128663;', remark: '周五来提车&#128077;', tags: [102, 302] },
     save: '保存',
   },
   lead: {
     route: '/pages/management/clueForm/clueForm?type=edit&id=',
     record: (world) => customersOf(world).find(isOwn(world, true)),
-    change: { remark: '周五来提车', wechat: 'wechat_2027' },
+    change: { remark: '周五来提车&#128663;', wechat: 'wechat_2027' },
     save: '保存',
   },
   'member of the staff': {
@@ -55,7 +55,7 @@ const forms: Record<string, Edited> = {
     route: '/pages/marketing/issueCar/issueCar?id=',
     record: (world) =>
       sourcesOf(world).find(({ shop_id, status }) => shop_id === world.known(phoneOf.provider).shop_id && status === 1),
-    change: { purchase_price: 123400, remark: '降价了' },
+    change: { purchase_price: 123400, remark: '降价了&#128663;' },
     save: '编辑提交',
   },
   material: {
@@ -104,7 +104,7 @@ const forms: Record<string, Edited> = {
     change: {
       name: '晨光二店',
       phone: '13800009999',
-      jieshao_str: '新展厅',
+      jieshao_str: '新展厅&#128663;',
       collect_qiantai_image: '/static/uploadClose.png',
     },
     save: '下一步',

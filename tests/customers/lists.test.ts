@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
+import { ordersOf } from '../../server/areas/userOrder/sample'
 import { at, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -134,4 +135,15 @@ test('a pool setting that the server refuses goes back to what it was', async ({
   await recycling.click()
   await says(page, '已关闭自动回收')
   expect(sent(world, '/apishop/shop/shopSetting').at(-1)).toBe('{"key":"clue_high_seas","value":0}')
+})
+
+test('an emoji in what a customer is called, or has written, reads as it was typed', async ({ page, open, world }) => {
+  for (const customer of customersOf(world)) customer.customer_name += '&#128663;'
+  for (const order of ordersOf(world)) order.username += '&#128663;'
+  const { id } = customersOf(world).find(({ sub_account_id }) => sub_account_id === world.known(phoneOf.boss).id) ?? {}
+  for (const route of [CUSTOMERS, `${DETAIL}?id=${id}&type=mine`, '/pages/management/order/order']) {
+    await open(route)
+    await expect(shownPage(page)).toContainText('🚗')
+    await expect(shownPage(page)).not.toContainText('&#')
+  }
 })

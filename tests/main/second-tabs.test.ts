@@ -20,7 +20,7 @@ test('messages are narrowed search by search, and a pull brings them all back', 
   const noon = new Date('2024-03-05T09:07:00+08:00').getTime() / 1000
   chatsOf(world).write({ id: 63, type: 0 }, { id, type: STAFF }, { msg_type: 'text', content: '.* &#128077;' }, noon)
   await open(MESSAGES)
-  await expect(rows(page).filter({ hasText: '24/03/05 09:07' })).toContainText('.* &#128077;')
+  await expect(rows(page).filter({ hasText: '24/03/05 09:07' })).toContainText('.* 👍')
   const all = await names(page)
 
   const search = page.getByPlaceholder('请输入联系人/内容')
