@@ -24,7 +24,7 @@ export async function start(app: App) {
   arrangeTabs(useJuser().JuserInfo)
   registerOverlays()
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
-  setOwner(() => storage.text('accountID'))
+  setOwner(() => `${storage.text('accountID')} ${useJuser().JuserInfo?.shop_id}`)
   startHistory()
   if (!('ontouchstart' in window)) void import('@/runtime/ui/mouse').then(({ followMouse }) => followMouse())
   followLife()

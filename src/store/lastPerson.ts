@@ -1,7 +1,8 @@
+import type { AccountRecord } from '@/model/account'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 
-/** Half-written forms outlive a change of account, one person often has two: each finds only what it wrote itself. */
+/** Half-written forms outlive a change of account or store: one person often has two, and finds in each what is for it. */
 const DRAFTS = 'JformHistory'
 const DRAFTS_OF_ALL = 'draftsByAccount'
 
@@ -33,19 +34,22 @@ const kept = [
 ]
 
 /**
- * Switches and searches wait for whoever left them here, and drafts for as long as it takes. When somebody else signs
- * in, the rest goes. Tells whether one did.
+ * Switches and searches wait for whoever left them here, and drafts for as long as it takes. When somebody else signs in,
+ * or the same person for another store, the rest goes. Tells whether one did.
  */
-export function forgetLastPerson(account: number | undefined): boolean {
+export function forgetLastPerson({ id, shop_id }: Pick<AccountRecord, 'id' | 'shop_id'>): boolean {
   const last = storage.get('lastPerson') || storage.get('accountID')
-  if (last && last !== account) {
+  const now = `${id} ${shop_id}`
+  // Older versions of the app knew a person by the account alone.
+  const isSame = last === now || last === id
+  if (last && !isSame) {
     const all = storage.get(DRAFTS_OF_ALL)
-    const { [`${account}`]: own = [], ...others } = isRecord(all) ? all : {}
+    const { [now]: own, [`${id}`]: older, ...others } = isRecord(all) ? all : {}
     const drafts = storage.list(DRAFTS)
     storage.clear(kept)
-    storage.set(DRAFTS, own)
+    storage.set(DRAFTS, own ?? older ?? [])
     storage.set(DRAFTS_OF_ALL, { ...others, [`${last}`]: drafts })
   }
-  storage.set('lastPerson', account)
-  return last !== account
+  storage.set('lastPerson', now)
+  return !isSame
 }

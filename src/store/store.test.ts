@@ -43,22 +43,31 @@ test('a customer source used again moves to the front', () => {
   ])
 })
 
-test('what somebody searched for and wrote waits for them, and nobody else sees it', () => {
+test('what somebody searched for and wrote waits for them in that store, and nobody else sees it', () => {
   const left = () => ['history', 'JformHistory', 'clientIMEI'].map((key) => storage.get(key))
   const draft = (name: string) => [{ key: 'clueForm', data: { name } }]
+  const signIn = (id: number, shop_id: number) => forgetLastPerson({ id, shop_id })
+  // An older version of the app, which knew no stores, has left this.
   storage.set('accountID', 1)
+  storage.set('draftsByAccount', { 3: draft('顾先生') })
   storage.set('history', ['领克'])
   storage.set('JformHistory', draft('陈先生'))
   storage.set('clientIMEI', 'phone')
-  forgetLastPerson(1)
+  expect(signIn(1, 7)).toBe(false)
   storage.set('accountID', '')
-  forgetLastPerson(1)
+  expect(signIn(1, 7)).toBe(false)
   expect(left()).toEqual([['领克'], draft('陈先生'), 'phone'])
-  forgetLastPerson(2)
+  expect(signIn(2, 7)).toBe(true)
   expect(left()).toEqual(['', [], 'phone'])
   storage.set('JformHistory', draft('林女士'))
-  forgetLastPerson(1)
-  expect(left()).toEqual(['', draft('陈先生'), 'phone'])
-  forgetLastPerson(2)
-  expect(left()).toEqual(['', draft('林女士'), 'phone'])
+  expect(signIn(1, 8)).toBe(true)
+  expect(left()).toEqual(['', [], 'phone'])
+  for (const [id, store, name] of [
+    [1, 7, '陈先生'],
+    [2, 7, '林女士'],
+    [3, 7, '顾先生'],
+  ] as const) {
+    signIn(id, store)
+    expect(left()).toEqual(['', draft(name), 'phone'])
+  }
 })

@@ -326,6 +326,33 @@ test('a session that ends takes nothing from who signs in again, and gives nothi
   faults.length = 0
 })
 
+test('what is typed for one store waits there for who has changed to another', async ({ page, open, world }) => {
+  const name = shownPage(page).getByLabel('客户名称', { exact: true })
+  const person = world.known(phoneOf.boss)
+  const [own, other] = [person.shop_id, world.known(phoneOf.dealer).shop_id]
+  const form = async () => {
+    await page.evaluate(() => void (location.hash = '/pages/shop/collectSingleForm/collectSingleForm'))
+    await expect(name).toBeEditable()
+    await drawn(page)
+  }
+  /** He comes back to the app, which still stands as he has left it. */
+  async function moveTo(store: number) {
+    person.shop_id = store
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await at(page, '/pages/main/message/message')
+  }
+  await open(OWN_CARS)
+  await form()
+  await name.fill('欧阳若兰')
+  await moveTo(other)
+  await form()
+  await expect(name).toHaveValue('')
+  await name.fill('顾先生')
+  await moveTo(own)
+  await form()
+  await expect(name).toHaveValue('欧阳若兰')
+})
+
 test('a link that arrives over a half-written form costs no text', async ({ page, open }) => {
   const REMIND = '/pages/management/visitRemind/visitRemind?id=20250'
   const remark = shownPage(page).getByLabel('提醒内容')

@@ -7,7 +7,7 @@ import { accountFrom, isBoss, isDealer, isProvider, type AccountRecord } from '@
 import type { CustomerSource } from '@/model/customer'
 import { dealerNotices, providerNotices } from '@/model/settings'
 import { storage } from '@/runtime/device'
-import { hideTabBarRedDot, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
+import { hideTabBarRedDot, relaunch, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { forgetLastPerson } from '../lastPerson'
@@ -17,6 +17,7 @@ import { askForIdentity, tellOfPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
 import { arrangeTabs } from '../tabs'
 
+const HOME = '/pages/main/message/message'
 const WORKBENCH_TAB = 1
 
 const isSource = (value: unknown): value is CustomerSource => isRecord(value) && 'id' in value
@@ -85,7 +86,10 @@ export const useJuser = defineStore('Juser', () => {
     if (question < answered) return true
     answered = question
     const account = answer.data
-    if (forgetLastPerson(account.id)) areNoticesDue = true
+    // What stands open belongs to the store that he has left: it closes, and what is typed there waits for that one.
+    const before = JuserInfo.value
+    if (before?.id === account.id && before?.shop_id !== account.shop_id) void relaunch(HOME).catch(() => {})
+    if (forgetLastPerson(account)) areNoticesDue = true
     customerSourceHistoryList.value = storedSources()
     setAccount(account)
     storage.set('accountID', account.id)
