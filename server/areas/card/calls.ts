@@ -23,7 +23,7 @@ export const calls: Area = (app, world) => {
 
   app.get('card/cardVisitLog', ({ account, query }) => {
     const { data, total } = paged(own(account), query)
-    const rows = data.map(({ account_id: _, ...visit }) => {
+    const rows = data.map(({ account_id: _account, shop_id: _shop, ...visit }) => {
       const { username = '', avatar_image = '' } = appUsersOf(world).find(({ id }) => id === visit.user_id) ?? {}
       return { ...visit, username, avatar_image }
     })
@@ -39,9 +39,11 @@ export const calls: Area = (app, world) => {
       const user = appUsersOf(world).find(({ username }) => !name || username === name)
       if (!user) throw new Error('没有这个客户')
       const create_time = world.now()
+      const { id: account_id, shop_id } = world.known(input.text('account'))
       cardVisitsOf(world).unshift({
         id: world.newId(),
-        account_id: world.known(input.text('account')).id,
+        account_id,
+        shop_id,
         user_id: user.id,
         create_time,
         sourceText: ways[0] ?? '',

@@ -7,6 +7,7 @@ import { appUsersOf } from '../user'
 export interface CardVisit {
   id: number
   account_id: number
+  shop_id: number
   /** In the customers' app. */
   user_id: number
   create_time: number
@@ -22,12 +23,13 @@ export const cardVisitsOf = part((world): CardVisit[] => {
   const users = appUsersOf(world)
   return world.accounts
     .filter(({ name, shop_id }) => name && shop_id)
-    .flatMap(({ id: account_id }, at) =>
+    .flatMap(({ id: account_id, shop_id }, at) =>
       Array.from({ length: at === 0 ? 57 : (at % 4) * 6 }, (_, index) => {
         const create_time = world.now() - Math.round(index ** 1.7 * 24 * MINUTE) - 11 * MINUTE
         return {
           id: 880_000 + at * 100 - index,
           account_id,
+          shop_id,
           // Some come again.
           user_id: nth(users, at * 5 + (index % 7 === 6 ? index - 4 : index)).id,
           create_time,

@@ -27,7 +27,7 @@ export const interestOf = (ids: number[]) => {
   return place < 0 ? 0 : 10 - place
 }
 
-export const [STORE_ACTIVITY, BY_PARTNER] = ['6', '9']
+export const [BY_CARD, STORE_ACTIVITY, BY_PARTNER] = ['5', '6', '9']
 
 export const sources: Record<string, string> = {
   1: '自然到店',

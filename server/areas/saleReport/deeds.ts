@@ -2,13 +2,16 @@ import { isTradeIn, orderStatus } from '../../../src/model/order'
 import type { World } from '../../world'
 import { activitiesOf } from '../activity/activities'
 import { recommendedOf } from '../car/recommended'
+import { cardVisitsOf } from '../card/visits'
 import { arrivalsOf } from '../customer/arrivals'
+import { BY_CARD } from '../customer/choices'
 import { phoneCallsOf } from '../customer/phoneCalls'
 import { statusText, type Customer } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerContactsOf } from '../partner/contacts'
 import { partnersOf } from '../partner/partners'
 import { posterViewsOf } from '../shop/posters'
+import { toldOf } from '../shop/told'
 import type { Signed } from '../shop/signers'
 import { firstOwner } from '../subAccount/firstOwners'
 import { ordersOf } from '../userOrder/sample'
@@ -27,6 +30,9 @@ export interface Deed {
   customer?: number
   yuan?: number
 }
+
+/** As the app tells of it. */
+const CARD_SHARED = '70008'
 
 type Deeds = (world: World, shop_id: number) => Deed[]
 
@@ -100,6 +106,19 @@ export const deeds: Record<string, Deeds> = {
   activity: madeBy(activitiesOf, 'create_time'),
   /** A customer opened a poster that somebody had sent him. */
   poster_view: madeBy(posterViewsOf, 'time'),
+  card_share: (world, shop_id) =>
+    toldOf(world)
+      .traces.filter((trace) => trace.shop_id === shop_id && trace.eventID === CARD_SHARED)
+      .map(({ time, account_id: by }) => ({ time, by })),
+  card_visit: (world, shop_id) =>
+    cardVisitsOf(world)
+      .filter((visit) => visit.shop_id === shop_id)
+      .map(({ create_time: time, account_id: by }) => ({ time, by })),
+  /** Who came by somebody's card. */
+  card: (world, shop_id) =>
+    ownCustomers(world, shop_id)
+      .filter(({ source }) => source === BY_CARD)
+      .map((customer) => ({ ...newcomer(world, customer), ...customer.lead })),
   follow: followsOf,
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
   /** Somebody came to the store. */

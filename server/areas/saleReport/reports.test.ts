@@ -62,6 +62,11 @@ test('what a report counts is as long as the lists of the same days', async () =
     'saleReport?departmentID=0&subAccountID=0&dateType=3',
   )
   expect(brief).toMatchObject({ customer_num: report.customer_num, user_order_num: report.contract_order_num })
+
+  const year = `saleReport?departmentID=0&subAccountID=${world.known(phoneOf.boss).id}&dateType=7`
+  const { card } = await call<{ card: Record<string, number> }>(phoneOf.boss, year)
+  const { PV } = await call<{ PV: number }>(phoneOf.boss, 'card/statistic')
+  expect(card.card_visit_num).toBe(PV)
 })
 
 test('what was done stays with its day, its department and who did it', async () => {

@@ -43,7 +43,7 @@ export const calls: Area = (app, world) => {
       followup: countsOf(followFigures),
       card: {
         card_share_num: card('card_share'),
-        card_visit_num: card('card'),
+        card_visit_num: card('card_visit'),
         card_register_num: card('card_register'),
         card_consult_num: card('card_consult'),
       },

@@ -72,7 +72,7 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
       id: person.id,
       head_image: person.head_image,
       name: person.name,
-      department: person.shop_id === account.shop_id ? departmentOf(world, person) : null,
+      department: person.shop_id === account.shop_id ? departmentOf(world, person) : { name: '已离职' },
       done: done.filter(({ by }) => by === person.id),
     }))
   }

@@ -6,7 +6,7 @@ import type { World } from '../../world'
 /** What the app and its people told the platform about others and about themselves. */
 export const toldOf = part(() => ({
   complaints: [] as Record<string, unknown>[],
-  traces: [] as { account_id: number; eventID: string; ext: Record<string, unknown> }[],
+  traces: [] as { account_id: number; shop_id: number; time: number; eventID: string; ext: Record<string, unknown> }[],
 }))
 
 /** How often somebody did one of these things with what has this id. */
@@ -25,7 +25,8 @@ export const calls: Area = (app, world) => {
 
   app.post('shop/addEventTrace', ({ account, body }) => {
     const eventID = body.text('eventID')
-    traces.push({ account_id: account.id, eventID, ext: body.record('ext').all })
+    const { id: account_id, shop_id } = account
+    traces.push({ account_id, shop_id, time: world.now(), eventID, ext: body.record('ext').all })
     if (CONTACTED.includes(eventID))
       partnerContactsOf(world).push({ time: world.now(), by: account.id, shop_id: account.shop_id })
     return ok()
