@@ -18,7 +18,7 @@ export interface Account {
   head_image: string
   shop_id: number
   position_id: number
-  /** 0 while nobody has put him into one. */
+  /** 0 while nobody has put him into one. Changed by `moveTo`, as reports ask where he was before. */
   department_id: number
   info: Identity | null
   auth_ids: number[]
