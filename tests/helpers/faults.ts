@@ -9,7 +9,7 @@ export async function watchFaults(page: Page, origin: string, faults: string[] =
   page.on('pageerror', (error) => faults.push(`Uncaught ${error.stack ?? error.message}`))
   page.on('console', (message) => {
     // The browser's own lines: about a missing file, which the answer below names, and about a line that is down.
-    const ownLine = /^(Failed to load resource|WebSocket connection to)/
+    const ownLine = /^(Failed to load resource|WebSocket (connection to|is already in CLOSING))/
     if (message.type() === 'error' && !ownLine.test(message.text())) faults.push(message.text())
   })
   page.on('response', (response) => {
