@@ -240,6 +240,24 @@ test.each([
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual(['/pages/list', left])
 })
 
+test.each([
+  ['what the page has filled in', null, '山行', '山行'],
+  ['nothing of a blank form', null, '', undefined],
+  ['the earlier draft of a form that he has emptied', '旧草稿', '', '旧草稿'],
+])('who leaves with 确认 and has typed nothing keeps %s', async (_what, earlier, filled, left) => {
+  if (earlier) JSetFormHistory('clueForm', { name: earlier })
+  const form = reactive(empty())
+  const { made: work } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
+  if (earlier) form.name = ''
+  else work.take({ name: filled })
+  pressBack()
+  await answer('confirm')
+  expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual([
+    '/pages/list',
+    left === undefined ? null : expect.objectContaining({ name: left }),
+  ])
+})
+
 test('of many records only the latest edits are kept, and the draft of a new one always', () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })
   for (let id = 1; id <= 50; id++) JSetFormHistory(`/pages/form?id=${id}`, { id })

@@ -38,8 +38,8 @@ interface Kind {
   place: string
   /** What lies there now, as `changes` of `followForm` told it. */
   left: unknown
-  /** What is to lie there. */
-  kept: (changes: Typed | null) => object | null
+  /** What is to lie there; `isAgreed` once the user has said that he wants to keep it. */
+  kept: (changes: Typed | null, isAgreed: boolean) => object | null
   /** Also while nobody has changed anything. */
   asksAlways?: boolean | undefined
   question: () => Promise<'keep' | 'drop' | 'stay'>
@@ -85,10 +85,10 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
     if (data) marks.keep()
     else marks.drop()
   }
-  function keepSoFar() {
-    if (!isOver && isMine()) lay(kept(changes()))
+  function keepSoFar(isAgreed = false) {
+    if (!isOver && isMine()) lay(kept(changes(), isAgreed))
   }
-  const stop = beforeLoss(keepSoFar)
+  const stop = beforeLoss(() => keepSoFar())
   page.onUnload(() => {
     keepSoFar()
     stop()
@@ -98,7 +98,7 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
     if (!isOver) how()
     isOver = true
   }
-  const ends = { keep: end(keepSoFar), drop: end(() => lay(null)) }
+  const ends = { keep: end(() => keepSoFar(true)), drop: end(() => lay(null)) }
   page.hasForm = true
   page.formSent = ends.drop
 
@@ -151,11 +151,14 @@ export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: Dr
   const about = of === false ? [] : [of, ...namedBy(usePage())]
   const place = [key, ...about].filter(Boolean).join(':')
   const earlier = JCheckFormHistory(place)
+  const blank = JSON.stringify(form)
+  /** The page has filled it, and nobody has typed anything. */
+  const isFilled = () => !earlier && JSON.stringify(form) !== blank
   return useWork(form, {
     place,
     left: earlier && { typed: earlier, known: {} },
     // A form that was emptied again leaves the earlier draft as it was.
-    kept: (changes) => (changes ? form : earlier),
+    kept: (changes, isAgreed) => (changes || (isAgreed && isFilled()) ? form : earlier),
     asksAlways,
     question: whetherToKeep,
   })

@@ -159,6 +159,14 @@ test('from a brand to a model that nobody offers, and on to a search for it', as
   await tap(page, '一键寻车')
   await at(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
+
+  // Nothing was typed, and whoever wants to keep it finds it all the same.
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await at(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
+  await page.evaluate(() => void (location.hash = '/pages/marketing/findCar/findCar'))
+  await at(page, '/pages/marketing/findCar/findCar')
+  await expect(shownPage(page)).toContainText(fullname)
 })
 
 test('a store under review sees the market, and the way into an offer says why it is closed', async ({
