@@ -9,7 +9,10 @@ import { INSTALMENTS, planOf, type Sale } from './sale'
 /** Each kind of business has its form; the general one takes an order of any kind. */
 export type ContractKind = BusinessType | 'general'
 
-const typed = (value: number | string) => (Number(value) === 0 ? '' : `${value}`)
+/** No order is made for nothing: 0 stands for a price that nobody has named. */
+const priced = (amount: number) => (amount ? `${amount}` : '')
+/** What is named can be 0, too. */
+const named = (amount: string) => amount && `${numberOf(amount)}`
 
 /** What a contract begins with: it says what the order says, unless somebody changes it. */
 export function saleOf(order: UserOrder): Partial<Sale> {
@@ -18,20 +21,20 @@ export function saleOf(order: UserOrder): Partial<Sale> {
     username: order.username,
     phone: order.phone,
     license_time: order.license_time || '',
-    mileage: typed(order.mileage),
+    mileage: named(order.mileage),
     license_city: order.license_city,
     old_carxing_license_time: order.old_carxing_license_time || '',
-    old_carxing_mileage: typed(order.old_carxing_mileage),
+    old_carxing_mileage: named(order.old_carxing_mileage),
     old_carxing_license_city: order.old_carxing_license_city,
     car_frame_number: order.car_frame_number,
-    order_price: typed(order.order_price),
-    old_discount_price: typed(order.old_discount_price),
-    deposit: typed(order.deposit),
+    order_price: priced(order.order_price),
+    old_discount_price: named(order.old_discount_price),
+    deposit: priced(order.deposit),
     // Who has not decided yet must do so now.
     hire_purchase: byInstalments || order.hire_purchase === 0 ? order.hire_purchase : '',
     ...(byInstalments && {
-      down_payment: typed(order.down_payment),
-      monthly_payment: typed(order.monthly_payment),
+      down_payment: named(order.down_payment),
+      monthly_payment: named(order.monthly_payment),
       number_of_periods: order.number_of_periods || 24,
     }),
   }

@@ -35,7 +35,8 @@ const blankOrder = {
   car_num: 0,
   /** Of a used one; a trade-in has the frame number of the old car here. */
   license_time: 0,
-  mileage: 0,
+  /** In 万公里. Like all that is empty until somebody names it, a text: 0 is an answer, too. */
+  mileage: '',
   license_city: '',
   car_frame_number: '',
 
@@ -45,9 +46,9 @@ const blankOrder = {
   old_carxing_appearance: '',
   old_carxing_interior: '',
   old_carxing_license_time: 0,
-  old_carxing_mileage: 0,
+  old_carxing_mileage: '',
   old_carxing_license_city: '',
-  old_discount_price: 0,
+  old_discount_price: '',
 
   /** Yuan, like all amounts. */
   order_price: 0,
@@ -59,8 +60,8 @@ const blankOrder = {
   receivedAmount: 0,
   /** 1 by instalments, 0 at once, -1 not known. */
   hire_purchase: -1,
-  down_payment: 0,
-  monthly_payment: 0,
+  down_payment: '',
+  monthly_payment: '',
   number_of_periods: 0,
   shop_remark: '',
 

@@ -119,6 +119,11 @@ test('what a contract is worth follows from its prices and the coupons', () => {
   expect(contractBody(order, 'displace', sale).totalAmount).toBe(247999.5)
   expect(owedFor(order, 'displace', { ...sale, old_discount_price: '310000' })).toBe(-12000.5)
 
+  // A 0 was agreed on; what nobody has named is asked for.
+  const named = { ...order, hire_purchase: 1, old_discount_price: 0, down_payment: 0, monthly_payment: '' }
+  const begun = saleOf(orderFrom(named))
+  expect(begun).toMatchObject({ old_discount_price: '0', down_payment: '0', monthly_payment: '' })
+
   const usual = orderFrom({ ...order, business_type: 'new_car' })
   // Until an amount is named, the price of the order stands.
   expect(owedFor(usual, 'new_car', sale)).toBe(297999.5)

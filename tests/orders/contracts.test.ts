@@ -85,6 +85,20 @@ test('the contract of a trade-in counts the old car, and the store may be the on
   await owes(page, '￥10,800.50')
 })
 
+test('a 0 that was agreed on stands in the contract, and nobody asks for it again', async ({ page, open, world }) => {
+  const order = Object.assign(awaiting(world, 'displace'), { hire_purchase: 1, number_of_periods: 24 })
+  Object.assign(order, { old_discount_price: 0, down_payment: 0, monthly_payment: '' })
+  await open(`/pages/management/contract-form/displace?orderID=${order.id}`)
+  await expect(field(page, '旧车折价(元)')).toHaveValue('0')
+  await expect(field(page, '首付(元)')).toHaveValue('0')
+  await tap(page, '保存')
+  await says(page, '请输入分期月供')
+  await field(page, '月供(元)').fill('4000')
+  await tap(page, '保存')
+  await says(page, '创建成功')
+  expect(order).toMatchObject({ old_discount_price: 0, down_payment: 0, contract: { total_amount: 199199.5 } })
+})
+
 test('the general form takes phone and plan from the order', async ({ page, open, world }) => {
   const order = Object.assign(awaiting(world, 'new_car'), { hire_purchase: -1 })
   await open(`/pages/management/contract-form/contractForm?orderID=${order.id}`)
