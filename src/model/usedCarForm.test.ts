@@ -47,7 +47,7 @@ test('what is typed in 万 is sent to the yuan and kilometre', () => {
 test.each([
   ['30', 200_000, undefined],
   ['30.01', 200_000, { words: '同行价不能高于指导价的50%，请重新输入', blocks: true }],
-  ['0.05', 200_000, { words: '同行价不能低于1000元，请确定输入是否正确', blocks: false }],
+  ['0.05', 200_000, { words: '同行价不能低于1000元，请确定输入是否正确', blocks: true }],
   ['', 200_000, { words: '同行价不能为空', blocks: true }],
   ['30.01', 0, undefined],
 ])('a price of %s万 against a guide price of %i yuan', (typed, guide, fault) => {
@@ -60,7 +60,7 @@ test.each([
   ['6.7', '', false, '销售价不能为空'],
   ['6.7', '67', true, '销售价不能高于指导价的50%，请重新输入'],
   ['67', '6.7', true, '同行价不能高于指导价的50%，请重新输入'],
-  ['0.05', '6.7', false, undefined],
+  ['0.05', '6.7', true, '同行价不能低于1000元，请确定输入是否正确'],
 ])('prices of %s and %s万, whichever was typed last', (trade_price, marketing_price, waits, words) => {
   const form = { price: 100_000, trade_price, marketing_price }
   expect([lacksPrice(form), pricesFault(form)]).toEqual([waits, words])

@@ -144,7 +144,7 @@ export function priceFault(price: keyof typeof priceNames, typed: string, guide:
   const yuan = times(typed, TEN_THOUSAND)
   const most = times(Math.trunc(numberOf(guide)), MOST_OF_GUIDE)
   if (yuan === 0) return { words: `${name}不能为空`, blocks: true }
-  if (yuan < LEAST) return { words: `${name}不能低于1000元，请确定输入是否正确`, blocks: false }
+  if (yuan < LEAST) return { words: `${name}不能低于1000元，请确定输入是否正确`, blocks: true }
   if (most && yuan > most) return { words: `${name}不能高于指导价的50%，请重新输入`, blocks: true }
 }
 
