@@ -14,7 +14,7 @@ export type Series = typeof blankSeries
 
 /** A model of the catalogue. The one for new cars and the one for used cars name it differently. */
 export interface CarModel {
-  /** 0 for the entry that leads to a model typed by hand. */
+  /** 0 for the entry that stands for all that the catalogue lacks. */
   id: number
   full_name: string
   fullname: string
@@ -30,13 +30,14 @@ export interface CarModel {
   pinpaiLogo?: string
   fengmian_image?: string
   lowResource?: { purchase_price: number; overtime: number } | null
-  /** Typed by hand: it has a name and nothing else. */
-  isCustom?: boolean
 }
 
 const blankModel = { id: 0, full_name: '', fullname: '', price: 0, year: '', resource_count: 0 }
 
 export const modelOf = (sent: unknown): CarModel => recordLike(blankModel, sent)
+
+/** What the entry with the id 0 says where a form can do nothing with a name alone. */
+export const NO_CUSTOM = '此处不支持自定义车型，请重新选择'
 
 /** A model that no catalogue has, typed at the end of the list. */
 interface TypedModel {
@@ -49,7 +50,7 @@ interface TypedModel {
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    chooseCarInfo: CarModel | Pick<CarModel, 'full_name' | 'isCustom'>
+    chooseCarInfo: CarModel
     orderFormNew: CarModel
     orderFormOld: CarModel
     singleForm: { chexing_id: number }

@@ -51,17 +51,14 @@ test('a published offer is sent again as it was', () => {
   })
 })
 
-test('another car has other colours; one that was typed keeps the price', () => {
-  const offer = { ...blankOffer(), waiguan: '白', color_id: 3, chengjiaojia: 110800, price: 122800 }
+test('another car has other colours and no price yet', () => {
   const model = { id: 9, full_name: '行川', fullname: '', price: 139800, year: '', resource_count: 0, pinpai_id: 4 }
-  expect(withModel(offer, model)).toMatchObject({
+  expect(withModel(model)).toMatchObject({
     carxing_id: 9,
     pinpai_id: 4,
     price: 139800,
+    chengjiaojia: '',
     waiguan: '',
     color_id: 0,
   })
-  expect(withModel(offer, model).chengjiaojia).toBe('')
-  const typed = withModel(offer, { full_name: '老爷车', isCustom: true })
-  expect(typed).toMatchObject({ carxing: '老爷车', carxing_id: 0, price: 0, chengjiaojia: 110800, waiguan: '' })
 })

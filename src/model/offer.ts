@@ -1,5 +1,5 @@
 import type { CarModel } from './carChoice'
-import type { Price } from './price'
+import type { Asked, Price } from './price'
 import { areaOf, blankArea, daysOffered, endAfter, locationOf } from './priceTerms'
 import type { SourceDetail } from './sourceDetail'
 
@@ -32,6 +32,8 @@ export const blankOffer = () => ({
   /** The one province that the older form knows. */
   area: '',
   area_id: 0,
+  /** Private buyers are to see it too. */
+  isSynced: false,
 })
 
 export type Offer = ReturnType<typeof blankOffer>
@@ -73,25 +75,27 @@ export function offerFrom(source: SourceDetail): Offer {
     shouxuValue: paperwork.find(({ name }) => name === source.procedure_type)?.value ?? '',
     location: areaOf(source.resourceLocation),
     sale: areaOf(source.salesLocation),
+    isSynced: source.is_sync === 1,
   }
 }
 
-/** Another car has other colours, and a price of its own unless it was only typed. */
-export function withModel(offer: Offer, model: CarModel | Pick<CarModel, 'full_name' | 'isCustom'>): Partial<Offer> {
-  const known = 'id' in model && !model.isCustom ? model : undefined
-  return {
-    carxing: model.full_name,
-    pinpai_id: known?.pinpai_id ?? 0,
-    chexi_id: known?.chexi_id ?? 0,
-    carxing_id: known?.id ?? 0,
-    price: known?.price ?? 0,
-    chengjiaojia: known ? '' : offer.chengjiaojia,
+/** Its price against that of its model. */
+export const askedOf = ({ price, chengjiaojia }: Offer): Asked => ({ guide: price, price: chengjiaojia })
+
+/** Another car has other colours, and a price of its own. */
+export const withModel = ({ id, full_name, price, pinpai_id = 0, chexi_id = 0 }: CarModel) =>
+  ({
+    carxing: full_name,
+    pinpai_id,
+    chexi_id,
+    carxing_id: id,
+    price,
+    chengjiaojia: '',
     waiguan: '',
     color_id: 0,
     neishi: '',
     neishi_color_id: 0,
-  }
-}
+  }) satisfies Partial<Offer>
 
 const ANYWHERE = [{ big_area_id: 0, province_id: 0 }]
 

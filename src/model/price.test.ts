@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { priceFrom } from './price'
+import { isRefused, priceFrom } from './price'
 
 const GUIDE = 200_000
 
@@ -19,4 +19,21 @@ test.each([
   [' ', 2, GUIDE, '元', ''],
 ] as const)('%s typed in mode %s against %s in %s is %s yuan', (typed, mode, guide, unit, price) => {
   expect(priceFrom(typed, mode, guide, unit)).toBe(price)
+})
+
+test.each([
+  // Half of the guide price may go out, less may not; nor more than half on top of it.
+  [180_800, 90_400, false],
+  [180_800, 90_399, true],
+  [180_800, '271201', true],
+  [180_800, -12_000, true],
+  // Nobody has named a price, or there is nothing to hold it against.
+  [180_800, '', false],
+  ['', 12_800, false],
+  [0, 12_800, false],
+])('beside a guide price of %s, %s yuan: refused %s', (guide, price, refused) => {
+  expect(isRefused({ guide, price })).toBe(refused)
+  // What is published stands, until it or its model changes.
+  expect(isRefused({ guide, price }, { guide, price })).toBe(false)
+  expect(isRefused({ guide, price }, { guide: 90_000, price })).toBe(refused)
 })

@@ -63,6 +63,22 @@ export function sizeOf(difference: Amount, guidePrice: Amount) {
   return { above30: size > times(guidePrice, 0.3), isHalf: size === half, above50: size > half }
 }
 
+/** A guide price and what somebody asks beside it, both in yuan. */
+export interface Asked {
+  guide: Amount
+  price: Amount
+}
+
+/**
+ * The price lies so far off the guide price, as both stand now, that it can't go out. Without a guide price there is
+ * nothing to hold it against, and nobody has to mend what is published already.
+ */
+export function isRefused({ guide, price }: Asked, published?: Asked) {
+  if (numberOf(guide) === 0 || numberOf(price) === 0) return false
+  if (published && guide === published.guide && price === published.price) return false
+  return sizeOf(minus(guide, price), guide).above50
+}
+
 /** What is to be said of a large discount, or one on top of the price; some can't be published. */
 export function discountFault(guidePrice: Amount, discount: Amount) {
   const { above30, isHalf, above50 } = sizeOf(discount, guidePrice)

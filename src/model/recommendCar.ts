@@ -1,7 +1,7 @@
 import { entitiesToUtf16, utf16toEntities, withoutEscapes } from '@/utils/emoji'
 import type { CarModel } from './carChoice'
-import { fixed, minus, numberOf, times, wanOf } from './money'
-import { sizeOf } from './price'
+import { fixed, times, wanOf } from './money'
+import type { Asked } from './price'
 import { recordLike } from './rows'
 
 /** More models would only hide the good ones. */
@@ -79,9 +79,8 @@ export const withModel = (form: RecommendForm, model: Partial<CarModel>): Partia
 
 export const yuanOf = ({ recommendPrice }: Pick<RecommendForm, 'recommendPrice'>) => times(recommendPrice, 10_000)
 
-/** The price lies so far off the guide price, as both stand, that it can't be offered. */
-export const isFarOff = (form: Pick<RecommendForm, 'price' | 'recommendPrice'>) =>
-  numberOf(form.price) > 0 && yuanOf(form) > 0 && sizeOf(minus(form.price, yuanOf(form)), form.price).above50
+/** The store's price against that of the model. */
+export const askedOf = (form: RecommendForm): Asked => ({ guide: form.price, price: yuanOf(form) })
 
 /** What is sent. A price that nobody touched goes back as it came, to the yuan. */
 export function recommendBody(form: RecommendForm, before?: RecommendInfo) {

@@ -4,6 +4,7 @@ import { modelNamed } from '../../server/areas/customer/intentions'
 import { customersOf } from '../../server/areas/customer/sample'
 import { FIRST_PRIVATE_CAR } from '../../server/areas/ershouche'
 import { materialsOf } from '../../server/areas/material'
+import { usedCarsOf } from '../../server/areas/usedcar/cars'
 import { appUsersOf } from '../../server/areas/user'
 import type { World } from '../../server/world'
 import { ENDED } from '../../src/model/activity'
@@ -96,6 +97,34 @@ for (const [question, route] of forms)
     await at(page, below)
     await show()
     await expect(field).toHaveValue(before)
+  })
+
+/** Forms with a price: its field, one that can't go out, and the button that would send it. */
+const priced: [route: string, field: string, price: string, send: string, account?: string][] = [
+  ['/pages/marketing/issueCar/issueCar', '.price-entry input', '16', '编辑提交'],
+  ['/pages/client/baojia/baojia', '.price-entry input', '9999999', '确认报价', phoneOf.provider],
+  ['/pages/marketing/modelsRecommendForm/modelsRecommendForm', '[placeholder=请输入门店销售价]', '1.28', '提交'],
+  ['/pages/usedcar/issueCarsource/issueCarsource?id=', '.car-prices input', '0.05', '确认提交'],
+]
+
+for (const [route, field, price, send, account = phoneOf.boss] of priced)
+  test.describe(route, () => {
+    test.use({ account })
+    test('a price that can’t go out is no better for having been kept', async ({ page, open, server, world }) => {
+      const { id } = world.known(account)
+      const car = usedCarsOf(world).find((one) => one.sub_account_id === id && one.status === 1)
+      const address = route.endsWith('=') ? `${route}${car?.id}` : (await addressBook(server))(route)
+      await open(address)
+      const button = shownPage(page).locator('.van-button', { hasText: send })
+      await expect(button).toBeEnabled()
+      await shownPage(page).locator(field).first().fill(price)
+      await expect(button).toBeDisabled()
+
+      await page.addInitScript(() => sessionStorage.clear())
+      await page.reload()
+      await open(address)
+      await expect(button).toBeDisabled()
+    })
   })
 
 /** What leads to one form for two things: where one begins for each, and what is tapped there until the form stands. */

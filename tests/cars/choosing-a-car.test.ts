@@ -82,7 +82,7 @@ test('a search leaves out a page, and the form still gets its car', async ({ pag
   expect(asked.at(-1)).toBe(asked[0])
 })
 
-test('a name that no catalogue has is taken by the forms that can use it; elsewhere its writer is told', async ({
+test('a model that no catalogue has is named where headquarters can use it; elsewhere one is told', async ({
   page,
   open,
 }) => {
@@ -93,29 +93,26 @@ test('a name that no catalogue has is taken by the forms that can use it; elsewh
     for (const name of ['其他品牌', '其他车系', '自定义车型'])
       await shownPage(page).getByText(name, { exact: true }).click()
   }
-  for (const form of [
-    '/pages/management/order-form/new-car',
-    '/pages/usedcar/issueCarsource/issueCarsource',
-    '/pages/marketing/modelsRecommendForm/modelsRecommendForm?type=add',
+  for (const [form, ...taps] of [
+    ['/pages/management/order-form/new-car', '产品'],
+    ['/pages/marketing/issueCar/issueCar', '车型'],
+    ['/pages/marketing/findCar/findCar', '请选择寻车车型'],
+    [COMPUTER, '车型'],
+    ['/pages/management/intentionalProduct/intentionalProduct?id=1', '业务类型', '以旧换新', '旧车车型'],
   ]) {
-    await open(form)
-    await shownPage(page)
-      .locator('.pick-cell')
-      .filter({ hasText: /^(车型|产品)/ })
-      .click()
+    await open(form ?? '')
+    for (const text of taps) await page.getByText(text, { exact: true }).filter({ visible: true }).click()
     await find()
     await says(page, '此处不支持自定义车型，请重新选择')
-    await at(page, '/pages/common/select-car-type/select-car-type')
-    await expect(shownPage(page)).not.toContainText('指导价')
   }
 
-  await open('/pages/marketing/issueCar/issueCar')
+  await open('/pages/shop/collectSingleForm/collectSingleForm')
   await shownPage(page).getByText('车型', { exact: true }).click()
   await find()
-  await shownPage(page).getByPlaceholder('请输入自定义车型').fill('老爷车 1957')
-  await tap(page, '下一步')
-  await at(page, '/pages/marketing/issueCar/issueCar')
-  await expect(shownPage(page).getByText('老爷车 1957')).toBeVisible()
+  await shownPage(page).getByPlaceholder('请输入客户车型').fill('老爷车 1957')
+  await tap(page, '提交')
+  await at(page, '/pages/shop/collectSingleForm/collectSingleForm')
+  await expect(shownPage(page)).toContainText('老爷车 1957')
 })
 
 test('two quotes are deleted at once, and just these two', async ({ page, open, world }) => {

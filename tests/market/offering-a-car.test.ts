@@ -15,6 +15,12 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   const form = shownPage(page)
   await form.getByText('外观').click()
   await says(page, '请选择车辆信息')
+  // Nobody can say yet whether that is much.
+  await form.getByRole('tab', { name: '直接报价' }).click()
+  await form.getByPlaceholder('请输入报价').fill('12.8')
+  await form.getByPlaceholder('请输入报价').blur()
+  await expect(form.getByRole('button', { name: '发布', exact: true })).toBeEnabled()
+  await form.getByRole('tab', { name: '优惠万元' }).click()
   await form.getByText('车型').click()
   for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
   await shownPage(page).getByText('2026款 1.5T 自动豪华型').click()
@@ -26,11 +32,12 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await page.getByText('优惠超50%无法发布，请重新输入').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
   await form.getByRole('tab', { name: '优惠点数' }).click()
+  // The guide price itself may go out.
   await expect(form.getByText('期望成交价')).toHaveText(/15\.98/)
-  // Only another look at a price sets the button free.
-  await expect(form.getByRole('button', { name: '发布', exact: true })).toBeDisabled()
+  await expect(form.getByRole('button', { name: '发布', exact: true })).toBeEnabled()
   await form.getByRole('tab', { name: '优惠万元' }).click()
   await price.fill('2.01')
+  await form.getByRole('checkbox', { name: '同步资源到' }).click()
   await page.reload()
   await expect(price).toHaveValue('2.01')
   await form.getByText('车辆所在地').click()
@@ -38,7 +45,6 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await tap(page, '+新增地址')
   await tap(page, '山东省')
   await expect(form.getByRole('button', { name: '去掉山东省' })).toBeVisible()
-  await form.getByRole('checkbox', { name: '同步资源到' }).click()
   await form.getByRole('button', { name: '发布', exact: true }).dblclick()
   await at(page, '/pages/client/carZiyuan/carZiyuan')
 
@@ -68,6 +74,34 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await tap(page, '编辑提交')
   await at(page, DETAIL)
   expect(source).toMatchObject({ status: 1, purchase_price: 139700, resourceLocation: [{ province_id: 370000 }] })
+})
+
+test('a price that was refused does not go out when its form is back', async ({ page, open, world }) => {
+  const OWN = '/pages/client/carZiyuan/carZiyuan'
+  const car = sourcesOf(world).find(
+    ({ shop_id, status }) => shop_id === world.known(phoneOf.boss).shop_id && status === 1,
+  )
+  const asked = car?.purchase_price
+  await open(OWN)
+  const edit = () => page.evaluate((url) => void (location.hash = url), `${FORM}?id=${car?.id}`)
+  const send = shownPage(page).getByRole('button', { name: '编辑提交' })
+  await edit()
+  await shownPage(page).getByRole('tab', { name: '直接报价' }).click()
+  await shownPage(page).getByPlaceholder('请输入报价').fill('1.28')
+  await shownPage(page).getByPlaceholder('请输入报价').blur()
+  await says(page, '优惠超50%无法发布，请重新输入')
+  await page.getByRole('button', { name: '确定' }).click()
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await at(page, OWN)
+  await edit()
+  await expect(shownPage(page)).toContainText('与指导价相差超过50%，请重新输入')
+  await expect(send).toBeDisabled()
+  await shownPage(page).getByRole('tab', { name: '直接报价' }).click()
+  await shownPage(page).getByPlaceholder('请输入报价').fill('17.5')
+  await send.click()
+  await says(page, '修改成功')
+  expect([asked === 175_000, car?.purchase_price]).toEqual([false, 175_000])
 })
 
 test('leaving asks, and what was begun is there again', async ({ page, open }) => {

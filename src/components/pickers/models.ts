@@ -15,27 +15,23 @@ interface Mode {
   of: keyof typeof catalogues
   /** Gives the model to the form that asked for one. */
   answer: (model: CarModel) => void
-  /** The list ends with the way to a model that it lacks. */
+  /** Takes one that the catalogue lacks, too: the list ends with the way to it. */
   typed?: boolean
 }
 
 const chosen = (model: CarModel) => emitEvent('chooseCarInfo', model)
 
-/** The forms that need a model of the catalogue; the others take one that is typed by hand, too. */
+/** Forms that want more, or other, than one of the new models. */
 const modes: Record<string, Mode> = {
   releaseUsedcar: { of: 'used', answer: chosen },
-  recommendForm: { of: 'new', answer: chosen },
   orderFormOld: { of: 'used', answer: (model) => emitEvent('orderFormOld', model) },
   singleForm: { of: 'used', answer: ({ id }) => emitEvent('singleForm', { chexing_id: id }), typed: true },
   actCarxing: { of: 'activity', answer: chosen },
   orderFormNew: { of: 'new', answer: (model) => emitEvent('orderFormNew', model) },
 }
 
-export const takesCustom = (form = '') => !Object.hasOwn(modes, form)
-export const NO_CUSTOM = '此处不支持自定义车型，请重新选择'
-
-/** How a form wants its model chosen; most take one of the new ones. */
+/** How a form wants its model chosen. */
 export function modeOf(form = '') {
-  const { of, ...mode } = (!takesCustom(form) && modes[form]) || { of: 'new' as const, answer: chosen }
+  const { of, ...mode } = (Object.hasOwn(modes, form) && modes[form]) || { of: 'new' as const, answer: chosen }
   return { ...catalogues[of], ...mode }
 }
