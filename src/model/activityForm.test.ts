@@ -49,10 +49,11 @@ test.each<[ActivityPrice, string, object?, string?]>([
   ['margin_price', '40000', { marketing_price: '6.00' }, large],
   ['margin_price', '60000', undefined, tooLarge],
   ['margin_price', '0', { marketing_price: '10.00' }],
+  ['margin_price', '12345.5', { marketing_price: '8.76545' }],
   ['margin_price', '-', undefined],
-  ['marketing_price', '9.99', { margin_price: 100 }],
-  ['marketing_price', '10', { margin_price: 0 }],
-  ['marketing_price', '12', { margin_price: -20000 }],
+  ['marketing_price', '9.99', { margin_price: '100' }],
+  ['marketing_price', '10', { margin_price: '0' }],
+  ['marketing_price', '12', { margin_price: '-20000' }],
   ['marketing_price', '', undefined],
 ])('for a car of 100000 yuan, %s %s', (field, typed, other, words) => {
   const model = unpriced({ id: 1, full_name: '', fullname: '', price: 100_000, year: '', resource_count: 0 })

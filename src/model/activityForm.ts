@@ -37,6 +37,13 @@ export const unpriced = ({ id, full_name, fengmian_image = '', price, lowResourc
 
 export type ActivityPrice = 'margin_price' | 'marketing_price'
 
+/** With two decimals, and with more where it would be another price without them. */
+function inWan(yuan: number) {
+  const wan = wanOf(yuan)
+  const short = fixed(wan)
+  return numberOf(short) === wan ? short : `${wan}`
+}
+
 /** What one typed price says of the other, unless it can't be; and the words that a strange one needs. */
 export function priced(
   model: ActivityModel,
@@ -49,9 +56,7 @@ export function priced(
     : minus(model.price, times(model.marketing_price, TEN_THOUSAND))
   const fault = discountFault(model.price, discount)
   if (fault?.blocks) return fault
-  const other = isDiscount
-    ? { marketing_price: fixed(wanOf(minus(model.price, discount))) }
-    : { margin_price: discount }
+  const other = isDiscount ? { marketing_price: inWan(minus(model.price, discount)) } : { margin_price: `${discount}` }
   return { prices: { ...other, checkPrice: false }, words: fault?.words }
 }
 

@@ -1,4 +1,5 @@
 import { activitiesOf } from '../../server/areas/activity/activities'
+import { addressBook } from '../helpers/addresses'
 import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const FORM = '/pages/marketing/storeActivityForm/storeActivityForm'
@@ -57,6 +58,11 @@ test('an activity is put together from what is there, priced, previewed and publ
     .filter({ visible: true })
     .click()
   await expect(models.getByLabel('门店销售价')).toHaveValue('')
+  // To the yuan, whichever of the two is typed.
+  await models.getByLabel('优惠幅度').fill('12345')
+  await expect(models.getByLabel('门店销售价')).toHaveValue('12.7455')
+  await models.getByLabel('门店销售价').fill('12.888')
+  await expect(models.getByLabel('优惠幅度')).toHaveValue('10920')
   await models.getByLabel('门店销售价').fill('12.98')
   // What was typed last counts, however quick the thumb is.
   await tap(page, '保存')
@@ -170,4 +176,26 @@ test('what is copied of a past activity is not over the moment it is published',
   world.now = () => (next?.end_time ?? 0) + 60
   await tap(page, '提交')
   await says(page, '结束时间要大于当前时间')
+})
+
+test('a price that was typed stays as it is, and counts also when the phone drops the app', async ({
+  page,
+  open,
+  server,
+}) => {
+  await open((await addressBook(server))(MODELS))
+  const price = shownPage(page).getByLabel('门店销售价').first()
+  const discount = shownPage(page).getByLabel('优惠幅度').first()
+  const before = await discount.inputValue()
+  await page.clock.install()
+  await price.fill('12.888')
+  // Before the other price is worked out.
+  await page.reload()
+  await expect(price).toHaveValue('12.888')
+  await page.clock.runFor(2000)
+  expect(await discount.inputValue()).not.toBe(before)
+  await expect(price).toHaveValue('12.888')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await tap(page, '保存')
+  await expect(shownPage(page)).not.toHaveAttribute('data-route', MODELS)
 })
