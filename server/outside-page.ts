@@ -104,7 +104,7 @@ function control(world: World, { name, label, choices }: OutsideField): string {
   if (!choices) return `<label>${safe(label)}<input name="${name}"></label>`
   const options =
     choices === 'accounts'
-      ? world.accounts.map(({ phone, name }) => [phone, `${name || '—'} ${phone}`] as const)
+      ? world.accounts.map(({ id, phone, name }) => [`${id}`, `${name || '—'} ${phone}`] as const)
       : Object.entries(choices)
   const list = options.map(([value, text]) => `<option value="${safe(value)}">${safe(text)}</option>`)
   return `<label>${safe(label)}<select name="${name}">${list.join('')}</select></label>`

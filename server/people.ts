@@ -160,7 +160,7 @@ export function people(world: World) {
   const wanghu = store('望湖汽车生活馆', ['江苏省', '无锡市', '滨湖区', '望湖路 5 号'], { shop_type: 1 })
   person('13800000044', '唐书言', wanghu, {
     position_id: BOSS,
-    info: { ...identity('', -1), op_idcard_zheng_image: '', op_idcard_fan_image: '' },
+    info: { ...noPapers },
   })
 
   person('13800000045', '', null, { secret: '' })
@@ -237,6 +237,15 @@ export const newStore = (world: World, name: string): Store => ({
 })
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
+
+/** Of a boss who has still to hand in his identity card; who has no record at all is led to its form at once. */
+export const noPapers: Identity = {
+  op_idcard_number: '',
+  op_idcard_zheng_image: '',
+  op_idcard_fan_image: '',
+  op_idcard_status: -1,
+  op_idcard_bohui_reason: '',
+}
 
 const identity = (number: string, status: Review, reason = ''): Identity => ({
   op_idcard_number: number,

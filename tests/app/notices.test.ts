@@ -310,9 +310,8 @@ const heard: Record<string, Deed[]> = {
         const form = { receiveID: world.known(phoneOf.providerStaff).id, code: SMS_CODE }
         await askAs(server, provider, 'subAccountAuth/transferAuth', form)
       },
-      // As every boss whose identity nobody has checked.
-      opens: '/pages/login/identityAuth/identityAuth',
-      shows: '身份证号码',
+      opens: '/pages/mine/setting/safetyInfo/safetyInfo',
+      shows: /身份认证\s*待上传/,
     },
   ],
   [applicant]: [

@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import { notify } from '../../notify'
+import { noPapers } from '../../people'
 import { BOSS, MANAGER, usualRights } from '../../positions'
 import { moveTo } from '../subAccount/departments'
 import { handOver } from '../subAccount/holdings'
@@ -33,8 +34,9 @@ export const calls: Area = (app, world) => {
     leadOwn(account)
     store.manager_id = heir.id
     handOver(world, account, heir, 'orderNum')
-    const words = `${account.name}已将门店管理权转移给您${heir.info ? '' : '，请上传身份信息'}`
-    notify(world, heir.id, words, '/pages/main/mine/mine')
+    heir.info ??= { ...noPapers }
+    const words = `${account.name}已将门店管理权转移给您，您现在是店总`
+    notify(world, heir.id, words, '/pages/mine/setting/safetyInfo/safetyInfo')
     return refuse(`管理权已转移给${heir.name}，请重新登录`, TRANSFERRED)
   })
 }
