@@ -18,7 +18,7 @@ const blankStoreHome = {
 }
 
 /** A provider's store as its own page shows it. */
-type StoreHome = typeof blankStoreHome & {
+export type StoreHome = typeof blankStoreHome & {
   latest_business?: { id: number; content: string; updatetime: number }
   latest_resource: Source[]
 }

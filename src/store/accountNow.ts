@@ -1,5 +1,3 @@
-import type { AccountRecord } from '@/model/account'
-import type { Answer } from '@/runtime/answer'
 import { useJuser } from './modules/Juser'
 
 /**
@@ -7,8 +5,4 @@ import { useJuser } from './modules/Juser'
  * form that writes parts of it back begins with this:
  * `const own = useRecord(accountNow, { onLoad: ({ shop }) => edit.take({ ...shop }) })`, and a `<record-view :of="own">`.
  */
-export async function accountNow(): Promise<Answer<AccountRecord>> {
-  const account = useJuser()
-  const came = await account.JupdateUserInfo()
-  return came && account.JuserInfo ? { data: account.JuserInfo } : { failed: '' }
-}
+export const accountNow = () => useJuser().JupdateUserInfo()

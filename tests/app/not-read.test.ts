@@ -1,5 +1,5 @@
 import { addressBook } from '../helpers/addresses'
-import { expect, says, shownPage, tap, test } from '../helpers/phone'
+import { drawn, expect, says, shownPage, tap, test } from '../helpers/phone'
 
 /** What hangs on one answer, and what must not stand there as if the answer were "none" or "off". */
 const pages = [
@@ -33,6 +33,37 @@ for (const { at, file = at.split('/')[1], path, part, never, answer } of pages) 
     if (part) await says(page, part)
   })
 }
+
+/** Pages that ask for several things at once, and have figures. */
+const figured = [
+  '/pages/main/home/home',
+  '/pages/main/message/message',
+  '/pages/main/workbench/workbench',
+  '/pages/management/bordereaux/bordereaux',
+  '/pages/management/customerInventory/customerInventory',
+  '/pages/mine/coinRecord/coinRecord',
+  '/pages/shop/cardData/cardData',
+  '/pages/shop/codeCard/codeCard',
+  '/pages/shop/sales-behavior-report/sales-behavior-report',
+]
+
+for (const route of figured)
+  test(`${route}: a dead line is told once, and no figure passes for 0`, async ({ page, open, world }) => {
+    world.answerNext('*', { drop: true, times: 999 })
+    await open(route)
+    await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+    await drawn(page)
+    expect(await page.getByText('网络连接失败').filter({ visible: true }).count()).toBe(1)
+    const words = await shownPage(page).innerText()
+    expect(words.split(/\s+/).filter((word) => /^\D*0\D*$/.test(word))).toEqual([])
+  })
+
+test('a chart stays where only the counts beside it are refused', async ({ page, open, world }) => {
+  world.answerNext('/apishop/statistics/businessReport', { message: '系统繁忙', times: 9 })
+  await open('/pages/management/bordereaux/bordereaux')
+  await expect(page.getByRole('region', { name: '简要数据' })).toContainText('系统繁忙')
+  await expect(page.getByRole('region', { name: '阶段对比图' })).toContainText('线索')
+})
 
 test('choices that did not come are asked for again once somebody wants them', async ({ page, open, world }) => {
   world.answerNext('/apishop/customer/statusList', { message: '系统繁忙', times: 2 })

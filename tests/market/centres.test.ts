@@ -1,6 +1,8 @@
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { STAFF } from '../../server/areas/communication/chats'
 import { postsOf } from '../../server/areas/business/posts'
+import { collectionsOf } from '../../server/areas/resource/publishing'
+import { sourcesOf } from '../../server/areas/resource/sources'
 import { at, drawn, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -72,11 +74,14 @@ test('who follows somebody sees it confirmed by the server, once, on a slow line
 for (const { url, tabs, row } of [
   { url: `${SHOP}?shopID=`, tabs: ['车源', '同行圈'], row: '.source-row' },
   { url: '/pages/client/carZiyuan/carZiyuan', tabs: ['在售资源', '下架资源'], row: 'article' },
+  { url: '/pages/mine/collect/collect', tabs: ['新车', '二手车'], row: '.favourite-car' },
 ])
   test(`who comes back to ${tabs[0]} reads it from its top`, async ({ page, open, world }) => {
+    const kept = { account_id: world.known(phoneOf.boss).id, createtime: world.now(), cur_price: 0 }
+    for (const { id } of sourcesOf(world).slice(50, 80)) collectionsOf(world).push({ ...kept, id, resource_id: id })
     await open(url.endsWith('=') ? url + world.known(phoneOf.provider).shop_id : url)
     const rows = shownPage(page).locator(row).filter({ visible: true })
-    const name = await rows.first().locator('.car-name, h2').first().innerText()
+    const name = await rows.first().locator('.car-name, h2:not(:has(.name)), .name').first().innerText()
     const scroller = shownPage(page).locator('.scroller')
     for (let i = 0; i < 5; i++) {
       await scroller.evaluate((box) => box.scrollBy(0, 3000))

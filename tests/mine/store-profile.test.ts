@@ -132,7 +132,7 @@ test('the form never begins with what was there before, also when the account ca
   await at(page, SETTINGS)
   expect(store).toMatchObject({ name: '禾岸新店', addr_detail: '临江路 90 号' })
   await openForm()
-  await says(page, '加载失败')
+  await says(page, '系统繁忙')
   world.answerAsUsual()
   await tap(page, '重试')
   await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')

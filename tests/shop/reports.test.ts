@@ -66,6 +66,7 @@ test('all of a report stands for what was confirmed: its ranking, and the detail
   await open('/pages/shop/sales-behavior-report/sales-behavior-report')
   await tap(page, '全公司/本周 筛选')
   await page.getByRole('tab', { name: '选择员工' }).click()
+  await expect(page.getByRole('button', { name: '苏小棠' })).toBeVisible()
   const letGo = world.holdNext('/apishop/subAccount/departmentAccountList')
   await page.getByRole('button', { name: '新车销售一部' }).click()
   await says(page, '加载中')

@@ -79,6 +79,9 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let toast: (Notice & Pick<ToastOptions, 'isPatient'>) | undefined
 /** What is said once the toast has been read. */
 let next: ToastOptions | undefined
+/** What a page says itself: the next lost answers bring nothing new for as long as a toast would stand. */
+let said = { words: '', until: 0 }
+const READ = 3000
 const covers = new Set<Cover>()
 
 const isInSight = ({ page }: { page: Page | undefined }) => !page || page === topPage()
@@ -101,6 +104,7 @@ export function showToast(options: ToastOptions) {
   const { title = '', icon = 'none', image, mask = false, duration, position = 'center', isPatient } = options
   if (!title && !image && icon === 'none') return
   hideLoading()
+  if (isPatient && title === said.words && Date.now() < said.until) return
   if (isPatient && toast && !toast.isPatient) return void (next = options)
   endToast()
   toast = { kind: 'toast', title, icon, image, mask, position, isPatient }
@@ -109,12 +113,13 @@ export function showToast(options: ToastOptions) {
     endToast()
     if (following) showToast(following)
     else draw()
-  }, duration || 3000)
+  }, duration || READ)
   draw()
 }
 
 /** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
 export function hushToast(words: string) {
+  said = { words, until: Date.now() + READ }
   if (next?.title === words) next = undefined
   if (notice.value?.kind !== 'toast' || notice.value.title !== words) return
   endToast()

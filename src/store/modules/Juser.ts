@@ -6,6 +6,7 @@ import { dealerTabs } from '@/config/tabs'
 import { accountFrom, isBoss, isDealer, isProvider, type AccountRecord } from '@/model/account'
 import type { CustomerSource } from '@/model/customer'
 import { dealerNotices, providerNotices } from '@/model/settings'
+import type { Answer } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
 import { hideTabBarRedDot, relaunch, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
 import { isRecord } from '@/utils/record'
@@ -76,16 +77,16 @@ export const useJuser = defineStore('Juser', () => {
   let questions = 0
   let answered = 0
 
-  /** Tells whether it came. */
-  const JupdateUserInfo = oncePerMoment(async () => {
+  const JupdateUserInfo = oncePerMoment(async (): Promise<Answer<AccountRecord>> => {
     const same = sameSession()
     const question = ++questions
     const answer = await ownAccount()
-    if ('failed' in answer || !answer.data || !same()) return false
-    // Answers can overtake each other.
-    if (question < answered) return true
-    answered = question
+    if ('failed' in answer) return answer
     const account = answer.data
+    if (!account || !same()) return { failed: '' }
+    // Answers can overtake each other.
+    if (question < answered) return { data: JuserInfo.value ?? account }
+    answered = question
     // What stands open belongs to the store that he has left: it closes, and what is typed there waits for that one.
     const before = JuserInfo.value
     if (before?.id === account.id && before?.shop_id !== account.shop_id) void relaunch(HOME).catch(() => {})
@@ -101,7 +102,7 @@ export const useJuser = defineStore('Juser', () => {
     if (areNoticesDue) void loadNotices().then((came) => (areNoticesDue = !came))
     if (!account.info && JisShopBoss.value) askForIdentity()
     else tellOfPoints(account)
-    return true
+    return { data: account }
   })
 
   /** Written once: what the user turned off stays off. */

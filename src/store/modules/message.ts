@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { dataOf } from '@/runtime/answer'
+import { dataOf, type Answer } from '@/runtime/answer'
 import { ref, shallowRef, watch } from 'vue'
 import { adverts } from '@/calls/carousel'
 import { commonWords, conversations, readAllConversations } from '@/calls/communication'
@@ -93,16 +93,16 @@ export const useMessage = defineStore('message', () => {
     return answer
   }
 
-  /** Tells whether the list came. */
-  async function loadList(how?: { quiet: boolean }): Promise<boolean> {
-    if (!account.Jtoken) return false
+  async function loadList(how?: { quiet: boolean }): Promise<Answer<Conversation[]>> {
+    if (!account.Jtoken) return { failed: '' }
     const same = sameSession()
-    return 'data' in (await readList(how)) && same()
+    const answer = await readList(how)
+    return same() ? answer : { failed: '' }
   }
 
   const queryMsgList = oncePerMoment(() => loadList())
   /** Nobody has asked for it: a line that fails says nothing. */
-  const hearNews = () => loadList({ quiet: true })
+  const hearNews = async () => 'data' in (await loadList({ quiet: true }))
 
   function updateUnreadNum() {
     unreadNum.value = msgList.value.reduce((sum, { unread_num }) => sum + unread_num, 0)
