@@ -1,4 +1,3 @@
-import { entitiesToUtf16 } from '@/utils/emoji'
 import { fromJson } from '@/utils/record'
 import { wanOf } from './money'
 import { recordLike, rowsLike } from './rows'
@@ -31,15 +30,7 @@ const blankActivity = {
 /** What a store offers its customers for some time. */
 export type Activity = typeof blankActivity
 
-/** The server writes emoji as entities; in the app they are what was typed. */
-export function activityOf(sent: unknown): Activity {
-  const activity = recordLike(blankActivity, sent)
-  return {
-    ...activity,
-    title: entitiesToUtf16(activity.title) ?? '',
-    rule: entitiesToUtf16(activity.rule) ?? '',
-  }
-}
+export const activityOf = (sent: unknown): Activity => recordLike(blankActivity, sent)
 
 /** By the number that stands for each. */
 export const activityStates = ['未开启', '进行中', '已结束']
@@ -117,8 +108,6 @@ export function activityDraftIn(text?: string): ActivityDraft {
   const draft = recordLike({ ...blankActivityDraft(), detail_picture: [''], cars: [blankModel] }, fromJson(text))
   return {
     ...draft,
-    title: entitiesToUtf16(draft.title) ?? '',
-    rule: entitiesToUtf16(draft.rule) ?? '',
     start_time: Number(draft.start_time) || '',
     end_time: Number(draft.end_time) || '',
   }

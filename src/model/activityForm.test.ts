@@ -4,8 +4,8 @@ import { activityBody, priced, unpriced, type ActivityPrice } from './activityFo
 
 const sent = {
   id: 9,
-  title: '周末试驾&#128663;',
-  rule: '<p>到店有礼&#127873; 5 &#60; 6</p>',
+  title: '周末试驾🚗',
+  rule: '<p>到店有礼🎁 5 &#60; 6</p>',
   status: 1,
   start_time: 1790000000,
   end_time: 1790080000,

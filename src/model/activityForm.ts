@@ -1,4 +1,3 @@
-import { utf16toEntities } from '@/utils/emoji'
 import type { ActivityDraft, ActivityModel } from './activity'
 import type { CarModel } from './carChoice'
 import { fixed, minus, numberOf, times, wanOf } from './money'
@@ -8,8 +7,8 @@ const TEN_THOUSAND = 10_000
 
 /** What is sent of an activity: its prices in yuan. */
 export const activityBody = ({ cars, ...activity }: ActivityDraft) => ({
-  title: utf16toEntities(activity.title),
-  rule: utf16toEntities(activity.rule),
+  title: activity.title,
+  rule: activity.rule,
   show_picture: activity.show_picture,
   detail_picture: activity.detail_picture,
   start_time: activity.start_time,

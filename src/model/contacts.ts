@@ -1,4 +1,3 @@
-import { entitiesToUtf16 } from '@/utils/emoji'
 import { fromJson, isRecord } from '@/utils/record'
 import { recordLike, rowsLike } from './rows'
 
@@ -27,11 +26,7 @@ const blankNotice = { createtime: 0, title: '', context: '', pushParam: '' }
 
 export type Notice = typeof blankNotice
 
-/** It may quote what somebody has typed. */
-export function noticeOf(sent: unknown): Notice {
-  const notice = recordLike(blankNotice, sent)
-  return { ...notice, context: entitiesToUtf16(notice.context) ?? '' }
-}
+export const noticeOf = (sent: unknown): Notice => recordLike(blankNotice, sent)
 
 /** The page of the app that a notice is about. */
 export function targetOf({ pushParam }: Notice): string {

@@ -1,4 +1,3 @@
-import { entitiesToUtf16 } from '@/utils/emoji'
 import { recordLike } from './rows'
 
 const blankHaibao = {
@@ -32,13 +31,8 @@ export type Haibao = typeof blankHaibao
 /** A film of that library. */
 export type MaterialVideo = typeof blankMaterialVideo
 
-const withItsWords = <Of extends { content: string }>(material: Of): Of => ({
-  ...material,
-  content: entitiesToUtf16(material.content) ?? '',
-})
-
-export const haibaoOf = (sent: unknown): Haibao => withItsWords(recordLike(blankHaibao, sent))
-export const materialVideoOf = (sent: unknown): MaterialVideo => withItsWords(recordLike(blankMaterialVideo, sent))
+export const haibaoOf = (sent: unknown): Haibao => recordLike(blankHaibao, sent)
+export const materialVideoOf = (sent: unknown): MaterialVideo => recordLike(blankMaterialVideo, sent)
 
 /** What a `<material-tile>` shows of either. */
 export const posterTile = ({ image, name, click_num, share_num }: Haibao) => ({

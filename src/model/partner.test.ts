@@ -15,7 +15,7 @@ test.each([
 })
 
 test('what the server leaves out of a partner or of whom he has brought is there all the same', () => {
-  expect(partnerFrom({ id: '7', username: '阿楠&#128663;', subAccount: null })).toMatchObject({
+  expect(partnerFrom({ id: '7', username: '阿楠🚗', subAccount: null })).toMatchObject({
     id: 7,
     username: '阿楠🚗',
     subAccount: { name: '', department_name: '' },

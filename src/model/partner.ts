@@ -1,4 +1,3 @@
-import { entitiesToUtf16 } from '@/utils/emoji'
 import { textAs } from '@/utils/times'
 import { customerFrom, type Customer } from './customer'
 import { recordLike } from './rows'
@@ -40,10 +39,7 @@ const blankPartner = {
 
 /** Who brings customers to the store and earns a rebate when they buy. */
 export type Partner = typeof blankPartner
-export function partnerFrom(sent: unknown): Partner {
-  const partner = recordLike(blankPartner, sent)
-  return { ...partner, username: entitiesToUtf16(partner.username) ?? '' }
-}
+export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
 
 /** Who looks after him; the boss belongs to no department. */
 export const ownerOf = ({ subAccount: { name, department_name } }: Partner) => `${name}(${department_name || '店总'})`

@@ -1,4 +1,4 @@
-import { entitiesToUtf16, utf16toEntities, withoutEscapes } from '@/utils/emoji'
+import { entitiesToUtf16, withoutEscapes } from '@/utils/emoji'
 import type { CarModel } from './carChoice'
 import { fixed, times, wanOf } from './money'
 import type { Asked } from './price'
@@ -87,7 +87,7 @@ export function recommendBody(form: RecommendForm, before?: RecommendInfo) {
   const isKept = before && recommendFormOf(before).recommendPrice === form.recommendPrice
   return {
     recommendPrice: isKept ? before.recommend_price : yuanOf(form),
-    reason: utf16toEntities(form.reason),
+    reason: form.reason,
     ...(before ? { recommendID: before.id } : { carxingID: form.id }),
   }
 }

@@ -11,7 +11,7 @@ const car = usedCarDetailOf({
   first_licensed_time: 1_640_966_400,
   mileage: 52_345,
   transfer_num: 2,
-  desc: '一手车&#128077; &#60;b&#62;',
+  desc: '一手车👍 &#60;b&#62;',
   trade_price: 128_040,
   marketing_price: 0,
   use_nature: 2,
@@ -38,7 +38,7 @@ test('an offer that nobody touched goes back as it came', () => {
 test('what is typed in 万 is sent to the yuan and kilometre', () => {
   const form = { ...blankUsedCarForm(), carxing_id: 3, mileage: '5.23', trade_price: '19.99', desc: '好车👍' }
   const body = usedCarBody(form)
-  expect(body).toMatchObject({ mileage: 52_300, trade_price: 199_900, transfer_num: 0, desc: '好车&#128077;' })
+  expect(body).toMatchObject({ mileage: 52_300, trade_price: 199_900, transfer_num: 0, desc: '好车👍' })
   expect(body).toMatchObject({ resourceID: '', carxing_id: 3 })
   expect(JSON.stringify(body)).not.toContain('addr_area')
   expect(usedCarBody({ ...usedCarFormOf(car), trade_price: '12.8' }, car)).toMatchObject({ trade_price: 128_000 })

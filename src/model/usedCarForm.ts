@@ -1,4 +1,3 @@
-import { entitiesToUtf16, utf16toEntities } from '@/utils/emoji'
 import type { CarModel } from './carChoice'
 import { type Amount, fixed, numberOf, times, wanOf } from './money'
 import type { UsedCarDetail } from './usedCar'
@@ -78,7 +77,7 @@ export const usedCarFormOf = (car: UsedCarDetail): UsedCarForm => ({
   propertyright_type: car.propertyright_type,
   use_nature: car.use_nature,
   transfer_num: String(car.transfer_num),
-  desc: entitiesToUtf16(car.desc) ?? '',
+  desc: car.desc,
   trade_price: car.trade_price > 0 ? inWan(car.trade_price) : '',
   marketing_price: car.marketing_price > 0 ? inWan(car.marketing_price) : '',
   is_sync: car.is_sync !== 0,
@@ -99,7 +98,7 @@ export const withModel = (model: Partial<CarModel>): Partial<UsedCarForm> => ({
 /** What is sent. Of the offer that is changed, all that was not touched goes back as it came, to the yuan. */
 export function usedCarBody(form: UsedCarForm, before?: UsedCarDetail) {
   const shown = before && usedCarFormOf(before)
-  const kept = <Field extends 'mileage' | 'trade_price' | 'marketing_price' | 'transfer_num' | 'desc'>(field: Field) =>
+  const kept = <Field extends 'mileage' | 'trade_price' | 'marketing_price' | 'transfer_num'>(field: Field) =>
     shown && shown[field] === form[field] ? before[field] : undefined
   const amount = (field: 'mileage' | 'trade_price' | 'marketing_price') =>
     kept(field) ?? times(form[field], TEN_THOUSAND)
@@ -112,7 +111,7 @@ export function usedCarBody(form: UsedCarForm, before?: UsedCarDetail) {
     is_sync: form.is_sync ? 1 : 0,
     sync_business: form.sync_business ? 1 : 0,
     emission: form.emission,
-    desc: kept('desc') ?? utf16toEntities(form.desc),
+    desc: form.desc,
     addr: form.addr,
     propertyright_type: form.propertyright_type,
     use_nature: form.use_nature,

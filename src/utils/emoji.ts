@@ -1,4 +1,4 @@
-/** The server keeps no character beyond U+FFFF, so emoji travel as decimal entities. */
+/** The server keeps no character beyond U+FFFF, so emoji travel as decimal entities: the HTTP client sees to it. */
 export const utf16toEntities = (text: string): string =>
   text.replace(/[\ud800-\udbff][\udc00-\udfff]/g, (emoji) => `&#${emoji.codePointAt(0)};`)
 

@@ -65,6 +65,8 @@ test('what a partner brought is told by whatever names it, and leads to what may
 }) => {
   const partner = known(world, '周启航')
   const [lead, order] = [customersBy(world, partner)[0], ordersBy(world, partner)[0]]
+  // Else his page would lead on to that of a customer.
+  if (lead) lead.is_temporary = 1
   const row = { id: lead?.id, is_temporary: 1, customer_name: '甄友谊', status_text: { value: '待联系' } }
   world.answerNext('/apishop/clueV2/partnerRecommendList', { data: { data: [row], total: 1 } })
   const sold = {

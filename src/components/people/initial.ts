@@ -1,4 +1,2 @@
-import { strToEmoji } from '@/utils/filters'
-
 /** What stands for a person without a picture. Names can begin with characters that show nothing, or with an emoji. */
-export const initialOf = (name: string) => /[^\s\p{C}]/u.exec(strToEmoji(name))?.[0]
+export const initialOf = (name: string) => /[^\s\p{C}]/u.exec(name)?.[0]

@@ -4,7 +4,7 @@ import { literal } from '../literal'
 
 export { utf16toEntities as Jutf16toEntities } from '../emoji'
 
-/** Use `strToEmoji` of `utils/filters`. */
+/** Answers of the server hold what was typed already. */
 export const JuncodeUtf16 = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
 
 const MARKUP: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }

@@ -1,11 +1,10 @@
 import { linesOf, type Thing } from '@/components/posters/drawn-picture'
 import { config } from '@/config'
 import type { AccountRecord } from '@/model/account'
-import { strToEmoji } from '@/utils/filters'
 
 /** A poster with a panel that says who sends it, from which store, and a code to find him. */
-export function posterOf(picture: string, { name, head_image = '', shop }: AccountRecord, code: string): Thing[] {
-  const [store, addr] = [strToEmoji(shop?.name), shop?.addr ?? '']
+export function posterOf(picture: string, { name = '', head_image = '', shop }: AccountRecord, code: string): Thing[] {
+  const [store, addr] = [shop?.name ?? '', shop?.addr ?? '']
   // Long names and addresses take a second line, and the room above.
   const top = linesOf(store, 24, 288).length > 1 ? 1060 : 1070
   const foot = linesOf(addr, 24, 330).length > 1 ? 1220 : 1245
@@ -28,6 +27,6 @@ export function posterOf(picture: string, { name, head_image = '', shop }: Accou
     { x: 145, y: foot, text: addr, colour: '#999', width: 330, ...small },
     { x: 520, y: 1060, width: 172, height: 172, picture: code },
     { x: 560, y: 1250, text: '立即扫码', size: 24, colour: '#999' },
-    { x: 170, y: top, text: strToEmoji(name), size: 28, colour: '#333', width: 288, line: 42, lines: 1, bold: true },
+    { x: 170, y: top, text: name, size: 28, colour: '#333', width: 288, line: 42, lines: 1, bold: true },
   ]
 }

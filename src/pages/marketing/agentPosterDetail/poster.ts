@@ -4,7 +4,6 @@ import { linesOf } from '@/components/posters/drawn-picture'
 import { usePoster } from '@/components/posters/poster'
 import { useJuser } from '@/store'
 import { isIOS } from '@/utils'
-import { strToEmoji } from '@/utils/filters'
 
 /** A poster by which somebody finds partners: with his own name and the code that leads to him. */
 export function usePartnerPoster(picture: () => string) {
@@ -17,7 +16,7 @@ export function usePartnerPoster(picture: () => string) {
     const address = await code()
     if (!address) return NO_CODE
     const account = juser.JuserInfo
-    const shop = strToEmoji(account?.shop?.name)
+    const shop = account?.shop?.name ?? ''
     const [top, face, name, store] =
       linesOf(shop, 24, 380).length > 1 ? [1020, 1055, 1060, 1110] : [1044, 1080, 1085, 1135]
     return [
@@ -46,7 +45,7 @@ export function usePartnerPoster(picture: () => string) {
       {
         x: 130,
         y: name,
-        text: strToEmoji(account?.name),
+        text: account?.name ?? '',
         size: 28,
         colour: '#333',
         width: 380,

@@ -1,13 +1,12 @@
 import { cutAfter, linesOf, widthOf, type Thing } from '@/components/posters/drawn-picture'
 import type { AccountRecord } from '@/model/account'
-import { strToEmoji } from '@/utils/filters'
 
 const WHITE = '#ffffff'
 const sign = (name: string) => `/static/common/share-card-${name}.png`
 
 /** What finds no room is cut off. */
-const line = (text: string | undefined, x: number, y: number, size: number, width: number, lines = 1): Thing => ({
-  text: strToEmoji(text),
+const line = (text = '', x: number, y: number, size: number, width: number, lines = 1): Thing => ({
+  text,
   x,
   y,
   size,
@@ -44,7 +43,7 @@ export const cardPicture = (of: AccountRecord, code: string): Thing[] => [
 
 /** What a chat shows of the card in the customers' app, 590 × 480. */
 export function chatPicture(of: AccountRecord): Thing[] {
-  const [name = ''] = cutAfter(1, linesOf(strToEmoji(of.name), 32, 148))
+  const [name = ''] = cutAfter(1, linesOf(of.name ?? '', 32, 148))
   return [
     { x: 0, y: 0, width: 590, height: 480, picture: '/static/common/share-card-vxmini-bg.png' },
     line(of.shop?.name, 62, 74, 20, 466),

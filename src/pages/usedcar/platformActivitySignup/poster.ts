@@ -2,7 +2,6 @@ import { campaignCode } from '@/calls/platformActivity'
 import { NO_CODE, posterQr } from '@/components/posters/code'
 import { usePoster } from '@/components/posters/poster'
 import { useJuser } from '@/store'
-import { strToEmoji } from '@/utils/filters'
 
 /** The campaign's poster with the store's name and a code to scan. */
 export function useCampaignPoster(activity_id: string | undefined, picture: string) {
@@ -28,7 +27,7 @@ export function useCampaignPoster(activity_id: string | undefined, picture: stri
       {
         x: 130,
         y: 1180,
-        text: strToEmoji(account?.shop?.name),
+        text: account?.shop?.name ?? '',
         size: 24,
         colour: '#708494',
         width: 410,
@@ -38,7 +37,7 @@ export function useCampaignPoster(activity_id: string | undefined, picture: stri
       { x: 548, y: 1132, width: 172, height: 172, picture: address },
       { x: 30, y: 1244, width: 392, height: 60, fill: '#fdeeee' },
       { x: 50, y: 1254, text: '长按识别二维码参与活动', size: 32, colour: '#ED5757', line: 34 },
-      { x: 130, y: 1128, text: strToEmoji(account?.name), size: 32, colour: '#333', width: 410, line: 42, lines: 1 },
+      { x: 130, y: 1128, text: account?.name ?? '', size: 32, colour: '#333', width: 410, line: 42, lines: 1 },
     ]
   })
 }
