@@ -63,6 +63,9 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await expect(shownPage(page)).toContainText('￥2000元')
   await shownPage(page).locator('.van-stepper__plus').click()
   await expect(shownPage(page)).toContainText('￥4000.00元')
+  await shownPage(page).getByLabel('每辆定金(元)').fill('2500')
+  await page.reload()
+  await expect(shownPage(page)).toContainText('￥5000.00元')
   await agree(page)
   // What was typed last counts, however soon the order goes out.
   await shownPage(page).getByLabel('每辆定金(元)').fill('3000')

@@ -195,7 +195,13 @@ test('a price that was typed stays as it is, and counts also when the phone drop
   await page.clock.runFor(2000)
   expect(await discount.inputValue()).not.toBe(before)
   await expect(price).toHaveValue('12.888')
+  // A large discount is asked about once.
+  await price.fill('9.999')
+  await page.clock.runFor(600)
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.clock.runFor(2000)
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(price).toHaveValue('9.999')
   await tap(page, '保存')
   await expect(shownPage(page)).not.toHaveAttribute('data-route', MODELS)
 })
