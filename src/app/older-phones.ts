@@ -25,6 +25,15 @@ const elements: Pick<Element, 'checkVisibility'> & ThisType<Element> = {
     return this.getClientRects().length > 0
   },
 }
+/** Its other half stands in look.css. */
+const controls: Pick<HTMLElement, 'inert'> & ThisType<HTMLElement> = {
+  get inert() {
+    return this.hasAttribute('inert')
+  },
+  set inert(isInert) {
+    this.toggleAttribute('inert', isInert)
+  },
+}
 const signals: Pick<typeof AbortSignal, 'timeout'> = {
   timeout(ms) {
     const patience = new AbortController()
@@ -36,8 +45,9 @@ const signals: Pick<typeof AbortSignal, 'timeout'> = {
 const pairs: [object, object][] = [
   [Array.prototype, lists],
   [Element.prototype, elements],
+  [HTMLElement.prototype, controls],
   [AbortSignal, signals],
 ]
 for (const [of, parts] of pairs)
-  for (const [name, value] of Object.entries(parts))
-    if (!(name in of)) Object.defineProperty(of, name, { value, writable: true, configurable: true })
+  for (const [name, part] of Object.entries(Object.getOwnPropertyDescriptors(parts)))
+    if (!(name in of)) Object.defineProperty(of, name, { ...part, enumerable: false })

@@ -1,10 +1,11 @@
-import { at, expect, shownPage, tap, test } from '../helpers/phone'
+import { at, drawn, expect, shownPage, tap, test } from '../helpers/phone'
 
 test('a phone of 2022 talks to a customer as any other does', async ({ page, open }) => {
   await page.addInitScript(() => {
     const lacks: [object, string[]][] = [
       [Array.prototype, ['toReversed', 'toSorted', 'toSpliced', 'with']],
       [Element.prototype, ['checkVisibility']],
+      [HTMLElement.prototype, ['inert']],
       [AbortSignal, ['timeout', 'any']],
       [Navigator.prototype, ['userActivation']],
       [Set.prototype, ['union', 'intersection', 'difference', 'isSubsetOf']],
@@ -24,4 +25,21 @@ test('a phone of 2022 talks to a customer as any other does', async ({ page, ope
   await expect(page.locator('.message-row').last()).toContainText('明天到店')
   await tap(page, '返回')
   await expect(shownPage(page).getByText('明天到店')).toBeVisible()
+})
+
+test('a phone of 2022 offers nothing to send that is not there yet', async ({ page, open, world }) => {
+  // What these web views can't read of the styles they leave out.
+  await page.route('**/*.css', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll(':has(', ':lacks(') })
+  })
+  let letGo = () => {}
+  world.answerNext('/apishop/auth/userInfo', { until: new Promise((done) => (letGo = done)), times: 9 })
+  await open('/pages/mine/uploadShopPhoto/uploadShopPhoto')
+  await expect(shownPage(page).locator('.record-waiting')).toBeVisible()
+  await drawn(page)
+  const send = shownPage(page).getByRole('button', { name: '提交', exact: true })
+  await expect(send).toBeHidden()
+  letGo()
+  await expect(send).toBeVisible()
 })

@@ -1,3 +1,4 @@
+export { awaited } from './awaited'
 export * from './feedback'
 export { CHANGED, holdRowTap } from './early-taps'
 export { keyboardHeight } from './keyboard'
