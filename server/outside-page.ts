@@ -88,7 +88,7 @@ button{height:36px;padding:0 16px;border:0;border-radius:8px;background:#0d70d6;
 for (const form of document.forms) form.onsubmit = async (event) => {
   event.preventDefault()
   const body = JSON.stringify(Object.fromEntries(new FormData(form)))
-  const answer = await fetch('/world/' + form.id, { method: 'POST', headers: { 'content-type': 'application/json' }, body })
+  const answer = await fetch('/world/' + form.getAttribute('id'), { method: 'POST', headers: { 'content-type': 'application/json' }, body })
   form.querySelector('output').textContent = (await answer.json()).message
   const page = new DOMParser().parseFromString(await (await fetch('/world')).text(), 'text/html')
   document.querySelector('table').replaceWith(page.querySelector('table'))

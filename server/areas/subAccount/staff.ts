@@ -9,6 +9,7 @@ import { joinRequestsOf } from '../auth/joining'
 import { NOTICES, STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { subordinatesOf } from '../customer/staff'
+import { withdrawAll } from './applications'
 import { departmentOf, departmentsOf, moveTo, NO_DEPARTMENT } from './departments'
 import { handOver, unfinished } from './holdings'
 import { isGivable, leadOwn, positionOf, rightsOf, takeIn } from './positions'
@@ -170,6 +171,7 @@ export const calls: Area = (app, world) => {
     const store = world.store(person.shop_id)
     // What nobody took over must not be lost with him.
     handOver(world, person, world.known(store?.manager_id ?? account.id))
+    withdrawAll(world, person)
     moveTo(world, person, 0)
     Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })
     // Whom he wrote with in the store's name is the store's business, and so are the customers that his notices name.
