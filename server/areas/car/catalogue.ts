@@ -31,7 +31,7 @@ export const modelRow = (model: Model) => ({
 })
 
 export const otherSeries = { id: OTHER * 10, name: '其他车系', fullname: '其他车系' }
-/** The id 0 leads the app to a name that is typed. */
+/** The id 0 stands for all that the catalogue lacks. */
 export const otherModel = {
   id: 0,
   name: '自定义车型',
