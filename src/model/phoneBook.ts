@@ -1,3 +1,4 @@
+import { bareMobile } from './mobile'
 import { listFrom, recordLike } from './rows'
 
 /** A number of the phone's contacts; somebody with two of them stands there twice. */
@@ -38,7 +39,7 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   for (const { displayName, phoneNumbers } of contacts) {
     // Some phones give none for who has no number.
     for (const { value } of phoneNumbers ?? []) {
-      const number = value.replace(/[^\d+]/g, '').replace(/^(\+|00)?86(?=1\d{10}$)/, '')
+      const number = bareMobile(value.replace(/[^\d+]/g, ''))
       if (!/^1[345789]\d{9}$/.test(number)) continue
       const entry = { displayName: displayName ?? '', phoneNumbers: number, is_add: known.has(number) }
       groups.get(letterOf(entry.displayName))?.push(entry)

@@ -221,21 +221,26 @@ for (const route of [
   '/pages/login/edit-company/edit-company',
   '/pages/login/edit-realname/edit-realname',
   '/pages/mine/editBankAccount/editBankAccount',
+  '/pages/shop/subAccountRegister/subAccountRegister',
 ])
   test(`papers outlast a reload, and go only with a word: ${route}`, async ({ page, open }) => {
     await open(OWN_CARS)
     await page.evaluate((url) => void (location.hash = url), route)
     await at(page, route)
+    const leave = () =>
+      shownPage(page)
+        .getByRole('button', { name: /^(返回|关闭)$/ })
+        .click()
     const field = shownPage(page).getByRole('textbox').first()
     await expect(field).toBeEditable()
     await drawn(page)
     await field.fill('20270108')
     await page.reload()
     await expect(field).toHaveValue('20270108')
-    await tap(page, '返回')
+    await leave()
     await reply(page, LOSE, '取消')
     await expect(field).toHaveValue('20270108')
-    await tap(page, '返回')
+    await leave()
     await giveUp(page)
     await at(page, OWN_CARS)
   })

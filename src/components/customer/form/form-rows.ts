@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { customerFrom, type Customer } from '@/model/customer'
 import { blankForm, chosenIntention, formOf, type CustomerForm } from '@/model/customerForm'
+import { bareMobile } from '@/model/mobile'
 import { onChoice } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
@@ -47,7 +48,7 @@ export function useRecordForm(
 ) {
   const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
   const isEdit = query.type === 'edit'
-  const form = reactive({ ...blankForm(), name: query.name ?? '', phone: query.phone ?? '' })
+  const form = reactive({ ...blankForm(), name: query.name ?? '', phone: bareMobile(query.phone ?? '') })
   const draft = isEdit ? useEdit(form) : useDraft(key, form, { asksAlways })
 
   hearChoices(form)
