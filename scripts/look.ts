@@ -35,9 +35,17 @@ const newPhone = async () => {
     ...phone.contextOptions,
     baseURL: server.url,
     storageState,
-    // A question for it would lie over the pages.
+    // A question for it would lie over the pages, and so would one for the contacts.
     permissions: ['geolocation'],
     geolocation: { latitude: 30.27, longitude: 120.15 },
+  })
+  await context.addInitScript(() => {
+    const contacts = {
+      async select() {
+        return [{ name: ['陈海宁'], tel: ['13800000101'] }]
+      },
+    }
+    Object.defineProperty(navigator, 'contacts', { value: contacts })
   })
   return context.newPage()
 }

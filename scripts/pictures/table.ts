@@ -40,6 +40,7 @@ export const pictures: Record<string, Picture> = {
   // nothing here, and other things that every area uses
   '/static/RYX/pages/Jnodata.png': empty('tray', 'question'),
   '/static/RYX/pages/Jnodata-search.png': empty('tray', 'magnifying-glass'),
+  '/static/empty/activity.png': empty('megaphone', 'question'),
   '/static/empty/car.png': empty('car-profile', 'magnifying-glass'),
   '/static/empty/person.png': empty('user', 'question'),
   '/static/empty/order.png': empty('clipboard-text', 'question'),
