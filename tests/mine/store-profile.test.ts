@@ -138,6 +138,35 @@ test('the form never begins with what was there before, also when the account ca
   await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')
 })
 
+test('a phone that drops the app between two steps costs the store no picture and no newer name', async ({
+  page,
+  open,
+  world,
+}) => {
+  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const name = shownPage(page).getByPlaceholder('请输入门店名称')
+  await open(SETTINGS)
+  await shownPage(page).getByText('展车门店').click()
+  await name.fill('禾岸新店')
+  await shownPage(page).getByText('门店头像').click()
+  await at(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
+  await page.reload()
+  await pick(page, ['suv-blue'], () => shownPage(page).getByText('选择图片').click())
+  await says(page, '上传成功')
+  await tap(page, '返回')
+  await expect(name).toHaveValue('禾岸新店')
+  await tap(page, '下一步')
+  await at(page, PHOTOS)
+  await page.reload()
+  await tap(page, '提交')
+  await at(page, SETTINGS)
+  expect(store).toMatchObject({ name: '禾岸新店', shop_head_image: addressOf(page, world, 'suv-blue') })
+
+  if (store) store.name = '禾岸总店'
+  await shownPage(page).getByText('展车门店').click()
+  await expect(name).toHaveValue('禾岸总店')
+})
+
 test('a refused avatar gives way to the one that holds', async ({ page, open, world }) => {
   await open(AVATAR)
   const face = shownPage(page).getByAltText('头像')
