@@ -19,6 +19,8 @@ import { changedOn, readAgain, until } from './readings'
 
 /** These lead on without touching what the page shows. */
 const HARMLESS = '.back, [role="tab"]'
+/** Opens a sheet that goes by what the page says. While an action of the page is under way, other taps are its concern. */
+const OPENS = '[data-opens]'
 const TAPPED = 'button, a, .press, [role="button"], [role="switch"]'
 /** What was tapped is no longer there, or says something else. */
 export const CHANGED = '内容已更新，请核对后再操作'
@@ -63,7 +65,8 @@ export function holdTap(page: Page, event: Event) {
   // A popup goes; what has opened it stays.
   if (!page.popups.value?.contains(target)) page.tapped = target.closest<HTMLElement>('button, a') ?? target
   const isOld = () => changedOn(page).length > 0
-  if (page.isActing || !isOld() || target.closest(HARMLESS)) return
+  const isSeenTo = page.isActing && !target.closest(OPENS)
+  if (isSeenTo || !isOld() || target.closest(HARMLESS)) return
   void hold(event, page, () => readAgain(changedOn(page)), isOld)
 }
 
