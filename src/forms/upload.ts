@@ -27,6 +27,23 @@ export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub:
 /** Papers, avatars and photos of the store bring a code along, which the back end may check. */
 export const codedQuery = () => ({ ...senderQuery(), code: config.UPLOAD_CODE })
 
+/** Browsers have six requests to one server on their way at a time: two stay free for what the user does meanwhile. */
+export const LINES = 4
+let taken = 0
+const waiting: (() => void)[] = []
+
+async function onFreeLine<Of>(send: () => Promise<Of>): Promise<Of> {
+  if (taken < LINES) taken++
+  else await new Promise<void>((go) => waiting.push(go))
+  try {
+    return await send()
+  } finally {
+    const next = waiting.shift()
+    if (next) next()
+    else taken--
+  }
+}
+
 /** Sends one file, beside the HTTP client: a large photo over a weak network takes as long as it takes. */
 export async function sendFile({
   path,
@@ -40,7 +57,8 @@ export async function sendFile({
   const address = `${config.API_SERVER}/${url}${query ? `?${queryString(query)}` : ''}`
   const failed = `${what}上传失败`
   try {
-    const { statusCode, data } = await uploadFile({ url: address, filePath: path, name, formData, onProgress })
+    const upload = { url: address, filePath: path, name, formData, onProgress }
+    const { statusCode, data } = await onFreeLine(() => uploadFile(upload))
     const answer = answerIn<{ url?: string } | null>(data)
     if ('failed' in answer) return { failed: answer.failed || failed }
     return statusCode === 200 ? answer : { failed: answer.words || failed }

@@ -1,5 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { sendAttachment } from '@/calls/receiveOrder'
+import { LINES } from '@/forms/upload'
 import { attachmentKinds, type AttachmentKind } from '@/model/receiveOrder'
 import { waitingPhotos, storage } from '@/runtime/device'
 import { showTips } from '@/utils'
@@ -20,8 +21,6 @@ export interface Delivery {
 }
 
 const KEY = 'deliveries'
-/** As many requests as browsers send to one server at a time: a further one would wait, and run into its time limit. */
-const LINES = 6
 /** A line that has broken needs a moment. */
 const REST = 3000
 

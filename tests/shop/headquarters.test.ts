@@ -78,7 +78,7 @@ test('an order is half written, taken up again and filed once; its pictures surv
   await pick(page, add(page, 0), 3)
   await pick(page, add(page, 1))
   let letGo = () => {}
-  world.answerNext(UPLOAD, { until: new Promise((done) => (letGo = done)), times: 6 })
+  world.answerNext(UPLOAD, { until: new Promise((done) => (letGo = done)), times: 4 })
   await tapTwice(shownPage(page).getByRole('button', { name: '提交' }))
   await says(page, '提交成功')
   await page.clock.fastForward(1500)
@@ -88,8 +88,13 @@ test('an order is half written, taken up again and filed once; its pictures surv
       /"carxing_name":"2027款 试装版","carxing_id":"".*"carxing_guide_price":"168000.00".*"invoice_price":"159800.50"}$/,
     ),
   ])
-  await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(6)
+  await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(4)
   expect(latest(world)).toEqual({})
+  // Whatever else the app asks for doesn't wait behind them.
+  await shownPage(page).getByText('欧阳若兰').first().click()
+  await at(page, ORDER)
+  await says(page, /晨雾白/)
+  await page.goBack()
 
   // The phone closes the app while the first of them are on their way.
   await page.reload()
