@@ -83,11 +83,11 @@ for (const { url, tabs, row } of [
     const rows = shownPage(page).locator(row).filter({ visible: true })
     const name = await rows.first().locator('.car-name, h2:not(:has(.name)), .name').first().innerText()
     const scroller = shownPage(page).locator('.scroller')
-    for (let i = 0; i < 5; i++) {
+    await expect(async () => {
       await scroller.evaluate((box) => box.scrollBy(0, 3000))
       await drawn(page)
-    }
-    await expect(rows.first()).not.toContainText(name)
+      expect(await rows.first().innerText()).not.toContain(name)
+    }).toPass()
     for (const title of [...tabs].reverse()) {
       await shownPage(page).getByRole('tab', { name: title }).click()
       await drawn(page)
