@@ -85,8 +85,8 @@ export function orderFrom(sent: unknown): UserOrder {
 }
 
 /** Whoever has no account of his own stands in the store's list of customers. */
-export const buyerName = ({ user, customer }: Pick<UserOrder, 'user' | 'customer'>) =>
-  user.username || customer.customer_name || '暂无'
+export const buyerName = ({ user, customer, username }: Pick<UserOrder, 'user' | 'customer' | 'username'>) =>
+  user.username || customer.customer_name || username || '暂无'
 
 export const AWAITS_DEPOSIT = 1
 export const AWAITS_CONTRACT = 2
