@@ -1,4 +1,10 @@
 import config from '../playwright.config'
 
 /** Long walks through the whole app, for who changes an engine: `npm run walk`. */
-export default { ...config, testDir: '.', testMatch: '**/*.walk.ts', globalSetup: './helpers/setup.ts' }
+export default {
+  ...config,
+  testDir: '.',
+  testMatch: '**/*.walk.ts',
+  globalSetup: './helpers/setup.ts',
+  reporter: 'list',
+}

@@ -17,7 +17,12 @@ for (const area of new Set(builtRoutes.map(areaOf)))
     const server = await startServer({ dist: process.env.APP })
     const addressOf = await addressBook(server)
     const newPhone = async () => {
-      const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
+      const phone = await browser.newContext({
+        baseURL: server.url,
+        storageState: storedOn(server, phoneOf.boss),
+        // Higher than any list: how many rows stand ready below a screen is a matter of chance.
+        viewport: { width: 375, height: 20_000 },
+      })
       await steady(phone)
       return phone
     }
