@@ -66,14 +66,22 @@ test('a chart stays where only the counts beside it are refused', async ({ page,
 })
 
 test('choices that did not come are asked for again once somebody wants them', async ({ page, open, world }) => {
-  world.answerNext('/apishop/customer/statusList', { message: '系统繁忙', times: 2 })
+  const path = '/apishop/customer/statusList'
+  world.answerNext(path, { message: '系统繁忙', times: 99 })
   await open('/pages/management/customerForm/customerForm?type=add')
-  await shownPage(page).getByText('客户状态').click()
+  const state = shownPage(page).getByRole('button', { name: '客户状态' })
+  await state.click()
   const sheet = page.getByRole('dialog')
   await expect(sheet).toContainText('系统繁忙')
+  await sheet.getByRole('button', { name: '取消' }).click()
+  const askedAgain = page.waitForRequest(`**${path}*`)
+  await state.click()
+  await askedAgain
+  await expect(sheet).toContainText('系统繁忙')
+  world.answerAsUsual()
   await sheet.getByRole('button', { name: '重试' }).click()
   await sheet.getByRole('button', { name: '潜在客户' }).click()
-  await expect(shownPage(page).getByRole('button', { name: '客户状态' })).toContainText('潜在客户')
+  await expect(state).toContainText('潜在客户')
 })
 
 test('phrases that did not come with the chat are asked for once somebody wants them', async ({

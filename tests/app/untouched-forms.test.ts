@@ -7,6 +7,7 @@ import { sourcesOf } from '../../server/areas/resource/sources'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import type { World } from '../../server/world'
 import { expect, shownPage, test } from '../helpers/phone'
+import { trafficOf } from '../helpers/rounds'
 import { phoneOf } from '../../server/people'
 
 interface Edited {
@@ -136,12 +137,14 @@ for (const [
     test('a form that nobody has touched takes nothing back', async ({ page, open, world }) => {
       const edited = record(world)
       if (!edited) throw new Error(`The sample world has no such ${name}`)
+      const calm = trafficOf(page)
       await open(route + edited.id)
       const button = shownPage(page).getByRole('button', { name: save, exact: true })
       await expect(button).toBeVisible()
       Object.assign(edited, change)
       // The phone has dropped the app meanwhile.
       await page.reload()
+      await calm()
       const sent = world.requests.length
       await button.click()
       if (then) await page.getByRole('button', { name: then, exact: true }).filter({ visible: true }).click()

@@ -1,4 +1,5 @@
 import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { trafficOf } from '../helpers/rounds'
 
 const COMPUTER = '/pages/common/computer/computer'
 
@@ -116,6 +117,7 @@ test('a model that no catalogue has is named where headquarters can use it; else
 })
 
 test('two quotes are deleted at once, and just these two', async ({ page, open, world }) => {
+  const calm = trafficOf(page)
   await open('/pages/usedcar/quotationRecord/quotationRecord')
   const rows = shownPage(page).locator('.quote-row')
   await expect(rows.nth(3)).toBeVisible()
@@ -124,6 +126,7 @@ test('two quotes are deleted at once, and just these two', async ({ page, open, 
     const box = await rows.nth(index).boundingBox()
     if (box) await drag(page, [300, box.y + 40], [120, box.y + 40])
   }
+  await calm()
   // The first answer comes last.
   const letGo = world.holdNext('/apishop/calc_offer')
   for (const index of [0, 1]) await shownPage(page).getByRole('button', { name: '删除' }).nth(index).click()

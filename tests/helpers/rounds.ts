@@ -38,8 +38,11 @@ export async function openEach(
 
 const tokenOn = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
 
-/** Waits until every request has its answer and the page has drawn it without asking for more. */
-function trafficOf(screen: Page) {
+/**
+ * Waits until every request has its answer and the page has drawn it without asking for more. Before the clock jumps
+ * far, too: to the app, what is still on its way then has taken that long.
+ */
+export function trafficOf(screen: Page) {
   const open = new Set<object>()
   let asked = 0
   screen.on('request', (request) => {

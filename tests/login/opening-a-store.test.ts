@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import { admit } from '../../server/areas/auth/joining'
 import type { World } from '../../server/world'
 import { at, drag, drawn, expect, shownPage, test } from '../helpers/phone'
+import { trafficOf } from '../helpers/rounds'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MESSAGES = '/pages/main/message/message'
@@ -145,6 +146,7 @@ test.describe('without a store', () => {
   })
 
   test('a salesperson joins a store once its boss agrees', async ({ page, world }) => {
+    const calm = trafficOf(page)
     const phone = '13911114444'
     await signIn(page, phone)
     await page.clock.runFor(1500)
@@ -188,6 +190,7 @@ test.describe('without a store', () => {
     }
     admit(world, phone, 'pass')
     await page.goBack()
+    await calm()
     await page.clock.runFor(60_000)
     await signIn(page, phone)
     await at(page, MESSAGES)

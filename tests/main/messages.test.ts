@@ -4,6 +4,7 @@ import { chatsOf } from '../../server/areas/communication/conversations'
 import { earnPoints } from '../../server/areas/riskManagement'
 import type { World } from '../../server/world'
 import { at, drag, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { trafficOf } from '../helpers/rounds'
 import { phoneOf } from '../../server/people'
 
 const rows = (page: Page) => shownPage(page).locator('.conversation')
@@ -208,6 +209,7 @@ test('two quick taps on a row or above the list act once', async ({ page, open, 
 
 test('a line that the server closed is back on any tab, with what it missed', async ({ page, open, world }) => {
   await page.clock.install()
+  const calm = trafficOf(page)
   const opened = page.waitForEvent('websocket')
   await open()
   await expect(page.getByLabel('在线')).toBeVisible()
@@ -218,6 +220,7 @@ test('a line that the server closed is back on any tab, with what it missed', as
   for (const line of lines()) line.cut('close')
   write(world, '何文舟', '还在吗')
   await closed
+  await calm()
   await page.clock.fastForward(31_000)
   await expect.poll(() => lines().length).toBe(1)
   await tab(page, '消息').click()

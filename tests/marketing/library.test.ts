@@ -65,7 +65,7 @@ test('what is shared is the poster in sight, with its words', async ({ page, ope
   await expect(page.getByRole('button', { name: '保存海报' })).toBeHidden()
   await expect(wechat).toHaveCount(0)
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(second?.content)
-  expect(toldOf(world).traces.map(({ eventID }) => eventID)).toEqual(['60007', '60009'])
+  await expect.poll(() => toldOf(world).traces.map(({ eventID }) => eventID)).toEqual(['60007', '60009'])
 })
 
 test('each kind has its categories, and a late answer never fills the other', async ({ page, open, world }) => {

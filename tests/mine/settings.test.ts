@@ -85,7 +85,7 @@ test('only a confirmed change silences the orders', async ({ page, open, world }
   await voice.click()
   await expect(voice).toBeChecked()
   await expect.poll(() => kept(page, 'voice_reminder')).toBe('1')
-  expect(sent(world, EDIT).at(-1)).toBe('{"key":"voice_reminder","value":1}')
+  await expect.poll(() => sent(world, EDIT).at(-1)).toBe('{"key":"voice_reminder","value":1}')
 })
 
 test('a refused push switch is not stored', async ({ page, open, world }) => {

@@ -23,7 +23,8 @@ test('a card is sent as a link and as a picture, and who opens it is seen', asyn
   )
   await sheet.getByRole('button', { name: '成功' }).click()
   await expect(sheet).toBeHidden()
-  expect(sent(world, '/apishop/shop/addEventTrace').filter((body) => body?.includes('70008'))).toHaveLength(1)
+  const traces = () => sent(world, '/apishop/shop/addEventTrace').filter((body) => body?.includes('70008'))
+  await expect.poll(traces).toHaveLength(1)
 
   world.answerNext('/apishop/home/upload_image', { message: '空间不足' })
   await tap(page, '微信分享')

@@ -30,7 +30,9 @@ test('a leaver first passes on his order, and then is gone from the list', async
   await page.getByRole('button', { name: '立即转交' }).click()
 
   await shownPage(page).getByRole('button', { name: '接收对象' }).click()
-  await shownPage(page).getByRole('button', { name: '店总' }).click()
+  await shownPage(page)
+    .getByRole('button', { name: /林晓禾.*店总/ })
+    .click()
   const remark = shownPage(page).getByPlaceholder('请输入~')
   await remark.fill('他的客户都在杭州')
   await page.reload()
