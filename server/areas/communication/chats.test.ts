@@ -3,6 +3,8 @@ import { afterAll, expect, test } from 'vitest'
 import { CUSTOMER, STAFF } from './chats'
 import { startServer } from '../..'
 import { ask } from '../../ask.fixture'
+import { bring } from '../partner/brought'
+import { partnersOf } from '../partner/partners'
 import { chatsOf } from './conversations'
 import { newAccount, phoneOf } from '../../people'
 
@@ -53,4 +55,13 @@ test('one can write to everybody in other stores, also after a new number, and t
     expect(names).not.toContain('陈一诺')
   }
   expect(list.resource?.map(({ contacts_name }) => contacts_name)).toEqual(['许望舟', '沈青禾'])
+})
+
+test('who has come to the customers’ app since is called by his name', async () => {
+  const partner = partnersOf(world).find(({ sub_account_id }) => sub_account_id === boss.id)
+  if (partner) bring(world, partner, '甄友谊', '13911112222')
+  const { list } = await call<{ list: { user: { contacts_id: number }[] } }>('GET', 'addressList?keyword=甄友谊')
+  expect(list.user).toHaveLength(1)
+  const chat = `chatInfo?contacts_id=${list.user[0]?.contacts_id}&contacts_type=${CUSTOMER}`
+  expect(await call('GET', chat)).toMatchObject({ username: '甄友谊' })
 })

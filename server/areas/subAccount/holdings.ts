@@ -98,9 +98,9 @@ export const tellSuccessor = (world: World, from: Account, to: Account) =>
 
 /** What somebody hears to whom a colleague passes one of these; customers and leads tell of themselves. */
 const passedOn: Record<string, [what: string, page: (id: number) => string]> = {
-  shop_used_car_resource_order: ['看车预约', () => '/pages/mine/bookLookcar/bookLookcar'],
-  car_order_shop_danbao_buyer: ['担保交易', tradePage.buyer],
-  car_order_shop_danbao_seller: ['担保交易', tradePage.seller],
+  shop_used_car_resource_order: ['一个看车预约', () => '/pages/mine/bookLookcar/bookLookcar'],
+  car_order_shop_danbao_buyer: ['一笔担保交易', tradePage.buyer],
+  car_order_shop_danbao_seller: ['一笔担保交易', tradePage.seller],
 }
 
 export const calls: Area = (app, world) => {
@@ -111,8 +111,7 @@ export const calls: Area = (app, world) => {
     const kinds = holdingsOf(world).filter(({ type }) => type === body.text('type'))
     const passed = () => {
       const [what, page] = passedOn[body.text('type')] ?? []
-      if (page && to !== account)
-        notify(world, to.id, `${account.name}转给您一笔${what}，请及时跟进`, page(ids[0] ?? 0))
+      if (page && to !== account) notify(world, to.id, `${account.name}转给您${what}，请及时跟进`, page(ids[0] ?? 0))
       return ok(null, '转移成功')
     }
     for (const { held, free, give } of kinds) {

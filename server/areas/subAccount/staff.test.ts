@@ -103,6 +103,12 @@ test('who looks after staff gives only what he has, and only to his own people',
   expect(await says(boss, 'subAccountAuth/editPositionAuth', { positionID: 5, authIDs: [4, 24] })).toBe('done')
   expect(seller.auth_ids).toEqual([4, 6, 24])
   expect(world.known('13800000102').auth_ids).toEqual([4, 24])
+
+  // A head who moves no longer leads those whom he leaves.
+  expect(other.department_ids).toEqual([2])
+  const moved = { ...newcomer, accountID: other.id, departmentID: 4, positionID: 3 }
+  expect(await says(boss, 'subAccount/editAccount', moved)).toBe('done')
+  expect(other.department_ids).toEqual([4])
 })
 
 test('a department with people in it stays, and no name stands twice', async () => {
