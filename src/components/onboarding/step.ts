@@ -45,15 +45,16 @@ export function useStep<Form extends object>(name: string, empty: Form, handed?:
     Object.assign(given, kept.given)
   }
 
+  const keepIt = () => keepStep(name, { form, given })
   function take(handed: Partial<Form>) {
     for (const key in empty) {
       if (key in handed && handed[key] !== given[key]) Object.assign(form, { [key]: handed[key] })
     }
     given = handed
+    keepIt()
   }
-  // What is handed over at once is kept, too.
-  watch(form, () => keepStep(name, { form, given }))
   if (handed) take(handed)
   usePage().channel.on(name, take)
+  watch(form, keepIt)
   return form
 }
