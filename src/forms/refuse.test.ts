@@ -9,7 +9,8 @@ test('the field that a refusal names is marked until it changes', async () => {
     'beforeend',
     `
     <div class="page hidden">${row('手机验证')}</div>
-    <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}</div>`,
+    <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}
+    ${row('<span>请选择车型</span><p>指导价：0万</p>')}</div>`,
   )
   const marked = () => [...document.querySelectorAll('[data-fault]')].map((field) => field.textContent)
 
@@ -23,4 +24,6 @@ test('the field that a refusal names is marked until it changes', async () => {
   expect(marked()).toEqual(['手机验证'])
   refuse('网络异常')
   expect(marked()).toEqual(['手机验证'])
+  refuse('请选择车型')
+  expect(marked()).toEqual(['手机验证', '请选择车型指导价：0万'])
 })

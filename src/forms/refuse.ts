@@ -1,7 +1,17 @@
 import { showTips } from '@/utils'
 
 const FIELD = 'input:not([readonly]), textarea:not([readonly]), button'
-const nameOf = (row: Element) => row.querySelector('.van-cell__title')?.textContent?.replace(/\s|[（(].*/g, '') ?? ''
+/** A toast says 手机号 where the row says 手机号码. */
+const plain = (text?: string | null) => (text ?? '').replace(/\s|[（(].*/g, '').replace('号码', '号')
+const textsIn = (node: Node): Node[] => (node.hasChildNodes() ? [...node.childNodes].flatMap(textsIn) : [node])
+
+/** How closely words name a row: by its title, by a part of it where a price or a button stands there too, or as its empty field does. */
+function closeness(row: Element, words: string) {
+  if (plain(row.querySelector('[placeholder]')?.getAttribute('placeholder')) === words) return Infinity
+  const title = row.querySelector('.van-cell__title')
+  const names = title ? [title, ...textsIn(title)].map((part) => plain(part.textContent)) : []
+  return Math.max(0, ...names.filter((name) => words.includes(name)).map(({ length }) => length))
+}
 
 /**
  * Says what a form lacks, and leads to the field that these words name: it can be typed in at once, and its name is red
@@ -10,10 +20,12 @@ const nameOf = (row: Element) => row.querySelector('.van-cell__title')?.textCont
 export function refuse(fault: string) {
   showTips(fault)
   const rows = [...document.querySelectorAll<HTMLElement>('.page:not(.hidden) .van-cell')]
-  const named = rows.filter((row) => nameOf(row) && fault.includes(nameOf(row)))
   // "手机验证" is meant by its own words, and not by those of "手机".
-  const row = named.sort((one, other) => nameOf(other).length - nameOf(one).length)[0]
-  if (!row) return
+  const named = rows
+    .map((row) => ({ row, by: closeness(row, plain(fault)) }))
+    .sort((one, other) => other.by - one.by)[0]
+  if (!named?.by) return
+  const { row } = named
   row.scrollIntoView({ block: 'center', behavior: 'smooth' })
   const field = row.querySelector<HTMLElement>(FIELD) ?? row
   field.focus({ preventScroll: true })
@@ -23,7 +35,7 @@ export function refuse(fault: string) {
   field.setAttribute('aria-invalid', 'true')
   const changes = new MutationObserver(forgive)
   function forgive() {
-    delete row?.dataset.fault
+    delete row.dataset.fault
     field.removeAttribute('aria-invalid')
     changes.disconnect()
   }
