@@ -1,6 +1,6 @@
 // Pictures of the sample world: cars, makers and people that don't exist.
 import { car, type CarForm } from './cars'
-import { medal, type Picture, tile } from './kinds'
+import { line, medal, type Picture, tile } from './kinds'
 import { advert, joint, tallAdvert } from './scenes'
 
 const paints = {
@@ -166,6 +166,9 @@ const tools = `
   target ticket tree-structure trophy truck user-circle-gear user-plus users users-three video wallet
   warehouse`
 
+/** The bodies that cars are narrowed by. */
+const bodies = ['squares-four', 'car-profile', 'jeep', 'van', 'flag-checkered', 'truck', 'bus']
+
 const spring = { title: '春季现车专场', line: '一口价 · 三日到店', form: 'suv', color: paints.blue } as const
 const shipping = {
   title: '跨省发车有专线',
@@ -187,6 +190,10 @@ const add = (name: string, picture: Picture) => {
   samples[`/static/sample/${name}.png`] = picture
 }
 
+for (const icon of bodies) {
+  add(`bodies/${icon}`, line(icon, 40))
+  add(`bodies/${icon}-chosen`, line(icon, 40, 'var(--blue)'))
+}
 for (const form of carForms) {
   for (const [paint, color] of Object.entries(paints))
     add(`cars/${form}-${paint}`, { width: 220, height: 132, body: car(form, color, 6, 22, 208) })

@@ -4,15 +4,25 @@ import { bigAreas } from './provinces'
 
 const document = (name: string) => `/uploads/documents/${name}.html`
 
+const bodies = {
+  不限: 'squares-four',
+  轿车: 'car-profile',
+  SUV: 'jeep',
+  MPV: 'van',
+  跑车: 'flag-checkered',
+  皮卡: 'truck',
+  面包车: 'bus',
+}
+
 export const settings = {
   bank: { bank: '杭州拱墅支行', number: '6222001202600001', username: '沐弗科技有限公司' },
   guaranteeDeposit: '2000',
   bigArea: [{ name: '全国', value: 0 }, ...bigAreas],
-  carAttributes: ['不限', '轿车', 'SUV', 'MPV', '跑车', '皮卡', '面包车'].map((title, value) => ({
+  carAttributes: Object.entries(bodies).map(([title, icon], value) => ({
     title,
     value,
-    url: '',
-    select_url: '',
+    url: `/static/sample/bodies/${icon}.png`,
+    select_url: `/static/sample/bodies/${icon}-chosen.png`,
   })),
   insurance: ['裸车', '交强险', '店保'].map((name, value) => ({ name, value })),
   customer_service_link: document('service'),

@@ -1,6 +1,21 @@
 import { ok, paged, type Area } from '../../calls'
 import { chatsOf } from '../communication/conversations'
 
+/** Where a notice leads says what it is about. */
+const heads: [page: RegExp, head: string][] = [
+  [/bookLookcar|appointmentToStore/, '到店提醒'],
+  [/workBacklog|pushHandle/, '待办事项'],
+  [/orderDetail/, '订单进展'],
+  [/[dD]anbao/, '担保交易'],
+  [/management\/(customer|clue)/, '客户跟进'],
+  [/customerCircle|replyComment/, '客户圈'],
+  [/storeActivity/, '门店活动'],
+  [/dealDetail/, '钱包'],
+  [/XuncheDetail/, '寻车报价'],
+  [/carZiyuan/, '车源'],
+  [/collectSingle/, '总部订车'],
+]
+
 /** Notices of the platform, which stand among the chats. */
 export const calls: Area = (app, world) => {
   app.get('shop/getMessageList', ({ account, query }) => {
@@ -12,7 +27,7 @@ export const calls: Area = (app, world) => {
     const rows = data.map(({ id, content, create_time, ext }) => ({
       id,
       createtime: create_time,
-      title: /bookLookcar|appointmentToStore/.test(ext ?? '') ? '到店提醒' : '系统通知',
+      title: heads.find(([page]) => page.test(ext ?? ''))?.[1] ?? '系统通知',
       context: content,
       pushParam: ext ?? '',
     }))
