@@ -200,6 +200,16 @@ const heard: Record<string, Deed[]> = {
       shows: '客户所属陈一诺',
     },
     {
+      deed: 'the boss hands him a trade',
+      async does(world, server) {
+        const { id } = tradeOf(world, boss, 'buyer', 'signed')
+        const form = { type: 'car_order_shop_danbao_buyer', relationIDs: [id], accountID: world.known(manager).id }
+        await askAs(server, boss, 'subAccount/transfer', form)
+      },
+      opens: BOUGHT,
+      shows: '联系人陈一诺',
+    },
+    {
       deed: 'he wanted to call a customer now',
       does(world) {
         planFollow(world, customerOf(world, manager), world.known(manager), '问问试驾感受', world.now())
