@@ -32,7 +32,6 @@ export const blankArticle = {
 
 export const blankRemark = {
   id: 0,
-  /** Emoji stand in it as decimal entities. */
   content: '',
   create_time: 0,
   likes_num: 0,

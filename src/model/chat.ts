@@ -29,7 +29,7 @@ const blankConversation = {
   contacts_type: 0,
   contacts_name: '',
   contacts_head_image: '',
-  /** The last message; emoji stand in it as decimal entities. */
+  /** The last message. */
   content: '',
   last_send_time: 0,
   /** 0 unless the conversation is pinned. */

@@ -19,7 +19,7 @@ export const blankPost = {
     /** 1 a car-source provider, 0 a dealer, -1 unknown. */
     is_resource: -1,
   },
-  /** Emoji stand in it as decimal entities. */
+  /** An emoji may stand in it as an entity whose & was written as "&amp;": `postText` reads it. */
   content: '',
   businessGallery: [{ img_path: '' }],
   createtime: 0,

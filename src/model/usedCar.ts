@@ -52,7 +52,6 @@ const blankUsedCarDetail = {
   licensed_city_name: '',
   color: '',
   emission: '',
-  /** With its emoji as the server keeps them. */
   desc: '',
   addr: '',
   addr_province: '',

@@ -14,7 +14,7 @@ declare module '@/runtime/bus' {
 
 const VIDEO = 'video'
 
-/** What a store tells its customers: words with pictures, or with one film. Emoji stand in it as decimal entities. */
+/** What a store tells its customers: words with pictures, or with one film. */
 export const blankWorkCircle = {
   id: 0,
   context: '',
