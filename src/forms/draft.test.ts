@@ -6,7 +6,8 @@ import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
 import { underway } from '@/utils/request'
-import { useDraft, useEdit, useTyped, type Work } from './draft'
+import { useDraft, useEdit, usePapers, useTyped, type Work } from './draft'
+import { usePictures } from './pictures'
 import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
@@ -71,6 +72,18 @@ test.each([
   await answer(given)
   expect([currentRoute(), modals.length]).toEqual([route, 0])
   expect((await open(kind, record)).form.name).toBe(next)
+})
+
+test.each([useEdit, useTyped, usePapers])('a photo that is still on its way goes only with a word: %o', async (use) => {
+  await openForm(() => {
+    use(reactive(empty()))
+    const { pictures, picked, send } = usePictures(() => new Promise(() => {}))
+    pictures.value = [picked('a.jpg')]
+    void send(pictures.value[0]!)
+  })
+  pressBack()
+  expect([currentRoute(), modals.length]).toEqual(['/pages/form', 1])
+  await answer('back')
 })
 
 /** What a session that ends, a notice or a phone that drops the app leave behind. */

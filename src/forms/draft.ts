@@ -180,11 +180,12 @@ export const useEdit = (form: object): Work => useWork(form, { ...atAddress(), q
 export function usePapers(form: object): Pick<Work, 'take'> {
   const page = usePage()
   const marks = marksOf(page)
+  const pictures = usePagePictures()
   const { take, changes } = restoredForm('papers', form)
   let isOver = false
   page.formSent = () => void (isOver = true)
   page.onBack(() => {
-    if (isOver || marks.out.size > 0 || !changes()) return false
+    if (isOver || marks.out.size > 0 || (!changes() && !pictures.isSending())) return false
     void mayLose().then((agreed) => agreed && !isOver && goBack())
     return true
   })

@@ -88,14 +88,14 @@ test('only a confirmed change silences the orders', async ({ page, open, world }
   await expect.poll(() => sent(world, EDIT).at(-1)).toBe('{"key":"voice_reminder","value":1}')
 })
 
-test('a refused push switch is not stored', async ({ page, open, world }) => {
+test('a refused push switch stands as it was', async ({ page, open, world }) => {
   await open(SETTINGS)
   await expect.poll(() => kept(page, 'settingNotList')).toContain('priceNotice')
   await row(page, '通知设置')
   world.answerNext(EDIT, { message: '系统繁忙' })
   await notice(page, '价格通知').click()
   await says(page, '系统繁忙')
-  await expect(notice(page, '价格通知')).not.toBeChecked()
+  await expect(notice(page, '价格通知')).toBeChecked()
   await page.goBack()
   await row(page, '通知设置')
   await expect(notice(page, '价格通知')).toBeChecked()
