@@ -80,6 +80,21 @@ test.each<
   expect(sent).toHaveLength(becomes === 'is one' ? 1 : 2)
 })
 
+test('who has typed another name means another thing', async () => {
+  const { page, made, sent, answers } = await openStore()
+  const [view, name] = [document.createElement('div'), document.createElement('input')]
+  view.className = 'page'
+  view.append(name)
+  document.body.append(view)
+  save(made, page)
+  await pass(500)
+  name.value = '乙'
+  save(made, page)
+  answers[0]?.({ data: null })
+  await pass(10)
+  expect(sent).toEqual(['save', 'save'])
+})
+
 test('what waited says so when the thing that was tapped has changed', async () => {
   const { page, made, sent, answers } = await openStore()
   const button = document.createElement('button')

@@ -9,6 +9,7 @@ interface Begun {
   action: object
   /** The row whose button was tapped; nothing: the page as a whole. */
   row: string | undefined
+  /** What it was given, and what stood in the fields then: with another name it is another thing. */
   given: string
   /** The button. */
   tapped: HTMLElement | undefined
@@ -26,6 +27,10 @@ const PATIENCE = 20_000
 
 const onPage = new WeakMap<Page, Set<Begun>>()
 
+type Field = HTMLInputElement | HTMLTextAreaElement
+const typedNow = () =>
+  [...document.querySelectorAll<Field>('.page:not(.hidden) :is(input, textarea)')].map(({ value }) => value)
+
 /**
  * What may go out now. What concerns a row of its own goes out at once; everything else waits, under a cover, for what it
  * hangs on, and then goes out if what was tapped still says the same. Else the user reads why not.
@@ -41,7 +46,7 @@ export function useTurns(action: object, isFree: boolean) {
   function begin(given: unknown[]) {
     const tap = tapOn(page)
     const { row } = tap
-    const said = JSON.stringify(given)
+    const said = JSON.stringify([given, typedNow()])
     const { tapped } = page
     const began = performance.now()
     const isDoubled = (turn?: Begun) =>

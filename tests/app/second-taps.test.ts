@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { at, drawn, expect, loseAnswer, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drawn, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** What is done by a tap, or by several one after the other, and what the page reads again afterwards; `stays`: it can be done again. */
 const actions = [
@@ -271,4 +271,21 @@ test('what is tapped while its list is being read anew is done once that is ther
   await page.touchscreen.tap((next?.x ?? 0) + 10, (next?.y ?? 0) + 10)
   letGo()
   await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
+})
+
+test('a second name is added while the list is still being read after the first', async ({ page, open, world }) => {
+  await open('/pages/management/productTag/productTag')
+  await says(page, '纯电轿车')
+  const name = page.getByPlaceholder('输入标签名称')
+  const letGo = world.holdNext('/apishop/customer/intentionTagList')
+  for (const tag of ['七座家用', '首付低']) {
+    await tap(page, '新建标签')
+    await name.fill(tag)
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    if (tag === '七座家用') await expect(name).toBeHidden()
+    await notAtOnce(page)
+  }
+  letGo()
+  await expect(name).toBeHidden()
+  expect(sent(world, '/apishop/customer/addIntentionTag')).toEqual(['{"name":"七座家用"}', '{"name":"首付低"}'])
 })
