@@ -182,6 +182,17 @@ test.describe('a provider', () => {
   })
 })
 
+test('a car that was offered without an answer is shown to private buyers, too', async ({ page, open, world }) => {
+  await open('/pages/marketing/issueCar/issueCar')
+  for (const name of ['车型', '北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型']) await choose(page, name)
+  await shownPage(page).getByPlaceholder('请输入优惠金额').fill('1')
+  await shownPage(page).getByRole('checkbox').check()
+  await loseAnswer(page, 'apishop/resource')
+  await press(page, '发布')
+  await says(page, '同步成功')
+  expect([sent(world, '/apishop/resource').length, sent(world, '/apishop/resource/sync').length]).toEqual([1, 1])
+})
+
 test('who claims a lead without an answer has claimed it', async ({ page, open }) => {
   await open('/pages/management/clue/clue')
   for (const name of ['引流线索', '公共线索池']) await choose(page, name)

@@ -12,10 +12,15 @@ interface Saved {
 /** Saves an offer and, where that is wished, shows it to private buyers; a refusal of the latter leaves it saved. */
 export function useOfferSending() {
   const page = usePage()
-  return async (save: () => Promise<Answer<Saved>>, toast: string, isSynced: boolean, onSaved?: () => void) => {
+  return async <Of extends Saved | undefined>(
+    save: () => Promise<Answer<Of>>,
+    toast: string,
+    isSynced: boolean,
+    onSaved?: () => void,
+  ): Promise<Answer<Of>> => {
     showLoading()
     const saved = await save().finally(hideLoading)
-    if ('failed' in saved) return saved
+    if ('failed' in saved || !saved.data) return saved
     onSaved?.()
     emitEvent('refreshSources', undefined)
     showTips(toast)
