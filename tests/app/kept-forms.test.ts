@@ -10,6 +10,7 @@ import type { World } from '../../server/world'
 import { ENDED } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
 import { at, drawn, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { trafficOf } from '../helpers/rounds'
 import { phoneOf } from '../../server/people'
 
 const FEEDBACK = '/pages/mine/feedback/feedback'
@@ -361,6 +362,7 @@ test('a session that ends takes nothing from who signs in again, and gives nothi
 })
 
 test('what is typed for one store waits there for who has changed to another', async ({ page, open, world }) => {
+  const calm = trafficOf(page)
   const name = shownPage(page).getByLabel('客户名称', { exact: true })
   const person = world.known(phoneOf.boss)
   const [own, other] = [person.shop_id, world.known(phoneOf.dealer).shop_id]
@@ -376,6 +378,7 @@ test('what is typed for one store waits there for who has changed to another', a
     await at(page, '/pages/main/message/message')
   }
   await open(OWN_CARS)
+  await calm()
   await form()
   await name.fill('欧阳若兰')
   await moveTo(other)

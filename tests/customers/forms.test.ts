@@ -160,7 +160,11 @@ test('what an edited customer was leaves no newcomer lost', async ({ page, open,
   await says(page, '潜在')
 })
 
+/** A reminder begins at the next full hour, which may come while a journey is under way. */
+const atFullHour = (page: Page) => page.clock.install({ time: Math.ceil(Date.now() / 3_600_000) * 3_600_000 })
+
 test('a refused task does not write the record twice', async ({ page, open, world }) => {
+  await atFullHour(page)
   const customer = owned(world, 0)
   if (!customer) throw new Error('The boss has nobody')
   const count = customer.follows.length
@@ -205,6 +209,7 @@ test('a refused task does not write the record twice', async ({ page, open, worl
 })
 
 test('what is corrected after its task was refused is saved', async ({ page, open, world }) => {
+  await atFullHour(page)
   const customer = owned(world, 0)
   await open(`${FOLLOW}?customerID=${customer?.id}`)
   await shownPage(page).getByRole('switch').click()
