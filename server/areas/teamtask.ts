@@ -91,11 +91,9 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
   return task
 }
 
-/** What a month's target asks of the store or a department: as it was broken down there, else by the store's rates. */
-export function goalOf(world: World, shop_id: number, month: Month, department: number) {
-  const kind = department ? taskKinds.department : taskKinds.company
-  return startOf({ ...noRates, ...taskOf(world, shop_id, month, kind, department) }, ratesIn(world, shop_id)).funnel
-}
+/** What a task asks of each step: as it was broken down there, else by the store's rates. */
+export const goalOf = (world: World, task: Task) =>
+  startOf({ ...noRates, ...task }, ratesIn(world, task.shop_id)).funnel
 
 function record(world: World, task: Task) {
   const person = task.task_type === taskKinds.person ? world.account(task.of) : undefined

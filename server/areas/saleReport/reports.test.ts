@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { plus } from '../../../src/model/money'
 import { AWAITS_DELIVERY, isTradeIn } from '../../../src/model/order'
 import { searchTimeOf, workPeriods } from '../../../src/model/report'
+import { taskKinds } from '../../../src/model/teamTask'
 import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
@@ -119,6 +120,11 @@ test('work is measured against the targets that somebody has set', async () => {
   Object.assign(taskOf(world, shop_id, { year: 2026, month: 11 }, 0), { turnover: 2, arrival_num: 5, clue_num: 40 })
   expect(await goals(OPENED_TODAY, MONTH)).toEqual([80, 20, 10, 3])
   expect(await goals(OPENED_TODAY, YEAR)).toEqual([120, 20, 15, 5])
+
+  // Who sees only his own work is not measured against the whole store.
+  const seller = world.known(phoneOf.salesperson)
+  taskOf(world, seller.shop_id, { year: 2026, month: 12 }, taskKinds.person, seller.id).turnover = 3
+  expect(await goals(seller.phone, MONTH)).toEqual([80, 20, 10, 3])
 })
 
 test('the parts of a report make up its whole', async () => {

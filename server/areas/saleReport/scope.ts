@@ -76,7 +76,7 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
       done: done.filter(({ by }) => by === person.id),
     }))
   }
-  return { all, during, shared }
+  return { isWhole, staff, all, during, shared }
 }
 
 /** What went on from day to day or from month to month, until today. */

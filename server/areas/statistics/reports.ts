@@ -1,11 +1,11 @@
 import { fixed, plus } from '../../../src/model/money'
 import { workPeriods } from '../../../src/model/report'
-import { steps, type Step } from '../../../src/model/teamTask'
+import { steps, taskKinds, type Step } from '../../../src/model/teamTask'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
 import { courseOf, scopeOf, spanIn, spanOfPeriod } from '../saleReport/scope'
 import type { Deed } from '../saleReport/deeds'
 import { departmentAt, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
-import { goalOf, monthAt } from '../teamtask'
+import { goalOf, monthAt, taskOf } from '../teamtask'
 
 /** What is counted of each step on the way to a deal. */
 const counted: Record<Step, string> = {
@@ -51,9 +51,14 @@ export const calls: Area = (app, world) => {
     const department = query.number('departmentID')
     const scope = scopeOf(world, account, department)
     const span = spanOfPeriod(world, period)
-    const months = { year: 12, quarter: 3, month: 1, week: 0 }[period.unit]
-    const goals = Array.from({ length: months }, (_, further) =>
-      goalOf(world, account.shop_id, monthAt(world, further, span.from), department),
+    // Who sees only some people's work has it measured against their own targets.
+    const whose = scope.isWhole
+      ? [{ kind: department ? taskKinds.department : taskKinds.company, of: department }]
+      : scope.staff.map(({ id: of }) => ({ kind: taskKinds.person, of }))
+    const count = { year: 12, quarter: 3, month: 1, week: 0 }[period.unit]
+    const months = Array.from({ length: count }, (_, further) => monthAt(world, further, span.from))
+    const goals = months.flatMap((month) =>
+      whose.map(({ kind, of }) => goalOf(world, taskOf(world, account.shop_id, month, kind, of))),
     )
     return ok(
       steps.map(({ name, key }) => ({
