@@ -5,6 +5,7 @@ import { tradePage } from '../../pages'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
+import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { regionAt, sourcesOf, type CarSource } from '../resource/sources'
@@ -28,6 +29,7 @@ export interface GuaranteeOrder {
   buyer_account_id: number
   seller_shop_id: number
   seller_account_id: number
+  /** Whom the seller is to call; empty for who looks after it. */
   com_name: string
   buy_phone: string
   remark: string
@@ -81,7 +83,7 @@ interface Offered extends Signed {
 }
 
 const numberAt = (time: number, id: number) =>
-  `DB${new Date(time * 1000).toISOString().slice(2, 10).replaceAll('-', '')}${`${id}`.padStart(4, '0').slice(-4)}`
+  `DB${dayOf(time).slice(2).replaceAll('-', '')}${`${id}`.padStart(4, '0').slice(-4)}`
 
 function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted: Wanted): GuaranteeOrder {
   const { shop_id, sub_account_id, shop_resource_id = 0, xunche_offer_id = 0, ...car } = offered
@@ -111,14 +113,16 @@ function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted
   }
 }
 
-export function begin(world: World, { id, shop_id }: Account, offered: Offered, wanted: Wanted): GuaranteeOrder {
-  const buyer = { shop_id, sub_account_id: id }
+export function begin(world: World, account: Account, offered: Offered, wanted: Wanted): GuaranteeOrder {
+  const buyer = { shop_id: account.shop_id, sub_account_id: account.id }
+  // His number may change, and the trade may pass to a colleague.
+  const isHimself = wanted.com_name === account.name && wanted.buy_phone === account.phone
   const order = begun(
     world.newId(),
     world.now(),
     buyer,
     { ...offered, sub_account_id: keeperOf(world, offered) },
-    wanted,
+    isHimself ? { ...wanted, com_name: '', buy_phone: '' } : wanted,
   )
   ordersOf(world).unshift(order)
   return order
@@ -166,7 +170,6 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
     const isSale = index % 3 === 2
     const source = isSale ? nth(sold, index) : nth(bought, index * 5 + 3)
     const buyer = nth(isSale ? others : own, isSale ? Math.floor(index / 3) : index)
-    const person = world.account(buyer.sub_account_id)
     const time = world.now() - HOUR / 2 - index * 17 * HOUR
     const buy_number = index % 7 === 4 ? 2 : 1
     const order = begun(
@@ -175,8 +178,8 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
       buyer,
       { ...offeredIn(source), sub_account_id: keeperOf(world, source) },
       {
-        com_name: person?.name ?? '',
-        buy_phone: person?.phone ?? '',
+        com_name: '',
+        buy_phone: '',
         remark: nth(remarks, index),
         outside_color: source.color_name,
         inside_color: source.interior_color_name,
@@ -272,14 +275,17 @@ function staffOf(world: World, id: number) {
 export function orderRecord(world: World, order: GuaranteeOrder) {
   const model = modelOf(order.carxing_id)
   const [buying, selling] = [world.store(order.buyer_shop_id), world.store(order.seller_shop_id)]
+  const buyerSubAccount = staffOf(world, order.buyer_account_id)
   const sellerSubAccount = staffOf(world, order.seller_account_id)
   return {
     ...order,
+    com_name: order.com_name || buyerSubAccount?.name,
+    buy_phone: order.buy_phone || buyerSubAccount?.phone,
     shop_name: buying?.name ?? '',
     seller_shop_name: selling?.name ?? '',
     seller_name: sellerSubAccount?.name ?? selling?.name ?? '',
     seller_phone: sellerSubAccount?.phone ?? selling?.phone ?? '',
-    buyerSubAccount: staffOf(world, order.buyer_account_id),
+    buyerSubAccount,
     sellerSubAccount,
     pinpai_id: model?.brand.id,
     pinpai_name: model?.brand.name ?? '',

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { stages } from '../../../src/model/guarantee'
+import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { sourcesOnSale } from '../resource/sources'
@@ -48,6 +49,23 @@ test('a deposit is paid once, by the boss of the store that buys', async () => {
   expect(await post('/world/paid', { out_trade_no })).toMatchObject({ code: 1 })
   expect(await call(boss, 'payment', payment)).toMatchObject({ code: 1, message: '该订单已支付' })
   expect(order).toMatchObject({ status: '1', is_pay: '1' })
+})
+
+test('no deposit is below the least, and who began a trade is called by the number that he has now', async () => {
+  const { id, name, phone } = world.known(staff)
+  const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.known(seller).shop_id)
+  const form = { com_name: name, buy_phone: phone, shop_resource_id: source?.id, pay_money: '2000' }
+  const low = await call(staff, 'create', { ...form, deposit: '100' })
+  expect(low).toMatchObject({ code: 1, message: '价格不能低于2000元' })
+  const { data } = await call(staff, 'create', { ...form, deposit: '2000' })
+  const called = async () => {
+    const detail = await ask<{ buy_phone: string }>(server, seller, `guarantee/guaranteeDetail?id=${data.id}`)
+    return detail.data.buy_phone
+  }
+  expect(await called()).toBe(phone)
+  world.known(id).phone = '13911110028'
+  expect(await called()).toBe('13911110028')
+  world.known(id).phone = phone
 })
 
 test('each store takes its own steps, each of them once', async () => {

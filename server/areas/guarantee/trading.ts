@@ -1,10 +1,12 @@
 import { inThrees } from '../../../src/model/money'
 import type { TradeStep } from '../../../src/model/guarantee'
+import { isTooLow } from '../../../src/model/guaranteeForm'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
 import { Fields } from '../../fields'
 import { billFor } from '../../payments'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
+import { settings } from '../index/settings'
 import { isOnSale, sourcesOf } from '../resource/sources'
 import { applicationRules, decide, pendingRequest } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
@@ -67,7 +69,9 @@ export const calls: Area = (app, world) => {
       shop_resource_id: body.number('shop_resource_id'),
     })
     if (typeof car === 'string') return refuse(car)
-    if (body.number('pay_money') <= 0) return refuse('请输入定金')
+    // The phone only warns of it, and would pay another sum than its form names.
+    if (isTooLow(body.text('deposit'), settings.guaranteeDeposit))
+      return refuse(`价格不能低于${settings.guaranteeDeposit}元`)
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit', 'pay_money'] as const
     const { id } = begin(world, account, car, {
       ...body.texts(texts),
