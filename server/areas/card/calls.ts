@@ -1,28 +1,25 @@
 import { ok, paged, type Area } from '../../calls'
 import { codePicture } from '../../codes'
 import { accountField } from '../../outside'
-import type { Account } from '../../records'
 import { appUsersOf } from '../user'
 import { dayOf } from '../../times'
-import { cardVisitsOf, ways } from './visits'
+import { cardVisitsOf, visitsTo, ways } from './visits'
 
 /** The business card by which customers know a salesperson, and who has opened it. */
 export const calls: Area = (app, world) => {
-  const own = ({ id }: Account) => cardVisitsOf(world).filter(({ account_id }) => account_id === id)
-
   app.get('card/getCardQrcode', ({ account: { id, shop_id } }) =>
     ok({ url: codePicture(world, `card-${id}`, `沐弗车商名片：shopID=${shop_id}&subAccountID=${id}`) }),
   )
 
   app.get('card/statistic', ({ account }) => {
-    const visits = own(account)
+    const visits = visitsTo(world, account)
     const today = visits.filter(({ create_time }) => dayOf(create_time) === dayOf(world.now()))
     const people = (some: typeof visits) => new Set(some.map(({ user_id }) => user_id)).size
     return ok({ PV: visits.length, todayPV: today.length, visitors: people(visits), todayVisitors: people(today) })
   })
 
   app.get('card/cardVisitLog', ({ account, query }) => {
-    const { data, total } = paged(own(account), query)
+    const { data, total } = paged(visitsTo(world, account), query)
     const rows = data.map(({ account_id: _account, shop_id: _shop, ...visit }) => {
       const { username = '', avatar_image = '' } = appUsersOf(world).find(({ id }) => id === visit.user_id) ?? {}
       return { ...visit, username, avatar_image }

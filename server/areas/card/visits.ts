@@ -1,6 +1,8 @@
 import { part } from '../../part'
+import type { Account } from '../../records'
 import { DAY, MINUTE, nth } from '../../sample'
 import { dayOf } from '../../times'
+import type { World } from '../../world'
 import { appUsersOf } from '../user'
 
 /** Somebody opened the business card of an account. */
@@ -39,3 +41,7 @@ export const cardVisitsOf = part((world): CardVisit[] => {
       }),
     )
 })
+
+/** To somebody's card of today: his former store's customers are none of his business. */
+export const visitsTo = (world: World, { id, shop_id }: Account) =>
+  cardVisitsOf(world).filter((visit) => visit.account_id === id && visit.shop_id === shop_id)

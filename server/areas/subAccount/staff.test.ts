@@ -7,6 +7,7 @@ import { createWorld } from '../../create-world'
 import { type World } from '../../world'
 import { chatsOf } from '../communication/conversations'
 import { handsOver } from './holdings'
+import { takeIn } from './positions'
 import { phoneOf } from '../../people'
 
 let world: World
@@ -109,6 +110,15 @@ test('who looks after staff gives only what he has, and only to his own people',
   const moved = { ...newcomer, accountID: other.id, departmentID: 4, positionID: 3 }
   expect(await says(boss, 'subAccount/editAccount', moved)).toBe('done')
   expect(other.department_ids).toEqual([4])
+})
+
+test('who goes to another store leaves behind who has opened his card', async () => {
+  const visits = async () => (await call(seller, 'card/statistic')).data
+  expect(await visits()).not.toMatchObject({ PV: 0 })
+  await call(boss, 'subAccount/batchTransferV2', { originalAccountID: seller.id, accountID: boss.id })
+  expect(await says(boss, 'subAccount/quit', { accountID: seller.id })).toBe('done')
+  takeIn(world, seller, world.known(phoneOf.dealer).shop_id, 5)
+  expect(await visits()).toMatchObject({ PV: 0 })
 })
 
 test('a department with people in it stays, and no name stands twice', async () => {

@@ -13,7 +13,7 @@ function mayCall(world: World, { shop_id }: Account, user: number): boolean {
   return (
     records.length === 0 ||
     records.some((record) => record.shop_id === shop_id) ||
-    visits.some(({ account_id }) => world.account(account_id)?.shop_id === shop_id)
+    visits.some((visit) => visit.shop_id === shop_id)
   )
 }
 

@@ -1,6 +1,6 @@
 import { ok, paged, type Area } from '../../calls'
 import { HOUR, nth } from '../../sample'
-import { cardVisitsOf } from '../card/visits'
+import { visitsTo } from '../card/visits'
 import { modelAt } from '../car/models'
 import { appUsersOf } from '../user'
 
@@ -22,8 +22,8 @@ export const calls: Area = (app, world) => {
       const time = world.now() - (index * index + index + 1) * HOUR
       return { id: user * 100 + index, title, content: content(modelAt(user + index).fullname), time }
     })
-    const cards = cardVisitsOf(world)
-      .filter(({ account_id, user_id }) => account_id === account.id && user_id === user)
+    const cards = visitsTo(world, account)
+      .filter(({ user_id }) => user_id === user)
       .map(({ id, create_time }) => ({ id, title: '浏览名片', content: '打开了您的个人名片', time: create_time }))
     const log = [...seen, ...cards]
       .sort((a, b) => b.time - a.time)
