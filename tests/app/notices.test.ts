@@ -19,7 +19,7 @@ import { ask, decide, type ApplicationType } from '../../server/areas/subAccount
 import { tellSuccessor } from '../../server/areas/subAccount/holdings'
 import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
-import { isBuying, ordersOf } from '../../server/areas/userOrder/sample'
+import { giveUp, isBuying, ordersOf } from '../../server/areas/userOrder/sample'
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { ask as askAs } from '../../server/ask.fixture'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
@@ -286,6 +286,16 @@ const heard: Record<string, Deed[]> = {
       },
       opens: ORDER,
       shows: '待确认合同',
+    },
+    {
+      deed: 'his customer gives up an order before he pays',
+      does: (world) =>
+        giveUp(
+          world,
+          orderOf(world, salesperson, ({ status }) => status === AWAITS_DEPOSIT),
+        ),
+      opens: ORDER,
+      shows: '已取消',
     },
     {
       deed: 'the boss agrees to a rebate',

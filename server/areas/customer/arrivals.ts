@@ -48,12 +48,13 @@ export function appoint(
   visit: Pick<Arrival, 'arrival_time' | 'remind_time' | 'remark'>,
 ): number {
   const [id, customer_id] = [world.newId(), customer.id]
-  arrivalsOf(world).push({ id, customer_id, create_time: world.now(), ...visit, is_arrival: 0 })
+  const arrival: Arrival = { id, customer_id, create_time: world.now(), ...visit, is_arrival: 0 }
+  arrivalsOf(world).push(arrival)
   const words = `${customer.customer_name}预约${clockAt(visit.arrival_time).slice(5)}到店`
   const page = `/pages/mine/pushHandle/appointmentToStore?id=${id}`
   const reminder = { time: visit.remind_time, customer_id, by, words, page }
   tell(world, { ...reminder, words: `${words}，到店后请在此确认` })
-  if (reminder.time > world.now()) remindLater(world, reminder)
+  if (reminder.time > world.now()) remindLater(world, { ...reminder, isOver: () => arrival.is_arrival !== 0 })
   touch(world, customer, '预约到店')
   return id
 }

@@ -1,15 +1,17 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { AWAITS_CONTRACT, AWAITS_DEPOSIT, CANCELLED, WITHDRAWN } from '../../../src/model/order'
 import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { chatsOf } from '../communication/conversations'
+import { appoint } from './arrivals'
 import { planFollow } from './follows'
 import { unfinished } from '../subAccount/holdings'
 import { releaseNeglected } from './neglected'
 import { customersOf } from './sample'
 import { phoneOf } from '../../people'
-import { isBuying } from '../userOrder/sample'
+import { isBuying, openOrders, ordersOf } from '../userOrder/sample'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })
@@ -71,6 +73,20 @@ test('a lead goes through its whole life, and every list agrees', async () => {
   expect(await may(boss, 'PUT', 'customer/recoveryCustomer')).toBe(true)
   expect(await may(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(true)
   expect(await where(boss, customerID)).toEqual([])
+})
+
+test('a customer in the pool who hasn’t paid is deleted together with his order', async () => {
+  const order = ordersOf(world).find(({ status, shop_id }) => status === AWAITS_DEPOSIT && shop_id === boss?.shop_id)
+  if (!order) throw new Error('no order')
+  const customerID = order.customer_id
+  for (const other of openOrders(world, { id: customerID })) if (other !== order) other.status = WITHDRAWN
+  const deleted = () => call(boss, 'DELETE', `customer/del?customerID=${customerID}`)
+  await call(boss, 'PUT', 'customer/recoveryCustomer', { customerID })
+  order.status = AWAITS_CONTRACT
+  expect(await deleted()).toMatchObject({ message: '该客户有进行中的订单，不能删除' })
+  order.status = AWAITS_DEPOSIT
+  expect(await deleted()).toMatchObject({ code: 0 })
+  expect(order.status).toBe(CANCELLED)
 })
 
 test('a number belongs to one record, and a customer without a name is called by it', async () => {
@@ -137,7 +153,7 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   expect(kept.filter((customer) => !isBuying(world, customer))).toEqual([away])
 })
 
-test('a reminder comes once, by the clock of the back end', async () => {
+test('a reminder comes once, by the clock of the back end, and none of who has come already', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const own = createWorld({ now: () => now })
   const running = await startServer({ world: own })
@@ -145,15 +161,19 @@ test('a reminder comes once, by the clock of the back end', async () => {
   const customer = customersOf(own).find(({ sub_account_id }) => sub_account_id === id)
   if (!customer) throw new Error('no customer')
   planFollow(own, customer, own.known(id), '问问试驾感受', own.now() + 600)
-  const heard = (minutes: number) => {
+  const arrival_time = own.now() + 600
+  const visit = appoint(own, customer, own.known(id), { arrival_time, remind_time: arrival_time, remark: '' })
+  const heard = (minutes: number, words = '问问试驾感受') => {
     now += minutes * 60_000
     vi.advanceTimersByTime(minutes * 60_000)
     const messages = chatsOf(own)
       .list(id)
       .flatMap((conversation) => conversation.messages)
-    return messages.filter(({ content }) => content.includes('问问试驾感受')).length
+    return messages.filter(({ content }) => content.includes(words)).length
   }
-  expect([heard(5), heard(6), heard(6)]).toEqual([0, 1, 1])
+  expect(heard(5)).toBe(0)
+  await ask(running, own.known(id), 'clueV2/confirmArrival', { arrivalID: visit })
+  expect([heard(6), heard(6), heard(0, '预约')]).toEqual([1, 1, 1])
   vi.useRealTimers()
   await running.close()
 })

@@ -1,3 +1,4 @@
+import { AWAITS_DEPOSIT } from '../../../src/model/order'
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
 import { isMobile } from '../../checks'
 import type { Fields } from '../../fields'
@@ -14,7 +15,7 @@ import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
 import { poolOf, tellOfLoss, tellOfNew } from './telling'
 import { appUsersOf } from '../user'
-import { isBuying } from '../userOrder/sample'
+import { giveUp, openOrders } from '../userOrder/sample'
 
 const CALLED = 1003
 const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
@@ -231,8 +232,9 @@ export const calls: Area = (app, world) => {
       (customer, account) =>
         bossOnly(customer, account) ||
         fromPool(customer) ||
-        (isBuying(world, customer) && '该客户有进行中的订单，不能删除'),
+        (openOrders(world, customer).some(({ status }) => status > AWAITS_DEPOSIT) && '该客户有进行中的订单，不能删除'),
       (customer) => {
+        for (const unpaid of openOrders(world, customer)) giveUp(world, unpaid)
         const all = customersOf(world)
         all.splice(all.indexOf(customer), 1)
       },

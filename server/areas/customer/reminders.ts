@@ -15,6 +15,8 @@ interface Reminder {
   words: string
   /** Where it leads, if not to the customer himself. */
   page?: string
+  /** What came about before its time needs no reminder. */
+  isOver?: () => boolean
   isTold?: true
 }
 
@@ -36,7 +38,7 @@ export function tell(world: World, { customer_id, by, words, page }: Reminder) {
 export function remind(world: World, until = world.now()) {
   for (const reminder of remindersOf(world).filter(({ time, isTold }) => !isTold && time <= until)) {
     reminder.isTold = true
-    tell(world, reminder)
+    if (!reminder.isOver?.()) tell(world, reminder)
   }
 }
 

@@ -1,5 +1,4 @@
 import { isDeepStrictEqual } from 'node:util'
-import { withCities } from '../../../src/model/address'
 import { inThrees, minus, numberOf } from '../../../src/model/money'
 import {
   AWAITS_BALANCE,
@@ -24,7 +23,7 @@ import { appUsersOf } from '../user'
 import { planIn } from './creating'
 import { GONE, orderWith } from './lists'
 import { isOwner, owed, type Collection, type Order } from './records'
-import { ordersOf, payingUser } from './sample'
+import { giveUp, ordersOf, payingUser } from './sample'
 
 const BOUGHT = 3
 
@@ -136,8 +135,7 @@ const carFields = {
 
 /** What a contract says of buyer, car and plan holds for its order too. */
 function write(world: World, order: Order, body: Fields, out_trade_no: string) {
-  // Forms name a municipality once, whatever stands in the record.
-  const before = withCities(structuredClone(order))
+  const before = structuredClone(order)
   const terms = termsIn(order, body)
   const car = Object.entries(carFields).flatMap(([key, kind]) => (body.has(key) ? [[key, body[kind](key)]] : []))
   Object.assign(order, terms, Object.fromEntries(car))
@@ -286,6 +284,16 @@ export const calls: Area = (app, world) => {
         customerPays(
           world,
           orderIn(input, ({ collections }) => collections.some(({ pay_time }) => pay_time === 0)),
+        ),
+    },
+    {
+      name: 'customerGivesUp',
+      label: '客户取消未付定金的订单',
+      fields: [orderField],
+      run: (input) =>
+        giveUp(
+          world,
+          orderIn(input, ({ status }) => status === AWAITS_DEPOSIT),
         ),
     },
     {

@@ -10,6 +10,8 @@ import {
   WITHDRAWN,
 } from '../../../src/model/order'
 import { tradeInSum } from '../../../src/model/orderSums'
+import { notify } from '../../notify'
+import { orderPage } from '../../pages'
 import { part } from '../../part'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
@@ -26,7 +28,7 @@ import { phoneOf } from '../../people'
 const underway = [AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, WITHDRAWN, CANCELLED]
 const ended = [WITHDRAWN, CANCELLED]
 const coupon = { id: 1, couponInfo: { amount: 500, coupon: { title: '到店礼券' } } }
-const cities = ['浙江省杭州市', '浙江省宁波市', '江苏省苏州市', '上海市上海市']
+const cities = ['浙江省杭州市', '浙江省宁波市', '江苏省苏州市', '上海市']
 const remarks = ['', '客户希望月底前提车。', '', '送首保和全车贴膜，已和客户确认。', '']
 
 const paint = (index: number) => nth(paints, index)[0]
@@ -198,12 +200,15 @@ export const ordersOf = part((world: World): Order[] => {
   return orders
 })
 
-/** Who was asked for a deposit is about to pay it; who has paid it is waiting for his car. */
-export const isBuying = (world: World, { id }: Pick<Customer, 'id'>) =>
-  ordersOf(world).some(
-    ({ customer_id, status, collections }) =>
-      customer_id === id && collections.length > 0 && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
+/** What somebody has ordered and not got yet. */
+export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
+  ordersOf(world).filter(
+    ({ customer_id, status }) => customer_id === id && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
   )
+
+/** Who was asked for a deposit is about to pay it; who has paid it is waiting for his car. */
+export const isBuying = (world: World, customer: Pick<Customer, 'id'>) =>
+  openOrders(world, customer).some(({ collections }) => collections.length > 0)
 
 /** What became of a wish. When its order is given up, it can become another one. */
 export const orderOfWish = (world: World, intentionID: number) =>
@@ -211,3 +216,10 @@ export const orderOfWish = (world: World, intentionID: number) =>
     ({ intention_product_id, status }) =>
       intention_product_id === intentionID && status !== CANCELLED && status !== WITHDRAWN,
   )
+
+/** Before its deposit is paid an order can come to nothing. */
+export function giveUp(world: World, order: Order) {
+  if (order.status !== AWAITS_DEPOSIT) throw new Error('该订单不在待交定状态')
+  order.status = CANCELLED
+  notify(world, order, `客户${order.username}的订单已取消`, orderPage(order.id))
+}
