@@ -8,6 +8,7 @@ import { clockAt } from '../times'
 import type { World } from '../world'
 import { photographed } from './car/looks'
 import { models } from './car/models'
+import { answersFor } from './shop/signers'
 import { phoneOf } from '../people'
 
 /** What a private person wants to sell, as the platform passes it to a store. */
@@ -90,7 +91,14 @@ export const calls: Area = (app, world) => {
   app.post('ershouche/detail', ({ account, body }) => {
     const car = privateCarFor(world, account, body.number('ershou_id'))
     const store = car && world.store(car.shop_id)
-    return ok(car && { ...car, shop_name: store?.name, shop_phone: store?.phone, shops: { shop_id: car.shop_id } })
+    return ok(
+      car && {
+        ...car,
+        shop_name: store?.name,
+        shop_phone: store && answersFor(world, store).op_phone,
+        shops: { shop_id: car.shop_id },
+      },
+    )
   })
 
   const changing =
