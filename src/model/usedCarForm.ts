@@ -42,16 +42,6 @@ export const blankUsedCarForm = () => ({
 
 export type UsedCarForm = ReturnType<typeof blankUsedCarForm>
 
-type Fields = readonly (keyof UsedCarForm)[]
-
-/** What a draft brings back. Whose the car is and who sees it is asked anew for each. */
-export const draftFields: Fields = [
-  ...(['fileList', 'pinpai_id', 'chexi_id', 'carxing_id', 'fullname', 'price', 'mileage', 'color'] as const),
-  ...(['licensed_city', 'licensed_city_name'] as const),
-  ...(['first_licensed_time', 'desc', 'marketing_price', 'trade_price', 'emission', 'addr'] as const),
-  ...(['transfer_num', 'addr_province', 'addr_city', 'addr_area', 'addr_longitude', 'addr_latitude'] as const),
-]
-
 const TEN_THOUSAND = 10_000
 const inWan = (amount: number) => fixed(wanOf(amount))
 

@@ -63,6 +63,7 @@ test('a used car is offered while its photos travel, and what was begun is there
   await expect(form.getByText(/上传中|%/)).toHaveCount(0)
 
   // A phone may drop the app in the middle of it.
+  await form.getByRole('checkbox', { name: '同步到同行圈' }).uncheck()
   await page.reload()
   await expect(form).toContainText('宁波市')
   await tap(page, '返回')
@@ -75,7 +76,8 @@ test('a used car is offered while its photos travel, and what was begun is there
   await says(page, '发布成功')
   await at(page, OWN)
 
-  expect(sent(world, '/apishop/usedCar/releaseResource')).toHaveLength(1)
+  // Who was not to see it is not told because the form was kept.
+  expect(sent(world, '/apishop/usedCar/releaseResource')).toEqual([expect.stringContaining('"sync_business":0')])
   const [car] = usedCarsOf(world)
   expect(car).toMatchObject({
     ...{ trade_price: 52_300, marketing_price: 59_900, mileage: 52_300, color: '白色', desc: '一手车&#128077;' },
