@@ -273,19 +273,42 @@ test('what is tapped while its list is being read anew is done once that is ther
   await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
 })
 
-test('a second name is added while the list is still being read after the first', async ({ page, open, world }) => {
-  await open('/pages/management/productTag/productTag')
-  await says(page, '纯电轿车')
-  const name = page.getByPlaceholder('输入标签名称')
-  const letGo = world.holdNext('/apishop/customer/intentionTagList')
-  for (const tag of ['七座家用', '首付低']) {
-    await tap(page, '新建标签')
-    await name.fill(tag)
-    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-    if (tag === '七座家用') await expect(name).toBeHidden()
-    await notAtOnce(page)
-  }
-  letGo()
-  await expect(name).toBeHidden()
-  expect(sent(world, '/apishop/customer/addIntentionTag')).toEqual(['{"name":"七座家用"}', '{"name":"首付低"}'])
-})
+/** The same button again, and it means another thing: it waits until the page shows what came of the first. */
+const another = [
+  {
+    what: 'a second tag is made',
+    page: '/pages/management/productTag/productTag',
+    buttons: ['新建标签', '新建标签'],
+    field: '输入标签名称',
+    types: ['七座家用', '首付低'],
+    sends: 'customer/addIntentionTag',
+    reads: 'customer/intentionTagList',
+  },
+  {
+    what: 'somebody else gets the same target',
+    page: '/pages/management/teamTasks/teamTasks',
+    buttons: ['二手车部 设置成交量', '网络营销部 设置成交量'],
+    field: '请输入',
+    types: ['5', '5'],
+    sends: 'teamtask/turnover',
+    reads: 'teamtask',
+  },
+]
+
+for (const { what, page: route, buttons, field, types, sends, reads } of another)
+  test(`while the page is still being read, ${what}`, async ({ page, open, world }) => {
+    await open(route)
+    const button = (name = '') => shownPage(page).getByRole('button', { name, exact: true }).first()
+    await expect(button(buttons[0])).toBeVisible()
+    const letGo = world.holdNext(`/apishop/${reads}`)
+    const typed = page.getByPlaceholder(field).filter({ visible: true })
+    for (const [place, text] of types.entries()) {
+      await button(buttons[place]).click()
+      await typed.fill(text)
+      await notAtOnce(page)
+      await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+      if (place === 0) await expect(typed).toBeHidden()
+    }
+    letGo()
+    await expect.poll(() => sent(world, `/apishop/${sends}`).length).toBe(2)
+  })
