@@ -42,7 +42,7 @@ export function remind(world: World, until = world.now()) {
   }
 }
 
-/** Until then somebody has a customer in mind. */
+/** When the last reminder of a customer is due; 0 without one. */
 export const lastReminder = (world: World, { id }: Customer) =>
   Math.max(0, ...remindersOf(world).flatMap(({ customer_id, time }) => (customer_id === id ? time : [])))
 

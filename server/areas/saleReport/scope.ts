@@ -65,17 +65,14 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
 
   const staff = known.filter(({ department_id }) => !departmentID || department_id === departmentID)
   /** The staff, each with his part of what was done; who has left or moved on since comes after them. */
-  const shared = (done: Deed[]) => {
-    const others = new Set(done.map(({ by }) => by))
-    for (const { id } of staff) others.delete(id)
-    return [...staff, ...world.accounts.filter(({ id }) => others.has(id))].map((person) => ({
+  const shared = (done: Deed[]) =>
+    [...new Set([...staff, ...done.flatMap(({ by }) => world.account(by) ?? [])])].map((person) => ({
       id: person.id,
       head_image: person.head_image,
       name: person.name,
       department: person.shop_id === account.shop_id ? departmentOf(world, person) : { name: '已离职' },
       done: done.filter(({ by }) => by === person.id),
     }))
-  }
   return { isWhole, staff, all, during, shared }
 }
 

@@ -1,10 +1,10 @@
 import { part } from '../../part'
 import type { World } from '../../world'
 
-/** Records pass to others, but what was done stays the work of who did it: reports ask for him. */
+/** Who looked after a record before it passed to a colleague: reports count it as his work. */
 const firstOwners = part(() => new WeakMap<object, number>())
 
-/** Said before a record passes on. What nobody had is the work of who takes it first. */
+/** Called before a record passes on. One from a pool, whose owner is 0, counts for who takes it first. */
 export function keepOwner(world: World, row: object, owner: number) {
   const known = firstOwners(world)
   if (owner && !known.has(row)) known.set(row, owner)
@@ -13,5 +13,5 @@ export function keepOwner(world: World, row: object, owner: number) {
 export const firstOwner = (world: World, row: { sub_account_id: number }) =>
   firstOwners(world).get(row) ?? row.sub_account_id
 
-/** The record has become another thing, which is the work of who has it now. */
+/** A lead that becomes a customer counts once more, for who has him now. */
 export const beginAgain = (world: World, row: object) => void firstOwners(world).delete(row)
