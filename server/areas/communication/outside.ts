@@ -34,7 +34,8 @@ export const calls: Area = (_app, world) => {
 
   const accountIn = (input: Fields): Party => ({ id: world.known(input.text('account')).id, type: STAFF })
   const partnerIn = (input: Fields): Party => {
-    const found = known().find((one) => keyOf(one) === input.text('partner'))
+    const wanted = input.text('partner')
+    const found = known().find((one) => keyOf(one) === wanted || one.name === wanted)
     if (!found) throw new Error('没有这个联系人')
     return found
   }
