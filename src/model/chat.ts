@@ -207,7 +207,7 @@ export function heardMessage(sent: Record<string, unknown>): ChatMessage {
     receiver_id,
     receiver_type,
     msg_type,
-    content: words.get(msg_type) ?? entitiesToUtf16(content) ?? '',
+    content: words.get(msg_type) ?? content,
     ext: extraFrom(sent.ext),
   })
 }

@@ -13,5 +13,9 @@ test.each([
   ['42["news"]', { event: 'news', payload: {} }],
 ])('reads %s', (frame, news) => expect(readFrame(frame)).toEqual(news))
 
-test('a frame is its number, its event and what that tells', () =>
-  expect(writeFrame('ping', { uid: 7 })).toBe('4["ping",{"uid":7}]'))
+test('a frame is its number, its event and what that tells, with emoji as the server keeps them', () => {
+  expect(writeFrame('ping', { uid: 7 })).toBe('4["ping",{"uid":7}]')
+  const card = { content: '', ext: JSON.stringify({ title: '周末试驾🚗' }) }
+  expect(writeFrame('news', card)).toContain('周末试驾&#128663;')
+  expect(readFrame(`42${writeFrame('news', card).slice(1)}`)).toEqual({ event: 'news', payload: card })
+})

@@ -1,4 +1,4 @@
-/** The server keeps no character beyond U+FFFF, so emoji travel as decimal entities: the HTTP client sees to it. */
+/** The server keeps no character beyond U+FFFF, so emoji travel as decimal entities: the HTTP client and the chat line see to it. */
 export const utf16toEntities = (text: string): string =>
   text.replace(/[\ud800-\udbff][\udc00-\udfff]/g, (emoji) => `&#${emoji.codePointAt(0)};`)
 

@@ -17,7 +17,6 @@ import { readFrame, writeFrame } from '@/model/chatFrame'
 import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
 import { pressed, showModal, showToast } from '@/runtime/ui'
-import { utf16toEntities } from '@/utils/emoji'
 import { tellOffline } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { useChatRoom } from '../chatRoom'
@@ -154,7 +153,7 @@ export const useSocket = defineStore('socket', () => {
 
   function sendMessage({ content, receiver_id, receiver_type, msg_type, ext }: ChatMessage): boolean {
     return sendFrame('subAccountSend', {
-      message: utf16toEntities(content),
+      message: content,
       receiver_id,
       receiver_type,
       msg_type,
