@@ -1,6 +1,6 @@
 import { DONE, ledgerOf } from '../../server/areas/finance/ledger'
 import { plus } from '../../src/model/money'
-import { at, expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+import { at, expect, loseAnswer, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
@@ -189,6 +189,18 @@ test('frozen money can’t be withdrawn, and money that never came says so', asy
   await shownPage(page).locator('.bill-row').first().click()
   await at(page, '/pages/mine/dealDetail/dealDetail')
   await expect(shownPage(page)).toContainText('失败+5.00')
+})
+
+test('what may have left the wallet is offered no longer', async ({ page, open, world }) => {
+  await open(WITHDRAW)
+  await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
+  await tap(page, '5')
+  await tap(page, '收起键盘')
+  await says(page, /可提现金额/)
+  world.answerNext('/apishop/finance/finance', { drop: true, times: 9 })
+  await loseAnswer(page, 'apishop/finance/withdrawApply')
+  await tap(page, '立即提现')
+  await expect(page.getByText(/可提现金额/)).toBeHidden()
 })
 
 test('who is back before his withdrawal is answered sees what it has frozen', async ({ page, open, world }) => {
