@@ -12,7 +12,15 @@ export const phone = {
   contextOptions: { reducedMotion: 'reduce' as const },
 }
 
-export const launchOptions = { executablePath: chromiumPath() }
+const executablePath = chromiumPath()
+const isWhole = executablePath !== undefined && !executablePath.endsWith('shell')
+/**
+ * A whole browser draws an address bar for each phone, which nobody sees and which takes a third of its work. This takes
+ * the place of Playwright's own list of such features, which the journeys don't need.
+ */
+const noAddressBar = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'
+
+export const launchOptions = { executablePath, args: isWhole ? [noAddressBar] : [] }
 
 /** A slow machine is this late at most; what isn't there by then won't come. */
 const patience = 20_000

@@ -12,7 +12,10 @@ const customer: Party = { id: 61, type: CUSTOMER }
 
 // A microphone that beeps.
 test.use({
-  launchOptions: { ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
+  launchOptions: {
+    ...launchOptions,
+    args: [...launchOptions.args, '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  },
   permissions: ['microphone', 'geolocation'],
   geolocation: { latitude: 30.27, longitude: 120.15 },
 })

@@ -12,7 +12,10 @@ const test = base.extend({
 
 // A microphone that beeps.
 test.use({
-  launchOptions: { ...launchOptions, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
+  launchOptions: {
+    ...launchOptions,
+    args: [...launchOptions.args, '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  },
 })
 
 const picture = 'public/static/logo.png'
