@@ -2,7 +2,7 @@ import { releaseNeglected } from '../../server/areas/customer/neglected'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
-import { at, expect, says, tap, test } from '../helpers/phone'
+import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
@@ -27,7 +27,7 @@ test('whoever waits for his car is neither given up nor deleted, and nobody is w
     await open(CUSTOMERS)
     await page.evaluate((address) => void (location.hash = address), `${CUSTOMER}?id=${id}&isPublic=true`)
     await at(page, CUSTOMER)
-    await says(page, customer_name)
+    await expect(shownPage(page).getByRole('heading', { name: customer_name })).toBeVisible()
     await tap(page, '删除')
     await says(page, '确定删除该客户?')
     await page.getByRole('button', { name: '确定', exact: true }).click()
