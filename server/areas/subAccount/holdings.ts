@@ -104,38 +104,25 @@ const passedOn: Record<string, [what: string, page: (id: number) => string]> = {
 }
 
 export const calls: Area = (app, world) => {
+  /** One record passes on, or finds somebody who looks after it. */
   app.post('subAccount/transfer', ({ account, body }) => {
     const to = colleague(world, account, body.number('accountID'))
     if (!to) return refuse('请选择接收的员工')
-    const ids = body.list('relationIDs').map(Number)
-    const kinds = holdingsOf(world).filter(({ type }) => type === body.text('type'))
-    const passed = () => {
-      const [what, page] = passedOn[body.text('type')] ?? []
-      if (page && to !== account) notify(world, to.id, `${account.name}转给您${what}，请及时跟进`, page(ids[0] ?? 0))
-      return ok(null, '转移成功')
-    }
-    for (const { held, free, give } of kinds) {
-      const waiting = free(account.shop_id).filter((id) => ids.includes(id))
-      if (waiting.length > 0) {
-        if (!isBoss(account) && !mayPassOn(account)) return refuse('您没有转移权限')
-        give(waiting, to)
-        return passed()
-      }
-      for (const from of world.accounts.filter(({ shop_id }) => shop_id === account.shop_id)) {
-        const found = held(from).filter(({ id }) => ids.includes(id))
-        if (found.length === 0) continue
-        const mayGive =
-          from === account || isBoss(account) || manages(account, from.department_id) || mayPassOn(account)
-        if (!mayGive) return refuse('您没有转移权限')
-        if (from === to) return refuse('该员工已经是负责人')
-        give(
-          found.map(({ id }) => id),
-          to,
-        )
-        return passed()
-      }
-    }
-    return refuse('没有可转移的数据')
+    const [id = 0] = body.list('relationIDs').map(Number)
+    const type = body.text('type')
+    const kind = holdingsOf(world).find((one) => one.type === type)
+    const from = world.accounts.find(
+      (one) => one.shop_id === account.shop_id && kind?.held(one).some((row) => row.id === id),
+    )
+    if (!kind || !(from || kind.free(account.shop_id).includes(id))) return refuse('没有可转移的数据')
+    const mayGive =
+      from === account || isBoss(account) || mayPassOn(account) || (from && manages(account, from.department_id))
+    if (!mayGive) return refuse('您没有转移权限')
+    if (from === to) return refuse('该员工已经是负责人')
+    kind.give([id], to)
+    const [what, page] = passedOn[type] ?? []
+    if (page && to !== account) notify(world, to.id, `${account.name}转给您${what}，请及时跟进`, page(id))
+    return ok(null, '转移成功')
   })
 
   app.get('subAccount/hasResource', ({ account, query }) => {
