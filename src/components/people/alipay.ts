@@ -20,6 +20,8 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const page = usePage()
   const alipayInfo = shallowRef(blankAlipay)
   const isBound = computed(() => alipayInfo.value.is_bind === 1)
+  /** Said where none is bound, once that is known. */
+  const unbound = computed(() => (alipayInfo.value === blankAlipay ? '-' : '未绑定'))
   let question = 0
   let reading = Promise.resolve()
 
@@ -48,5 +50,5 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
     void pushPage('/pages/mine/bindAlipay/bindAlipay')
   }
 
-  return { alipayInfo, isBound, unbinding, bind }
+  return { alipayInfo, isBound, unbound, unbinding, bind }
 }
