@@ -1,9 +1,10 @@
 import { ok, refuse, type Area } from '../../calls'
-import { notify } from '../../notify'
+import { keeperOf, notify } from '../../notify'
 import { part } from '../../part'
 import { HOUR, nth } from '../../sample'
 import { dealers, type Signed } from '../shop/signers'
 import { handsOver } from '../subAccount/holdings'
+import { leaveSign } from '../workbench/menu'
 import { usedCarAt, usedCarsOf } from './cars'
 
 /** A dealer comes to look at another store's car. `Signed` is who booked it. */
@@ -60,6 +61,7 @@ export const calls: Area = (app, world) => {
       sub_account_id: account.id,
     })
     notify(world, car, `${account.name}预约看车：${car.carxing.fullname}`, '/pages/mine/bookLookcar/bookLookcar')
+    leaveSign(world, keeperOf(world, car), 'lookAtCar')
     return ok(null, '预约成功')
   })
 }
