@@ -38,7 +38,7 @@ test('a refused picture costs the feedback neither its words nor its other pictu
   world.answerNext(UPLOAD, { message: '图片太大' })
   await pick(page, ['suv-blue', 'mpv-red', 'hatch-grey'], () => tap(page, '添加图片'))
   await says(page, '图片太大')
-  await expect(page.getByText('上传中...')).toBeHidden()
+  await expect(page.getByText('上传中...')).toHaveCount(0)
   await expect(shown(page)).toHaveCount(2)
 
   world.answerNext('/apishop/home/storeFeedback', { message: '请稍后再试' })
