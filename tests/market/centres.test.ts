@@ -88,10 +88,14 @@ for (const { url, tabs, row } of [
       await drawn(page)
       expect(await rows.first().innerText()).not.toContain(name)
     }).toPass()
+    // Its next rows may be on their way.
+    const letGo = world.holdNext('*')
+    await scroller.evaluate((box) => box.scrollBy(0, 3000))
     for (const title of [...tabs].reverse()) {
       await shownPage(page).getByRole('tab', { name: title }).click()
       await drawn(page)
     }
+    letGo()
     await expect(rows.first()).toContainText(name)
     await expect(rows.first()).toBeInViewport()
   })
