@@ -65,6 +65,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     give: (ids, to) => {
       const passed = rows().filter(({ id }) => ids.includes(id))
       for (const row of passed) {
+        // What reports count names its owner so.
         if (owner === 'sub_account_id') keepOwner(world, row, row[owner])
         setOwner(row, to.id)
       }
