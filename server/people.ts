@@ -238,7 +238,7 @@ export const newStore = (world: World, name: string): Store => ({
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 
-/** Of a boss who has still to hand in his identity card; who has no record at all is led to its form at once. */
+/** A boss who has not handed in his identity card yet. Without a record the app would open its form at once. */
 export const noPapers: Identity = {
   op_idcard_number: '',
   op_idcard_zheng_image: '',

@@ -42,6 +42,6 @@ export const cardVisitsOf = part((world): CardVisit[] => {
     )
 })
 
-/** To somebody's card of today: his former store's customers are none of his business. */
+/** Who opened somebody's card while he has been in his store: earlier visitors are another store's customers. */
 export const visitsTo = (world: World, { id, shop_id }: Account) =>
   cardVisitsOf(world).filter((visit) => visit.account_id === id && visit.shop_id === shop_id)

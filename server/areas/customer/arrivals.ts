@@ -38,8 +38,8 @@ export const arrivalsOf = part((world: World): Arrival[] => {
 })
 
 /**
- * A customer says when he comes. Whoever expects him answers in a notice whether he came: he has it at once, as some
- * come early, and again in time.
+ * A customer says when he comes. Whoever expects him gets a notice at once, as some come early, and another one in
+ * time. Its page asks whether the customer came.
  */
 export function appoint(
   world: World,

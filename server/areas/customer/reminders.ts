@@ -28,7 +28,7 @@ export const remindLater = (world: World, reminder: Reminder) => void remindersO
 const reminded = ({ sub_account_id, assistant_sub_account_id }: Customer, by: number) =>
   by === assistant_sub_account_id ? by : sub_account_id
 
-/** At once, without waiting for its time. */
+/** Sends a reminder now. */
 export function tell(world: World, { customer_id, by, words, page }: Reminder) {
   const customer = customersOf(world).find(({ id }) => id === customer_id)
   if (customer) notify(world, reminded(customer, by), words, page ?? customerPage(customer))

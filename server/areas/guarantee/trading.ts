@@ -69,7 +69,7 @@ export const calls: Area = (app, world) => {
       shop_resource_id: body.number('shop_resource_id'),
     })
     if (typeof car === 'string') return refuse(car)
-    // The phone only warns of it, and would pay another sum than its form names.
+    // The form only warns of a low deposit, and sends it beside the total of an earlier one.
     if (isTooLow(body.text('deposit'), settings.guaranteeDeposit))
       return refuse(`价格不能低于${settings.guaranteeDeposit}元`)
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit', 'pay_money'] as const

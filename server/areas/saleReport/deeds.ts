@@ -18,10 +18,10 @@ import { ordersOf } from '../userOrder/sample'
 import { circlesOf } from '../workCircle/sample'
 import { findCarsOf } from '../xunche/findCars'
 
-/** Something that somebody did for the store, as it was then: whoever has the record now, this stays his. */
+/** Something that somebody did for the store. It stays his when the record passes to a colleague. */
 export interface Deed {
   time: number
-  /** 0 for what has always lain in a pool. */
+  /** 0 for a record that nobody has taken from its pool yet. */
   by: number
   /** How it stands today. */
   state?: string
@@ -31,7 +31,7 @@ export interface Deed {
   yuan?: number
 }
 
-/** As the app tells of it. */
+/** The id under which the app reports a shared card. */
 const CARD_SHARED = '70008'
 
 type Deeds = (world: World, shop_id: number) => Deed[]
@@ -75,7 +75,7 @@ const ownOrders = (world: World, shop_id: number) => ordersOf(world).filter((ord
  * its line.
  */
 export const deeds: Record<string, Deeds> = {
-  /** Who has become a customer since came as a lead all the same. */
+  /** All who came as leads, also those who are customers now. */
   clue: (world, shop_id) =>
     ownCustomers(world, shop_id).flatMap((customer) => {
       const { id, is_temporary, lead } = customer

@@ -1,7 +1,7 @@
 import { ok, paged, type Area } from '../../calls'
 import { chatsOf } from '../communication/conversations'
 
-/** Where a notice leads says what it is about. */
+/** The head of a notice, by the page that it opens. */
 const heads: [page: RegExp, head: string][] = [
   [/bookLookcar|appointmentToStore/, '到店提醒'],
   [/workBacklog|pushHandle/, '待办事项'],

@@ -141,7 +141,7 @@ export function withdraw(world: World, type: ApplicationType, relation_id: numbe
   if (request) all.splice(all.indexOf(request), 1)
 }
 
-/** Who leaves his store asks it for nothing more. */
+/** Takes back what somebody who leaves has asked for. */
 export function withdrawAll(world: World, { id }: Account) {
   const all = applicationsOf(world)
   for (const request of all.filter(({ sub_account_id, status }) => sub_account_id === id && status === PENDING))

@@ -65,7 +65,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     give: (ids, to) => {
       const passed = rows().filter(({ id }) => ids.includes(id))
       for (const row of passed) {
-        // What reports count names its owner so.
+        // Reports count the records that have this field.
         if (owner === 'sub_account_id') keepOwner(world, row, row[owner])
         setOwner(row, to.id)
       }
@@ -97,7 +97,7 @@ export function handOver(world: World, from: Account, to: Account, only?: 'order
 export const tellSuccessor = (world: World, from: Account, to: Account) =>
   notify(world, to.id, `${from.name}的工作已转交给您，请及时跟进`, '/pages/main/workbench/workbench')
 
-/** What somebody hears to whom a colleague passes one of these; customers and leads tell of themselves. */
+/** What the new owner of one of these hears. For customers and leads `tellOfNew` does it. */
 const passedOn: Record<string, [what: string, page: (id: number) => string]> = {
   shop_used_car_resource_order: ['一个看车预约', () => '/pages/mine/bookLookcar/bookLookcar'],
   car_order_shop_danbao_buyer: ['一笔担保交易', tradePage.buyer],

@@ -174,7 +174,7 @@ export const calls: Area = (app, world) => {
     withdrawAll(world, person)
     moveTo(world, person, 0)
     Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })
-    // Whom he wrote with in the store's name is the store's business, and so are the customers that his notices name.
+    // His chats and notices name the store's customers.
     for (const chat of chatsOf(world).list(person.id)) {
       chat.removed = true
       if (chat.partner.type === NOTICES) Object.assign(chat, { messages: [], unread: 0 })

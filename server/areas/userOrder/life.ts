@@ -148,7 +148,7 @@ function write(world: World, order: Order, body: Fields, out_trade_no: string) {
     total_amount: numberOf(body.text('totalAmount')),
     remark: body.text('remark'),
   }
-  // What the customer has seen or confirmed holds as long as it says the same; what he refused he is to see again.
+  // An unchanged contract stays confirmed. A changed or refused one has to go to the customer again.
   if (order.contract.status !== -1 && isDeepStrictEqual(order, before)) return
   order.contract.status = 0
   order.send_contract = 0
