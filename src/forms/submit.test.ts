@@ -173,6 +173,25 @@ test('what is found after a lost answer is done; what cannot be found yet is loo
   expect([run.mock.calls.length, onDone.mock.calls]).toEqual([1, [[saved.data, []]]])
 })
 
+test('whether to send again is asked on the page itself, however long the search for the first one took', async () => {
+  let tellFound = (_answer: Answer<undefined>) => {}
+  const found = () => new Promise<Answer<undefined>>((done) => (tellFound = done))
+  const { save } = await openSave(async () => ({ failed: '请求超时', lost: 'twice' }), { found })
+  save.run()
+  await pass(0)
+  tellFound({ data: undefined })
+  await pass(0)
+  save.run()
+  await pushPage('/pages/detail')
+  tellFound({ data: undefined })
+  await pass(0)
+  expect(modals).toHaveLength(0)
+  goBack()
+  await pass(0)
+  expect(modals).toHaveLength(1)
+  modals[0]?.answer('cancel')
+})
+
 test('a page that has closed sends nothing', async () => {
   const { save, run } = await openSave(async () => saved)
   goBack()

@@ -35,7 +35,7 @@ interface SubmitOptions<Given extends unknown[], Data> {
   leave?: number | ((data: Data) => void)
   /**
    * Finds what it has made, where something hangs on that, such as its photos. Asked when no answer came, and before it
-   * goes out again: what is found is a success.
+   * goes out again: what is found is a success. For what can be done only once, see `orAlreadyDone`.
    */
   found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
   /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */
@@ -114,13 +114,14 @@ export function useSubmit<Given extends unknown[], Data>(
     }
   }
 
+  /** What an earlier try has made. */
   async function lookFor(given: Given): Promise<Answer<Data> | undefined> {
     const answer = await found?.(...given)
     if (!answer || 'failed' in answer) return answer
     return answer.data === undefined ? undefined : { data: answer.data }
   }
 
-  async function once(given: Given) {
+  async function actOrFind(given: Given) {
     const answer = await act(...given)
     const made = answer && 'failed' in answer && answer.lost ? await lookFor(given) : undefined
     return made && 'data' in made ? made : answer
@@ -130,8 +131,11 @@ export function useSubmit<Given extends unknown[], Data>(
     const isOther = otherPerson()
     const isUnsure = unanswered.isUnsure(turn.about)
     const earlier = isUnsure && found ? await lookFor(given) : undefined
-    if (isUnsure && !earlier && !(await agrees(UNSURE))) return
-    const call = earlier ? Promise.resolve(earlier) : once(given)
+    if (isUnsure && !earlier) {
+      await page.here()
+      if (!(await agrees(UNSURE))) return
+    }
+    const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
     const answered = harmless ? call : unanswered.sent(call, turn.about)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (going = undefined))
@@ -165,7 +169,7 @@ export function useSubmit<Given extends unknown[], Data>(
     stop()
     const reading = tell()
     // What the user has opened on top meanwhile must not be closed in its place.
-    if (leave !== undefined) await page.here(Promise.resolve())
+    if (leave !== undefined) await page.here()
     if (typeof leave === 'number') goBack(leave)
     else if (leaves) pressBack()
     else await leave?.(data)

@@ -107,9 +107,12 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
 
   /**
    * What follows an answer happens on this page or not at all: `const answer = await page.here(call())` also waits until
-   * the page is in sight again, and never goes on once it has closed. Against the race of a late answer.
+   * the page is in sight again, and never goes on once it has closed. Against the race of a late answer. Without a call it
+   * waits for that alone.
    */
-  async here<Of>(coming: Promise<Of>): Promise<Of> {
+  here(): Promise<void>
+  here<Of>(coming: Promise<Of>): Promise<Of>
+  async here(coming?: Promise<unknown>) {
     const given = await coming
     if (!this.open || !this.visible.value)
       await new Promise<void>((seen) => {

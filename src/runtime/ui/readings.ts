@@ -69,7 +69,7 @@ export async function readAgain(grounds: Reading[]): Promise<void> {
 /** After a lost answer, when nobody knows what was done: reads the lists of all open pages anew, each once it is in sight. */
 export function refreshLists() {
   for (const page of pageStack())
-    void page.here(Promise.resolve()).then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
+    void page.here().then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
 }
 
 /** The same for the records of the page on which something was done. */
