@@ -132,7 +132,7 @@ export function useSubmit<Given extends unknown[], Data>(
     const isUnsure = unanswered.isUnsure(turn.about)
     const earlier = isUnsure && found ? await lookFor(given) : undefined
     if (isUnsure && !earlier) {
-      await page.here()
+      if (!page.visible.value) await page.here()
       if (!(await agrees(UNSURE))) return
     }
     const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
