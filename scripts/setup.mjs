@@ -15,8 +15,8 @@ function run(command, args, reason) {
 }
 
 /**
- * New machines often install something by themselves, and only one program at a time may. Without a `reason` to end with,
- * it is no must.
+ * New machines often install something by themselves, and only one program at a time may. A failure ends the set-up with
+ * its `reason`; without one, it goes on.
  */
 async function apt(args, reason) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' }
@@ -92,7 +92,7 @@ export async function installBrowser() {
   }
 }
 
-/** The shell comes also beside a whole browser, where the system offers it. */
+/** Where there is only a whole browser, the faster shell comes beside it if the system offers it. */
 async function installShell() {
   const isOffered = mayInstall && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
   if (!isOffered || process.env.CHROMIUM || chromiumPath()?.endsWith(SHELL)) return

@@ -25,7 +25,7 @@ const elements: Pick<Element, 'checkVisibility'> & ThisType<Element> = {
     return this.getClientRects().length > 0
   },
 }
-/** Its other half stands in look.css. */
+/** look.css keeps taps off what is inert. */
 const controls: Pick<HTMLElement, 'inert'> & ThisType<HTMLElement> = {
   get inert() {
     return this.hasAttribute('inert')

@@ -129,17 +129,15 @@ async function whetherToKeep() {
 }
 
 interface DraftOptions {
-  /** What it is for besides; `false`: the draft comes back whatever the address names. */
+  /** What it is for besides whom or what the address names; `false`: one draft for all. */
   of?: string | false
   /** Leaving asks in any case. */
   asksAlways?: boolean
 }
 
-/**
- * Whom or what an address is about: not that it is new, nor from where one came, nor what it hands over whole. A name may
- * change, and counts where nothing else tells.
- */
+/** The ids and phone numbers of an address. A name may change: it counts only where there are none. */
 function namedBy({ query }: Page) {
+  // From where one came, that it is new, and a whole record to begin with.
   const { source: _, formType: __, detailInfo: ___, ...named } = query
   const told = Object.entries(named).filter(([, value]) => value && value !== 'add')
   const isKnown = told.some(([field]) => /phone$|id$/i.test(field))

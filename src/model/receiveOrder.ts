@@ -130,7 +130,7 @@ export const blankForm = () => ({
 export type ReceiveOrderForm = ReturnType<typeof blankForm>
 
 /** What a draft holds: the car and its buyer, and how he wants to pay. */
-export const draftFields = [
+const draftFields = [
   'newDateCn',
   'dateStmp',
   'customer_name',

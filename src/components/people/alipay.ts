@@ -20,8 +20,9 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const page = usePage()
   const alipayInfo = shallowRef(blankAlipay)
   const isBound = computed(() => alipayInfo.value.is_bind === 1)
-  /** Said where none is bound, once that is known. */
-  const unbound = computed(() => (alipayInfo.value === blankAlipay ? '-' : '未绑定'))
+  const isKnown = computed(() => alipayInfo.value !== blankAlipay)
+  /** Stands in the place of a bound account. */
+  const noAccount = computed(() => (isKnown.value ? '未绑定' : '-'))
   let question = 0
   let reading = Promise.resolve()
 
@@ -50,5 +51,5 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
     void pushPage('/pages/mine/bindAlipay/bindAlipay')
   }
 
-  return { alipayInfo, isBound, unbound, unbinding, bind }
+  return { alipayInfo, isBound, isKnown, noAccount, unbinding, bind }
 }

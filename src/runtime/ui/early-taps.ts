@@ -19,7 +19,7 @@ import { changedOn, readAgain, until } from './readings'
 
 /** These lead on without touching what the page shows. */
 const HARMLESS = '.back, [role="tab"]'
-/** Opens a sheet that goes by what the page says. While an action of the page is under way, other taps are its concern. */
+/** Opens a sheet that goes by what the page says, and waits for a changed record also while an action is under way. */
 const OPENS = '[data-opens]'
 const TAPPED = 'button, a, .press, [role="button"], [role="switch"]'
 /** What was tapped is no longer there, or says something else. */

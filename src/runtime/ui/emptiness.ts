@@ -2,7 +2,7 @@
 export type Missing =
   'activity' | 'car' | 'person' | 'order' | 'quote' | 'message' | 'script' | 'picture' | 'task' | 'note'
 
-/** The page on which that changes; without an address, who draws the list hears `lead`. */
+/** The way to what is missing: a page or, without `url`, what the tap does (`@lead`). */
 export interface Lead {
   text: string
   url?: string

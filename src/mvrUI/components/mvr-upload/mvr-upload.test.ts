@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { computed, defineComponent, h, ref } from 'vue'
 import type { Upload } from '@/runtime/device'
 import MvrUpload from './mvr-upload.vue'
@@ -23,7 +23,14 @@ vi.mock('@/runtime/device', async (real) => ({
     }),
 }))
 
-beforeEach(() => phone.sent.clear())
+/** Only a few are sent side by side: what a test leaves on its way would hold up the next one. */
+afterEach(async () => {
+  while (phone.sent.size > 0) {
+    const left = [...phone.sent.values()]
+    phone.sent.clear()
+    for (const { answer } of left) await answer('')
+  }
+})
 
 const stored = (name: string) => JSON.stringify({ code: 0, data: { url: `/uploads/${name}` }, message: '' })
 const onServer = (name: string) => ({ url: `/uploads/${name}`, isUploaded: true })
