@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
 import { at, drawn, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
 
-/** What is done by a tap, or by several one after the other, and what the page reads again afterwards; `stays`: it can be done again. */
+/** What is done by one tap or several, on a page that stays open, and what that reads again afterwards; `stays`: it can be done again. */
 const actions = [
   {
     page: '/pages/mine/pushHandle/appointmentToStore',
