@@ -51,6 +51,13 @@ test('a list takes its rows with their total or alone, and leaves broken ones ou
   expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [], total: 0, came: 0 })
 })
 
+test('what is searched for is written as the server keeps it', async () => {
+  reply({ code: 0, data: [] })
+  await get('things', { name: '阿楠🚗' })
+  const url = `/apishop/things?name=${encodeURIComponent('阿楠&#128663;')}`
+  expect(request).toHaveBeenCalledWith(expect.objectContaining({ url }))
+})
+
 test('several calls are one answer: all, or why not', async () => {
   const car = Promise.resolve({ data: '山行' })
   const price = Promise.resolve({ failed: '加载失败' })
