@@ -11,7 +11,7 @@ export type ContractKind = BusinessType | 'general'
 
 /** No order is made for nothing: 0 stands for a price that nobody has named. */
 const priced = (amount: number) => (amount ? `${amount}` : '')
-/** What is named can be 0, too. */
+/** Other amounts can be 0: only an empty one was never named. */
 const named = (amount: string) => amount && `${numberOf(amount)}`
 
 /** What a contract begins with: it says what the order says, unless somebody changes it. */

@@ -35,7 +35,7 @@ const blankOrder = {
   car_num: 0,
   /** Of a used one; a trade-in has the frame number of the old car here. */
   license_time: 0,
-  /** In 万公里. Like all that is empty until somebody names it, a text: 0 is an answer, too. */
+  /** In 万公里. A text, like all that stays empty until somebody names it: 0 would be an answer. */
   mileage: '',
   license_city: '',
   car_frame_number: '',

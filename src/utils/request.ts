@@ -10,7 +10,7 @@ export interface RequestOptions extends Omit<Call, 'params'> {
   /** Leaves the token out: signing in, registering, the platform's settings. */
   noNeedToken?: boolean
   isApplicationJson?: boolean
-  /** What is posted a second time is done twice; put or deleted, most things are no different. Says where it isn't so. */
+  /** Whether it is done twice when it is sent twice. If nothing is said, a POST is, a PUT or DELETE isn't. */
   countsTwice?: boolean
   /** For the calls by which a refused session ends: their own refusal must not end it again. */
   endsSession?: boolean

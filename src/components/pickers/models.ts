@@ -15,13 +15,13 @@ interface Mode {
   of: keyof typeof catalogues
   /** Gives the model to the form that asked for one. */
   answer: (model: CarModel) => void
-  /** Takes one that the catalogue lacks, too: the list ends with the way to it. */
+  /** A model that the catalogue lacks may be typed: the list ends with a button for it. */
   typed?: boolean
 }
 
 const chosen = (model: CarModel) => emitEvent('chooseCarInfo', model)
 
-/** Forms that want more, or other, than one of the new models. */
+/** Forms that ask for something else than most, which take one of the new models. */
 const modes: Record<string, Mode> = {
   releaseUsedcar: { of: 'used', answer: chosen },
   orderFormOld: { of: 'used', answer: (model) => emitEvent('orderFormOld', model) },

@@ -79,7 +79,7 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let toast: (Notice & Pick<ToastOptions, 'isPatient'>) | undefined
 /** What is said once the toast has been read. */
 let next: ToastOptions | undefined
-/** What a page says itself: the next lost answers bring nothing new for as long as a toast would stand. */
+/** What the page says itself: a toast of the network with the same words is left out while it would stand. */
 let said = { words: '', until: 0 }
 const READ = 3000
 const covers = new Set<Cover>()

@@ -16,7 +16,7 @@ export interface Reading {
   holds?: (id: string) => boolean
   /** For lists: brings its rows up to date in their place. */
   refresh?: () => Promise<void>
-  /** For records: looks up whether it still holds, without a word. */
+  /** For records: reads it again in silence; where that fails, it stays as it was. */
   lookUp?: () => Promise<void>
 }
 
