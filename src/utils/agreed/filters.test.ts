@@ -18,3 +18,7 @@ test('minutes count from the start of the minute', () => {
   expect(filters.formatMinutesAgo(now)).toBeNaN()
   vi.useRealTimers()
 })
+
+test('strToEmoji shows a missing text as empty', () => {
+  expect([filters.strToEmoji('新车&#128663;'), filters.strToEmoji(undefined)]).toEqual(['新车🚗', ''])
+})

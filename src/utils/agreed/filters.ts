@@ -1,5 +1,7 @@
 import { type Moment, momentAs, momentOf } from '../date/moment'
 
+export { JuncodeUtf16 as strToEmoji } from './tools'
+
 // From milliseconds. Use `utils/times`, which takes the seconds of a record.
 
 export const formatYaerMonthDayHourMinute = momentAs('YYYY-MM-DD HH:mm')

@@ -68,7 +68,3 @@ test('a chat shows the day only when it was not today', () => {
   const chat = (moment: string) => filters.formatDateChat(new Date(moment).getTime() / 1000)
   expect([chat('2025-01-10T00:00:00'), chat('2025-01-09T23:59:00')]).toEqual(['00:00', '01-09 23:59'])
 })
-
-test('strToEmoji shows a missing text as empty', () => {
-  expect([filters.strToEmoji('新车&#128663;'), filters.strToEmoji(undefined)]).toEqual(['新车🚗', ''])
-})

@@ -1,6 +1,5 @@
 import { type Amount, fixed, numberOf, wanOf } from '@/model/money'
 import { type Moment, momentAs, momentOf, momentOfSeconds, type Stamp } from '../date/moment'
-import { entitiesToUtf16 } from '../emoji'
 
 export { formatDate, formatPassTime } from '../date'
 
@@ -18,8 +17,6 @@ export const formatThousandMoney = (count: Amount): Amount =>
   numberOf(count) >= 10000 ? `${fixed(wanOf(count))}万` : count
 
 export const positiveNum = (number: Amount): number | undefined => Math.abs(numberOf(number)) || undefined
-
-export const strToEmoji = (text: string | null | undefined): string => entitiesToUtf16(text) ?? ''
 
 /** From milliseconds: for the seconds of a record use `utils/times`. */
 export const formatDay = momentAs('DD')
