@@ -51,7 +51,8 @@ for (const route of figured)
   test(`${route}: a dead line is told once, and no figure passes for 0`, async ({ page, open, world }) => {
     world.answerNext('*', { drop: true, times: 999 })
     await open(route)
-    await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+    // For a moment, each part that has failed says so.
+    await expect(shownPage(page).getByRole('button', { name: '重试' })).toHaveCount(1)
     await drawn(page)
     expect(await page.getByText('网络连接失败').filter({ visible: true }).count()).toBe(1)
     const words = await shownPage(page).innerText()

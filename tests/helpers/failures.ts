@@ -1,3 +1,4 @@
+import { stripVTControlCharacters } from 'node:util'
 import type { Reporter, TestCase, TestResult } from '@playwright/test/reporter'
 
 /** For logs: names each failure as it happens. What went wrong is told at the end. */
@@ -7,6 +8,8 @@ export default class Failures implements Reporter {
   onTestEnd({ title, location, expectedStatus }: TestCase, { status, error }: TestResult) {
     if (status === expectedStatus || status === 'skipped') return
     const [reason = status] = error?.message?.split('\n') ?? []
-    console.log(`\n✗ ${location.file.replace(/.*[\\/](?=tests[\\/])/, '')}:${location.line} ${title}: ${reason}`)
+    console.log(
+      `\n✗ ${location.file.replace(/.*[\\/](?=tests[\\/])/, '')}:${location.line} ${title}: ${stripVTControlCharacters(reason)}`,
+    )
   }
 }

@@ -157,6 +157,7 @@ test('a phone that drops the app between two steps costs the store no picture an
   await expect(name).toHaveValue('禾岸新店')
   await tap(page, '下一步')
   await at(page, PHOTOS)
+  await expect(shownPage(page)).toContainText('门店正面照')
   await page.reload()
   await tap(page, '提交')
   await at(page, SETTINGS)
