@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
 import { onEvent } from '@/runtime/bus'
 import { currentRoute, goBack, pushPage } from '@/runtime/pages'
 import { useRecord } from '@/runtime/ui'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
 import { openForm } from '@/runtime/pages/page.fixture'
+import { useTyped } from './draft'
 import { useSubmit } from './submit'
 
 declare module '@/runtime/bus' {
@@ -190,6 +192,31 @@ test('whether to send again is asked on the page itself, however long the search
   await pass(0)
   expect(modals).toHaveLength(1)
   modals[0]?.answer('cancel')
+})
+
+test('a form that is on its way takes no more words; one that was refused does', async () => {
+  const answers: Answer<{ id: number }>[] = [{ failed: '网络异常' }, saved]
+  const field = document.createElement('input')
+  document.body.append(field)
+  const type = () => {
+    field.focus()
+    return document.activeElement === field
+  }
+  const { made: save } = await openForm(() => {
+    useTyped(reactive({ name: '' }))
+    return useSubmit(async () => answers.shift(), { toast: '保存成功', leave: 1 })
+  })
+  expect(type()).toBe(true)
+  save.run()
+  expect([document.activeElement === field, type()]).toEqual([false, false])
+  await pass(0)
+  expect(type()).toBe(true)
+  save.run()
+  await pass(1000)
+  expect(type()).toBe(false)
+  await pass(500)
+  expect([currentRoute(), type()]).toEqual(['/pages/list', true])
+  field.remove()
 })
 
 test('a page that has closed sends nothing', async () => {

@@ -5,6 +5,7 @@ import { DOUBLE_TAP, goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
+import { useHeldFields } from './held'
 import { usePagePictures } from './pictures'
 import { refuse } from './refuse'
 import { useTurns, type Turn } from './turns'
@@ -85,6 +86,7 @@ export function useSubmit<Given extends unknown[], Data>(
   const begin = useTurns(act, harmless)
   const unanswered = useUnanswered()
   const pictures = usePagePictures()
+  const fields = useHeldFields()
   const sending = shallowRef(0)
   let closed = false
   page.onUnload(() => (closed = true))
@@ -110,6 +112,7 @@ export function useSubmit<Given extends unknown[], Data>(
       sending.value++
       await send(turn, given).finally(() => sending.value--)
     } finally {
+      fields.release()
       turn.end()
     }
   }
@@ -135,6 +138,7 @@ export function useSubmit<Given extends unknown[], Data>(
       if (!page.visible.value) await page.here()
       if (!(await agrees(UNSURE))) return
     }
+    if (leave !== undefined) fields.hold()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
     const answered = harmless ? call : unanswered.sent(call, turn.about)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
@@ -143,6 +147,7 @@ export function useSubmit<Given extends unknown[], Data>(
     isLeaving = false
     if (!answer || isOther()) return
     if ('data' in answer) return follow(answer, given, turn, leaves)
+    fields.release()
     const { failed, lost, told } = answer
     if (lost && !harmless) {
       tell()

@@ -79,6 +79,7 @@ test.describe('without a store', () => {
     await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
     await button(page, '下一步').click()
     await at(page, '/pages/login/company-auth/company-auth')
+    await expect(field(page, '请输入企业名称')).toHaveValue('晴川汽车')
     await page.reload()
     await expect(field(page, '请输入企业名称')).toHaveValue('晴川汽车')
 
