@@ -15,11 +15,15 @@ const field = (page: Page, label: string) => shownPage(page).getByLabel(label, {
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const add = (page: Page, place: number) => shownPage(page).getByRole('button', { name: '添加照片' }).nth(place).click()
 
-async function pick(page: Page, open: Promise<void>, count = 1) {
+/** So many proofs, or one side of the card. Until they stand there, they are being made smaller and hold up the order. */
+async function pick(page: Page, open: Promise<void>, proofs = 0) {
+  const photos = shownPage(page).getByRole('button', { name: '删除图片' })
+  const before = await photos.count()
   await open
   const chooser = page.waitForEvent('filechooser')
   await answer(page, '从相册选择')
-  await (await chooser).setFiles(Array<string>(count).fill('public/static/sample/cars/suv-blue.png'))
+  await (await chooser).setFiles(Array<string>(proofs || 1).fill('public/static/sample/cars/suv-blue.png'))
+  await expect(photos).toHaveCount(before + proofs)
 }
 
 const headquarters = (world: World, verdict: Record<string, unknown>) =>
@@ -76,7 +80,7 @@ test('an order is half written, taken up again and filed once; its pictures surv
   await field(page, '要求发票价(元)').fill('159800.5')
   await pick(page, add(page, 0), 9)
   await pick(page, add(page, 0), 3)
-  await pick(page, add(page, 1))
+  await pick(page, add(page, 1), 1)
   let letGo = () => {}
   world.answerNext(UPLOAD, { until: new Promise((done) => (letGo = done)), times: 4 })
   await tapTwice(shownPage(page).getByRole('button', { name: '提交' }))
@@ -119,7 +123,7 @@ test('pictures follow their order, though its answer got lost', async ({ page, o
   await field(page, '内饰').fill('黑')
   await tap(page, '下一步')
   await field(page, '要求发票价(元)').fill('159800.5')
-  for (const place of [0, 1]) await pick(page, add(page, place))
+  for (const place of [0, 1]) await pick(page, add(page, place), 1)
   await loseAnswer(page, 'receiveOrder/create')
   // Nor can it be looked up at once.
   await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 2 })
@@ -136,7 +140,7 @@ test('pictures follow their order, though its answer got lost', async ({ page, o
   headquarters(world, { verdict: 'refuse', reason: '定金凭证看不清' })
   await open(`${ORDER}?id=${headOrdersOf(world)[0]?.id}`)
   await tap(page, '修改')
-  await pick(page, add(page, 1))
+  await pick(page, add(page, 1), 1)
   await loseAnswer(page, 'receiveOrder/edit')
   await tap(page, '提交')
   await says(page, '审核中')
@@ -264,7 +268,7 @@ test('an order is given up, then deleted; a filter that finds nothing keeps its 
   await tap(page, '筛选')
   await name.fill('没有这个人')
   await page.goBack()
-  await expect(name).toBeHidden()
+  await expect(page.locator('.van-overlay').filter({ visible: true })).toHaveCount(0)
   const questions = () => sent(world, '/apishop/receiveOrder/list')
   const before = questions().length
   await drag(page, [180, 200], [180, 600])
