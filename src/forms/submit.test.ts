@@ -216,6 +216,15 @@ test('a form that is on its way takes no more words; one that was refused does',
   expect(type()).toBe(false)
   await pass(500)
   expect([currentRoute(), type()]).toEqual(['/pages/list', true])
+  // The next remark can be written while the list is read anew.
+  const { made: remark } = await openForm(() => {
+    useTyped(reactive({ remark: '' }))
+    return useSubmit(async () => saved, { leave: () => new Promise(() => {}) })
+  })
+  remark.run()
+  expect(type()).toBe(false)
+  await pass(0)
+  expect(type()).toBe(true)
   field.remove()
 })
 

@@ -177,7 +177,11 @@ export function useSubmit<Given extends unknown[], Data>(
     if (leave !== undefined) await page.here()
     if (typeof leave === 'number') goBack(leave)
     else if (leaves) pressBack()
-    else await leave?.(data)
+    else {
+      // It may lead nowhere: a page that only reads anew goes on.
+      fields.release()
+      await leave?.(data)
+    }
     await reading
     await turn.shown()
   }
