@@ -12,14 +12,11 @@ export function useHeldFields() {
   }
   document.addEventListener('focusin', putDown)
   page.onUnload(() => document.removeEventListener('focusin', putDown))
-  const release = () => void (isHeld = false)
-  // Whoever comes back to it may type, whatever became of the call.
-  page.onHide(release)
   return {
     hold() {
       isHeld = page.hasForm
       putDown()
     },
-    release,
+    release: () => void (isHeld = false),
   }
 }

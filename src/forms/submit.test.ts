@@ -199,6 +199,7 @@ test('a form that is on its way takes no more words; one that was refused does',
   const field = document.createElement('input')
   document.body.append(field)
   const type = () => {
+    field.blur()
     field.focus()
     return document.activeElement === field
   }
@@ -212,8 +213,12 @@ test('a form that is on its way takes no more words; one that was refused does',
   await pass(0)
   expect(type()).toBe(true)
   save.run()
-  await pass(1000)
-  expect(type()).toBe(false)
+  void pushPage('/pages/list')
+  await pass(500)
+  expect(type()).toBe(true)
+  goBack()
+  await pass(500)
+  expect([currentRoute(), type()]).toEqual(['/pages/form', false])
   await pass(500)
   expect([currentRoute(), type()]).toEqual(['/pages/list', true])
   // The next remark can be written while the list is read anew.
