@@ -166,6 +166,10 @@ test('what is copied of a past activity is not over the moment it is published',
   await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(2)
   await copy(next?.title)
   await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(0)
+  const copied = shownPage(page).locator('.activity-car, .picture-tiles img')
+  const once = await copied.count()
+  await copy(next?.title)
+  expect(await copied.count()).toBe(once)
   // Its end alone would make another period of this one.
   const period = await times.allInnerTexts()
   if (running) running.title = '试驾进行中'
