@@ -10,7 +10,8 @@ test('the field that a refusal names is marked until it changes', async () => {
     `
     <div class="page hidden">${row('手机验证')}</div>
     <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}
-    ${row('<span>请选择车型</span><p>指导价：0万</p>')}</div>`,
+    ${row('<span>请选择车型</span><p>指导价：0万</p>')}
+    <label for="note">跟进内容</label><div class="van-cell"><textarea id="note"></textarea></div></div>`,
   )
   const marked = () => [...document.querySelectorAll('[data-fault]')].map((field) => field.textContent)
 
@@ -26,4 +27,6 @@ test('the field that a refusal names is marked until it changes', async () => {
   expect(marked()).toEqual(['手机验证'])
   refuse('请选择车型')
   expect(marked()).toEqual(['手机验证', '请选择车型指导价：0万'])
+  refuse('请输入跟进内容')
+  expect(document.activeElement?.id).toBe('note')
 })

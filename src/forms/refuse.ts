@@ -5,11 +5,15 @@ const FIELD = 'input:not([readonly]), textarea:not([readonly]), button'
 const plain = (text?: string | null) => (text ?? '').replace(/\s|[（(].*/g, '').replace('号码', '号')
 const textsIn = (node: Node): Node[] => (node.hasChildNodes() ? [...node.childNodes].flatMap(textsIn) : [node])
 
-/** How closely words name a row: by its title, by a part of it where a price or a button stands there too, or as its empty field does. */
+/**
+ * How closely words name a row: by its title, by a part of it where a price or a button stands there too, by a label
+ * elsewhere, or as its empty field does.
+ */
 function closeness(row: Element, words: string) {
   if (plain(row.querySelector('[placeholder]')?.getAttribute('placeholder')) === words) return Infinity
   const title = row.querySelector('.van-cell__title')
-  const names = title ? [title, ...textsIn(title)].map((part) => plain(part.textContent)) : []
+  const labels = row.querySelector<HTMLInputElement | HTMLTextAreaElement>('input, textarea')?.labels ?? []
+  const names = [...labels, ...(title ? [title, ...textsIn(title)] : [])].map((part) => plain(part.textContent))
   return Math.max(0, ...names.filter((name) => words.includes(name)).map(({ length }) => length))
 }
 
