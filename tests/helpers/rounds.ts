@@ -20,11 +20,10 @@ export async function openEach(
       await calm()
       const token = await tokenOn(screen)
       for (let address = left.shift(); address; address = left.shift()) {
-        await screen.evaluate((address) => void (location.hash = address), address)
-        await screen
-          .locator(`[data-route="${address.replace(/\?.*/, '')}"]`)
-          .last()
-          .waitFor({ state: 'attached' })
+        const page = screen.locator(`[data-route="${address.replace(/\?.*/, '')}"]`).last()
+        // Some pages lead on at once: who looks only afterwards may miss them.
+        const came = page.waitFor({ state: 'attached' })
+        await Promise.all([came, screen.evaluate((address) => void (location.hash = address), address)])
         await calm()
         await seen(screen, address)
         // Some pages sign the account out: the next page gets another phone.
