@@ -20,10 +20,7 @@ export async function openEach(
       await calm()
       const token = await tokenOn(screen)
       for (let address = left.shift(); address; address = left.shift()) {
-        const page = screen.locator(`[data-route="${address.replace(/\?.*/, '')}"]`).last()
-        // Some pages lead on at once: who looks only afterwards may miss them.
-        const came = page.waitFor({ state: 'attached' })
-        await Promise.all([came, screen.evaluate((address) => void (location.hash = address), address)])
+        await screen.evaluate(openAndSee, address)
         await calm()
         await seen(screen, address)
         // Some pages sign the account out: the next page gets another phone.
@@ -34,6 +31,21 @@ export async function openEach(
   }
   await Promise.all(Array.from({ length: Math.min(phones, addresses.length) }, makeRound))
 }
+
+/** Runs in the page. Some pages lead on at once: who looks only afterwards misses them. */
+const openAndSee = (address: string) =>
+  new Promise<void>((came) => {
+    const page = `[data-route="${address.replace(/\?.*/, '')}"]`
+    const observer = new MutationObserver(look)
+    function look() {
+      if (!document.querySelector(page)) return
+      observer.disconnect()
+      came()
+    }
+    observer.observe(document.body, { childList: true, subtree: true })
+    location.hash = address
+    look()
+  })
 
 const tokenOn = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
 
