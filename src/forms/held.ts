@@ -5,18 +5,18 @@ const FIELD = 'input, textarea, [contenteditable]'
 /** Nothing can be typed into a form that is on its way: it would be lost as the page closes. */
 export function useHeldFields() {
   const page = usePage()
-  let isHeld = false
   function putDown() {
     const field = document.activeElement
-    if (isHeld && page.visible.value && field instanceof HTMLElement && field.matches(FIELD)) field.blur()
+    if (page.visible.value && field instanceof HTMLElement && field.matches(FIELD)) field.blur()
   }
-  document.addEventListener('focusin', putDown)
-  page.onUnload(() => document.removeEventListener('focusin', putDown))
+  const release = () => document.removeEventListener('focusin', putDown)
+  page.onUnload(release)
   return {
     hold() {
-      isHeld = page.hasForm
+      if (!page.hasForm) return
+      document.addEventListener('focusin', putDown)
       putDown()
     },
-    release: () => void (isHeld = false),
+    release,
   }
 }
