@@ -1,3 +1,5 @@
+import { entitiesToUtf16 } from '../src/utils/emoji'
+
 /** What a caller sent, read leniently: numbers may come as text, and any key may be missing. */
 export class Fields {
   readonly all: Record<string, unknown>
@@ -14,9 +16,14 @@ export class Fields {
     return this.has(key) ? this.all[key] : undefined
   }
 
+  /** As it was typed, however its emoji came. */
   text(key: string): string {
     const value = this.raw(key)
-    return typeof value === 'string' ? value : typeof value === 'number' || typeof value === 'boolean' ? `${value}` : ''
+    return typeof value === 'string'
+      ? (entitiesToUtf16(value) ?? '')
+      : typeof value === 'number' || typeof value === 'boolean'
+        ? `${value}`
+        : ''
   }
 
   texts<Key extends string>(keys: readonly Key[]): Record<Key, string> {

@@ -5,14 +5,16 @@ import { modelOf } from '@/model/carChoice'
 import { codeIn } from '@/model/code'
 import { recordLike } from '@/model/rows'
 import { get, post, put, read, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 
 /** The models of a series that a store activity can offer. */
 export const activityModels = (query: Query) => rowsAt(modelOf, 'activity/carList', query)
 
 export const activity = (id: number | string) => readOne(activityOf, get('activity/detail', { id }))
 
-export const publishActivity = (body: ActivityBody) => post('activity/store', body)
-export const changeActivity = (id: number | string, body: ActivityBody) => put('activity/update', { ...body, id })
+export const publishActivity = (body: ActivityBody) => post('activity/store', withEntities(body, 'title', 'rule'))
+export const changeActivity = (id: number | string, body: ActivityBody) =>
+  put('activity/update', withEntities({ ...body, id }, 'title', 'rule'))
 
 /** These lists have a word of their own for the length of a page. */
 const sized = ({ limit, ...query }: Query) => ({ ...query, pageSize: limit })

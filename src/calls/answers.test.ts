@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { storeMassMessage } from '@/calls/batchsend'
 import { rewardPartner } from '@/calls/coinsystem'
 import { orElse, together } from '@/runtime/answer'
 import { get, post, postFor, readAnyway, rowsAt } from '@/utils/call'
@@ -51,11 +52,19 @@ test('a list takes its rows with their total or alone, and leaves broken ones ou
   expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [], total: 0, came: 0 })
 })
 
-test('what is searched for is written as the server keeps it', async () => {
+test('emoji go out as typed, but in the texts that the server keeps with entities', async () => {
   reply({ code: 0, data: [] })
-  await get('things', { name: '阿楠🚗' })
-  const url = `/apishop/things?name=${encodeURIComponent('阿楠&#128663;')}`
-  expect(request).toHaveBeenCalledWith(expect.objectContaining({ url }))
+  const name = '阿楠🚗'
+  await get('things', { name })
+  const url = `/apishop/things?name=${encodeURIComponent(name)}`
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ url }))
+  const message = {
+    content: '到店🚗',
+    img_path: [],
+    to: [{ uid: 7, name, type: '客户', head_image: '', contacts_type: 1 }],
+  }
+  await storeMassMessage(message)
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ data: { ...message, content: '到店&#128663;' } }))
 })
 
 test('several calls are one answer: all, or why not', async () => {

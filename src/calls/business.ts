@@ -1,6 +1,7 @@
 import { blankPost, postFrom, type PostBody } from '@/model/post'
 import { pageLike, recordLike } from '@/model/rows'
 import { get, post, readAnyway, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 
 const LIST = 'business/getBusinessList'
 
@@ -32,6 +33,6 @@ export const postsBy = (query: Query & { accountID: number | string }) =>
 export const postDetail = (businessID: number | string) =>
   readOne(postFrom, get('business/businessInfo', { businessID }))
 
-export const publishPost = (body: PostBody) => post('business/release', body)
+export const publishPost = (body: PostBody) => post('business/release', withEntities(body, 'content'))
 
 export const deletePost = (businessID: number) => remove('business/delBusiness', { businessID })

@@ -6,6 +6,7 @@ import { recommendCarOf, recommendInfoOf, type RecommendBody } from '@/model/rec
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
 import { allAt, get, read, readAnyway, post, readOne, remove, rowsAt, type How, type Query } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 
 /** All brands of the catalogue, under their initial letters. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
@@ -64,5 +65,5 @@ export const recommendInfo = (recommendID: string) =>
     (sent) => ({ ...recommendInfoOf(sent), id: Number(recommendID) }),
     get('car/getRecommendInfo', { recommendID }),
   )
-export const recommendCar = (car: RecommendBody) => post('car/recommendCar', car)
-export const changeRecommendedCar = (car: RecommendBody) => post('car/editRecommendCar', car)
+export const recommendCar = (car: RecommendBody) => post('car/recommendCar', withEntities(car, 'reason'))
+export const changeRecommendedCar = (car: RecommendBody) => post('car/editRecommendCar', withEntities(car, 'reason'))

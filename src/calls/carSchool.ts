@@ -2,6 +2,7 @@ import { blankArticle, blankLesson, blankRemark, type Article, type Remark } fro
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
 import { allAt, get, post, readAnyway, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 
 export const schoolCategories = () =>
   readAnyway((sent) => (Array.isArray(sent) ? rowsLike(blankCategory, sent) : undefined), 'carSchool/categoryList')
@@ -14,7 +15,8 @@ export const schoolArticle = (articleID: number) =>
 export const articleRemarks = (articleID: number) =>
   allAt((sent) => recordLike(blankRemark, sent), 'carSchool/commentList', { articleID })
 
-export const remarkOn = (articleID: number, content: string) => post('carSchool/comment', { articleID, content })
+export const remarkOn = (articleID: number, content: string) =>
+  post('carSchool/comment', withEntities({ articleID, content }, 'content'))
 
 export const countShare = (articleID: number) => post('carSchool/share', { articleID })
 

@@ -2,6 +2,7 @@ import { haibaoOf, materialVideoOf } from '@/model/library'
 import { materialOf } from '@/model/massMessage'
 import { listFrom } from '@/model/rows'
 import { get, post, put, read, readOne, remove, rowsAt } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 import { isRecord } from '@/utils/record'
 
 interface MaterialForm {
@@ -11,8 +12,9 @@ interface MaterialForm {
 
 export const materials = ({ page }: { page: number }) => rowsAt(materialOf, 'material', { page })
 export const material = (id: string) => readOne(materialOf, get('material/detail', { id }))
-export const addMaterial = (fields: MaterialForm) => post('material', fields)
-export const changeMaterial = (id: string, fields: MaterialForm) => put('material/update', fields, { query: { id } })
+export const addMaterial = (fields: MaterialForm) => post('material', withEntities(fields, 'content'))
+export const changeMaterial = (id: string, fields: MaterialForm) =>
+  put('material/update', withEntities(fields, 'content'), { query: { id } })
 export const deleteMaterial = (id: number | string) => remove('material/delete', { id })
 
 const rowsOf = <Row>(reader: (sent: unknown) => Row, sent: unknown) => listFrom(sent).filter(isRecord).map(reader)

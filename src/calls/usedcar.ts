@@ -7,6 +7,7 @@ import { recordLike } from '@/model/rows'
 import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
 import type { UsedCarBody } from '@/model/usedCarForm'
 import { allAt, get, post, put, read, readOne, rowsAt, type Query } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 
 /** The brands of the used cars on offer. */
 export const usedCarBrands = () => read(brandsFrom, get('usedcar/getBrandList'))
@@ -42,9 +43,10 @@ export const usedCarDetail = (resource_id: number | string) =>
 export const offeredUsedCar = (resource_id: string) =>
   readOne(usedCarDetailOf, get('usedcar/resourceDetail', { resource_id }))
 
-export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResource', car)
+export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResource', withEntities(car, 'desc'))
 /** Each time, the car is announced to the other dealers. */
-export const changeUsedCar = (car: UsedCarBody) => put('usedcar/editResource', car, { countsTwice: true })
+export const changeUsedCar = (car: UsedCarBody) =>
+  put('usedcar/editResource', withEntities(car, 'desc'), { countsTwice: true })
 export const offerUsedCarAgain = (resourceID: number) => post('usedcar/onSaleResource', { resourceID })
 export const takeDownUsedCar = (resourceID: number) => post('usedcar/cancelResource', { resourceID })
 

@@ -1,19 +1,21 @@
 import { blankComment, blankWorkCircle, type NewWorkCircle } from '@/model/workCircle'
 import { recordLike } from '@/model/rows'
 import { allAt, get, post, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { withEntities } from '@/utils/emoji'
 
 /** What a store tells its customers, in the server's order. */
 export const workCircles = (query: Query & { shopID: number; accountID: number }) =>
   rowsAt((sent) => recordLike(blankWorkCircle, sent), 'workCircle/getList', query)
 export const workCircle = (id: string) =>
   readOne((sent) => recordLike(blankWorkCircle, sent), get('workCircle/info', { id }))
-export const publishWorkCircle = (circle: NewWorkCircle) => post('workCircle/release', circle)
+export const publishWorkCircle = (circle: NewWorkCircle) => post('workCircle/release', withEntities(circle, 'content'))
 export const deleteWorkCircle = (id: string) => remove('workCircle/delete', { id })
 
 /** All comments of a post, in the server's order. */
 export const comments = (gzqID: string) =>
   allAt((sent) => recordLike(blankComment, sent), 'workCircle/commentList', { gzqID })
-export const comment = (gzqID: string, content: string) => post('workCircle/comment', { gzqID, content })
+export const comment = (gzqID: string, content: string) =>
+  post('workCircle/comment', withEntities({ gzqID, content }, 'content'))
 export const deleteComment = (commentID: number) => remove('workCircle/delComment', { commentID })
 export const replyToComment = (reply: { commentID: number | string; content: string; replyID: number }) =>
-  post('workCircle/replyComment', reply)
+  post('workCircle/replyComment', withEntities(reply, 'content'))

@@ -1,4 +1,4 @@
-import { entitiesToUtf16, utf16toEntities } from '@/utils/emoji'
+import { emojiRead, utf16toEntities } from '@/utils/emoji'
 import { fromJson, isRecord } from '@/utils/record'
 
 interface ChatNews {
@@ -14,7 +14,7 @@ export function readFrame(frame: string): ChatNews | undefined {
   const start = frame.indexOf('[')
   if (start < 0) return undefined
   const silent: ChatNews = { event: '', payload: {} }
-  const news = fromJson(entitiesToUtf16(frame.slice(start)))
+  const news = fromJson(frame.slice(start), emojiRead)
   if (frame.slice(0, start) !== '42' || !Array.isArray(news)) return silent
   const [event, payload]: unknown[] = news
   return { event: String(event), payload: isRecord(payload) ? payload : {} }

@@ -177,9 +177,7 @@ test('of two messages that failed in one second, the one that was tapped goes ou
   ])
   await vi.waitFor(() => expect(socket.IsOpen).toBe(true))
   socket.sendAgainMsg(second)
-  await vi.waitFor(() =>
-    expect(chats.conversation(boss.id, customer).messages.at(-1)?.content).toBe('second &#128077;'),
-  )
+  await vi.waitFor(() => expect(chats.conversation(boss.id, customer).messages.at(-1)?.content).toBe('second 👍'))
 })
 
 const sayings = () =>

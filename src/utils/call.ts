@@ -2,7 +2,6 @@ import { listFrom } from '@/model/rows'
 import type { Answer, Failed } from '@/runtime/answer'
 import type { Rows } from '@/runtime/ui'
 import { adapter } from './adapter'
-import { utf16toEntities } from './emoji'
 import { isDone, wordsOf, type Reply } from './envelope'
 import type { Call } from './http'
 import { isRecord } from './record'
@@ -32,7 +31,7 @@ function ask<Data>(
   data: unknown,
   { query, quiet, noNeedToken, countsTwice, endsSession }: How = {},
 ): Promise<Reply<Data>> {
-  const parameters = queryString(query, utf16toEntities)
+  const parameters = queryString(query)
   const url = `/apishop/${path}${parameters && (path.includes('?') ? '&' : '?')}${parameters}`
   const options = { url, method, data, noNeedToken, countsTwice, endsSession }
   return quiet ? adapter<Data>(options).then((answer) => answer.data) : request<Data>(options)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { entitiesToUtf16, utf16toEntities } from './emoji'
+import { emojiRead, entitiesToUtf16, utf16toEntities } from './emoji'
 
 test('emoji travel as entities and come back', () => {
   const typed = '😀新车到店🚗 ☎ & <b>'
@@ -11,6 +11,12 @@ test('lone surrogates and entities that no encoder wrote stay as they are', () =
   expect(utf16toEntities('\ud83d车')).toBe('\ud83d车')
   const foreign = '&#60;script&#62; &#x1F600; &amp; &#9999999; &#55357;'
   expect(entitiesToUtf16(foreign)).toBe(foreign)
+})
+
+test('an answer brings its emoji however its & is written', () => {
+  const sent = String.raw`{"name":"","rows":[{"id":7,"content":"新车\u0026#128663;","typed":"\\u0026#128663;"}]}`
+  const row = { id: 7, content: '新车🚗', typed: String.raw`\u0026#128663;` }
+  expect(JSON.parse(sent, emojiRead)).toEqual({ name: '', rows: [row] })
 })
 
 test('an empty text gives nothing', () => {

@@ -1,6 +1,6 @@
 import { config } from '@/config'
 import { askServer, systemInfo } from '@/runtime/device'
-import { entitiesToUtf16, utf16toEntities } from './emoji'
+import { emojiRead } from './emoji'
 import { isRecord } from './record'
 import { queryString } from './url/codec'
 
@@ -39,7 +39,7 @@ function addressOf({ url, params }: Call): string {
 
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   const patience = AbortSignal.timeout(LONGEST_WAIT)
-  const body = call.data === undefined ? undefined : utf16toEntities(JSON.stringify(call.data))
+  const body = call.data === undefined ? undefined : JSON.stringify(call.data)
   // Without a body it would only make browsers ask another server's leave before each call (CORS).
   const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
   const late = new Promise<never>((_, reject) => patience.addEventListener('abort', reject))
@@ -47,7 +47,7 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
     const question = { method: call.method, url: addressOf(call), headers, body, signal: patience }
     const { status, text } = await Promise.race([askServer(question), late])
     if (status < 200 || status > 299) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 || undefined }
-    const sent: Body = JSON.parse(entitiesToUtf16(text) ?? '')
+    const sent: Body = JSON.parse(text, emojiRead)
     // A guest network can answer in the server's place, with its own sign-in page.
     return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, lost: true }
   } catch {

@@ -33,13 +33,13 @@ const forms: Record<string, Edited> = {
   customer: {
     route: '/pages/management/customerForm/customerForm?type=edit&id=',
     record: (world) => customersOf(world).find(isOwn(world, false)),
-    change: { customer_name: '周敏&#128663;', remark: '周五来提车&#128077;', tags: [102, 302] },
+    change: { customer_name: '周敏🚗', remark: '周五来提车👍', tags: [102, 302] },
     save: '保存',
   },
   lead: {
     route: '/pages/management/clueForm/clueForm?type=edit&id=',
     record: (world) => customersOf(world).find(isOwn(world, true)),
-    change: { remark: '周五来提车&#128663;', wechat: 'wechat_2027' },
+    change: { remark: '周五来提车🚗', wechat: 'wechat_2027' },
     save: '保存',
   },
   'member of the staff': {
@@ -56,7 +56,7 @@ const forms: Record<string, Edited> = {
     route: '/pages/marketing/issueCar/issueCar?id=',
     record: (world) =>
       sourcesOf(world).find(({ shop_id, status }) => shop_id === world.known(phoneOf.provider).shop_id && status === 1),
-    change: { purchase_price: 123400, remark: '降价了&#128663;' },
+    change: { purchase_price: 123400, remark: '降价了🚗' },
     save: '编辑提交',
   },
   material: {
@@ -68,7 +68,7 @@ const forms: Record<string, Edited> = {
   'recommended model': {
     route: '/pages/marketing/modelsRecommendForm/modelsRecommendForm?type=edit&id=',
     record: (world) => recommendedOf(world).find(({ shop_id }) => shop_id === world.known(phoneOf.boss).shop_id),
-    change: { recommend_price: 128_045, reason: '月底再降两千&#128663;' },
+    change: { recommend_price: 128_045, reason: '月底再降两千🚗' },
     save: '提交',
   },
   partner: {
@@ -80,7 +80,7 @@ const forms: Record<string, Edited> = {
   'store activity': {
     route: '/pages/marketing/storeActivityForm/storeActivityForm?type=edit&id=',
     record: (world) => activitiesOf(world)[0],
-    change: { title: '国庆看车&#127881;', rule: '<p>5 &#60; 6</p>', end_time: 1_900_000_000 },
+    change: { title: '国庆看车🎉', rule: '<p>5 &#60; 6</p>', end_time: 1_900_000_000 },
     save: '保存',
   },
   script: {
@@ -105,7 +105,7 @@ const forms: Record<string, Edited> = {
     change: {
       name: '晨光二店',
       phone: '13800009999',
-      jieshao_str: '新展厅&#128663;',
+      jieshao_str: '新展厅🚗',
       collect_qiantai_image: '/static/uploadClose.png',
     },
     save: '下一步',

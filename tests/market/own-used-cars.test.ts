@@ -77,10 +77,12 @@ test('a used car is offered while its photos travel, and what was begun is there
   await at(page, OWN)
 
   // Who was not to see it is not told because the form was kept.
-  expect(sent(world, '/apishop/usedCar/releaseResource')).toEqual([expect.stringContaining('"sync_business":0')])
+  expect(sent(world, '/apishop/usedCar/releaseResource')).toEqual([
+    expect.stringMatching(/"sync_business":0.*一手车&#128077;/),
+  ])
   const [car] = usedCarsOf(world)
   expect(car).toMatchObject({
-    ...{ trade_price: 52_300, marketing_price: 59_900, mileage: 52_300, color: '白色', desc: '一手车&#128077;' },
+    ...{ trade_price: 52_300, marketing_price: 59_900, mileage: 52_300, color: '白色', desc: '一手车👍' },
     ...{ licensed_city_name: '宁波市', addr_city: '宁波市', addr_area: '海曙区' },
   })
   expect(car?.gallery).toHaveLength(2)
@@ -92,7 +94,8 @@ test('a used car is offered while its photos travel, and what was begun is there
 test('an offer that is saved untouched stays the same to the yuan', async ({ page, open, world }) => {
   const { shop_id, id: sub_account_id } = world.known(phoneOf.boss)
   const car = usedCarsOf(world).find((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price > 0)
-  Object.assign(car ?? {}, { sub_account_id, mileage: 52_345, trade_price: 128_040.5, use_nature: 2, transfer_num: 3 })
+  const odd = { mileage: 52_345, trade_price: 128_040.5, use_nature: 2, transfer_num: 3, desc: '一手车🚗' }
+  Object.assign(car ?? {}, { sub_account_id, ...odd })
   const before = structuredClone(car)
   await open(`${FORM}?id=${car?.id}`)
   await expect(shownPage(page).getByLabel('同行价')).toHaveValue('12.80')

@@ -47,8 +47,8 @@ test('a store recommends a fifth model and no sixth, until one is taken away', a
   await at(page, LIST)
   await expect(cards).toHaveCount(5)
   await expect(cards.first()).toContainText('12.87')
-  expect(sent(world, '/apishop/car/recommendCar')).toHaveLength(1)
-  expect(recommendedOf(world)[0]).toMatchObject({ recommend_price: 128_700, reason: '现车&#128663;' })
+  expect(sent(world, '/apishop/car/recommendCar')).toEqual([expect.stringContaining('现车&#128663;')])
+  expect(recommendedOf(world)[0]).toMatchObject({ recommend_price: 128_700, reason: '现车🚗' })
 
   await tap(page, '发布')
   await says(page, /^最多可推荐5款车型/)
@@ -127,7 +127,7 @@ test('a recommendation is changed as it reads, also where the server tells no mo
   await shownPage(page).getByPlaceholder('请输入门店销售价').fill('12.5')
   await tap(page, '提交')
   await says(page, '编辑成功')
-  expect(car).toMatchObject({ recommend_price: 125_000, reason: '优惠&#128663;' })
+  expect(car).toMatchObject({ recommend_price: 125_000, reason: '优惠🚗' })
 })
 
 test.describe('who has no right to recommend', () => {

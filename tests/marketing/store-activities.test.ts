@@ -83,13 +83,12 @@ test('an activity is put together from what is there, priced, previewed and publ
   letGo()
   await says(page, '发布成功')
   await expect(form).not.toHaveAttribute('data-route', FORM)
-  expect(sent(world, '/apishop/activity/store')).toHaveLength(1)
+  expect(sent(world, '/apishop/activity/store')).toEqual([expect.stringContaining('当天打款&#127873;')])
   const [activity] = activitiesOf(world)
   expect(activity).toMatchObject({
     title: '新能源体验日',
     carModel: [{ marketing_price: 129_800, margin_price: 10_000 }],
   })
-  expect(activity?.rule).toContain('当天打款&#127873;')
 
   // Once it runs, it counts who comes, and nobody else.
   if (activity) activity.start_time = world.now() - 60

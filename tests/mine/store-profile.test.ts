@@ -96,8 +96,7 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
       addr_city: '杭州市',
       addr_area: '滨江区',
       addr_detail: '临江路 86 号',
-      // The server keeps no emoji.
-      jieshao_str: words.replace('😀', '&#128512;'),
+      jieshao_str: words,
       shop_head_image: '',
       collect_zhenmen_image: front,
       collect_jiewai_image: '',

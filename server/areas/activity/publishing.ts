@@ -1,6 +1,5 @@
 import { ENDED, RUNNING } from '../../../src/model/activity'
 import { may } from '../../../src/model/rights'
-import { entitiesToUtf16 } from '../../../src/utils/emoji'
 import { ok, paged, refuse, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import type { Account } from '../../records'
@@ -27,7 +26,7 @@ export const mayPublish = (account: Account) =>
 function offered(world: World, body: Fields) {
   const fault = body.missing(needed)
   if (fault) return fault
-  if ((entitiesToUtf16(body.text('title')) ?? '').length > LONGEST_TITLE) return '活动标题长度不能超出20'
+  if (body.text('title').length > LONGEST_TITLE) return '活动标题长度不能超出20'
   const pictures = body.list('detail_picture').filter((url) => typeof url === 'string')
   if (pictures.length === 0) return '请上传详情图'
   if (body.number('end_time') <= body.number('start_time')) return '结束时间要大于开始时间'

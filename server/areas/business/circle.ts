@@ -51,8 +51,7 @@ export const calls: Area = (app, world) => {
     const content = body.text('content')
     const pictures = body.list('gallery').filter((url) => typeof url === 'string')
     if (!content.trim()) return refuse('请输入内容')
-    // An emoji counts as one sign and comes as nine.
-    if (content.replace(/&#\d+;/g, '..').length > MOST_SIGNS) return refuse(`内容不能超过${MOST_SIGNS}字`)
+    if (content.length > MOST_SIGNS) return refuse(`内容不能超过${MOST_SIGNS}字`)
     if (pictures.length > MOST_PICTURES) return refuse(`最多上传${MOST_PICTURES}张图片`)
     postsOf(world).unshift({
       id: world.newId(),

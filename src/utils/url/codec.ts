@@ -12,8 +12,8 @@ const plain = (value: unknown): string => {
   return isText ? String(value) : ''
 }
 
-/** `{ id: 7, tags: [1, 2], none: null }` → `id=7&tags=1&tags=2&none=`; `written` changes each text before. */
-export const queryString = (record?: object | null, written = (text: string) => text): string =>
+/** `{ id: 7, tags: [1, 2], none: null }` → `id=7&tags=1&tags=2&none=` */
+export const queryString = (record?: object | null): string =>
   Object.entries(record ?? {})
-    .flatMap(([key, value]) => [value].flat().map((one) => `${encode(key)}=${encode(written(plain(one)))}`))
+    .flatMap(([key, value]) => [value].flat().map((one) => `${encode(key)}=${encode(plain(one))}`))
     .join('&')
