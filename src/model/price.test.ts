@@ -31,6 +31,7 @@ test.each([
   [180_800, '', false],
   ['', 12_800, false],
   [0, 12_800, false],
+  [0, -20_000, true],
 ])('beside a guide price of %s, %s yuan: refused %s', (guide, price, refused) => {
   expect(isRefused({ guide, price })).toBe(refused)
   // What is published stands, until it or its model changes.

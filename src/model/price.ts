@@ -70,12 +70,12 @@ export interface Asked {
 }
 
 /**
- * The price lies so far off the guide price, as both stand now, that it can't go out. Without a guide price there is
- * nothing to hold it against, and nobody has to mend what is published already.
+ * The price lies so far off the guide price, as both stand now, that it can't go out. Without a guide price only one
+ * below zero can't, and nobody has to mend what is published already.
  */
 export function isRefused({ guide, price }: Asked, published?: Asked) {
-  if (numberOf(guide) === 0 || numberOf(price) === 0) return false
   if (published && guide === published.guide && price === published.price) return false
+  if (numberOf(guide) === 0 || numberOf(price) === 0) return numberOf(price) < 0
   return sizeOf(minus(guide, price), guide).above50
 }
 
