@@ -1,3 +1,4 @@
+import { collectionsOf } from '../../server/areas/resource/publishing'
 import { sourcesOf } from '../../server/areas/resource/sources'
 import { phoneOf } from '../../server/people'
 import { at, expect, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
@@ -56,6 +57,14 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   const buyer = await handTo(phoneOf.dealer, `${DETAIL}?id=${source?.id}`)
   await expect(shownPage(buyer)).toContainText('13.97万')
   await tap(buyer, '收藏')
+  await notAtOnce(buyer)
+  await tap(buyer, '已收藏')
+  await expect(shownPage(buyer).getByRole('button', { name: '收藏', exact: true })).toBeVisible()
+  await notAtOnce(buyer)
+  await tap(buyer, '收藏')
+  await expect(shownPage(buyer).getByRole('button', { name: '已收藏' })).toBeVisible()
+  // Given up on another phone meanwhile.
+  collectionsOf(world).length = 0
   await notAtOnce(buyer)
   await tap(buyer, '已收藏')
   await expect(shownPage(buyer).getByRole('button', { name: '收藏', exact: true })).toBeVisible()

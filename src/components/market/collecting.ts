@@ -18,11 +18,19 @@ interface Ways {
 
 /** The star in the foot of a car: `const collect = useCollecting(car, { keep, drop, event })`, then `collect.run(record)`. */
 export const useCollecting = (car: Loaded<Collected>, { keep, drop, event }: Ways) =>
-  useSubmit(({ id, collection_id }: Collected) => (collection_id ? drop(collection_id) : keep(id)), {
-    toast: (_, [{ collection_id }]) => (collection_id ? '取消收藏' : '收藏成功'),
-    wait: 0,
-    event() {
-      emitEvent(event)
-      return car.reload()
+  useSubmit(
+    async ({ id, collection_id }: Collected) => {
+      const answer = await (collection_id ? drop(collection_id) : keep(id))
+      // It may have been kept or dropped elsewhere.
+      if ('failed' in answer && !answer.lost) void car.reload()
+      return answer
     },
-  })
+    {
+      toast: (_, [{ collection_id }]) => (collection_id ? '取消收藏' : '收藏成功'),
+      wait: 0,
+      event() {
+        emitEvent(event)
+        return car.reload()
+      },
+    },
+  )
