@@ -7,6 +7,7 @@ test('a search counts from its last renewal, or from its beginning', () => {
   const wish = { id: 1, createtime: NOON, youxiaoqi: '24' }
   expect(wantedUntil(findCarOf({ ...wish, releasetime: 0 }))).toBe(NOON + 86400)
   expect(wantedUntil(findCarOf({ ...wish, releasetime: NOON + 60 }))).toBe(NOON + 86460)
+  expect(wantedUntil(findCarOf({ ...wish, status: '2' }))).toBe(0)
 })
 
 test.each([

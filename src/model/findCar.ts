@@ -140,8 +140,8 @@ const HOUR = 3600
 
 const startOf = ({ releasetime, createtime }: FindCar) => (releasetime > 0 ? releasetime : createtime)
 
-/** Until when quotes are taken, in Unix seconds. */
-export const wantedUntil = (wish: FindCar) => startOf(wish) + HOUR * wish.youxiaoqi
+/** Until when quotes are taken, in Unix seconds; 0 for a search that is over, however long it might have run. */
+export const wantedUntil = (wish: FindCar) => (isWanted(wish) ? startOf(wish) + HOUR * wish.youxiaoqi : 0)
 
 /** Cars that would do are worth a word on the day when the search began. */
 export const hasFreshMatches = (wish: FindCar, now = new Date()) =>
