@@ -118,6 +118,18 @@ test.describe('a provider', () => {
     await expect(page).toHaveURL(/findCar\?current=0$/)
   })
 
+  test('finds a new post in the feed below its form', async ({ page, open }) => {
+    await open('/pages/main/home/home')
+    await shownPage(page).getByRole('tab', { name: '同行圈' }).click()
+    await expect(shownPage(page).locator('.circle-post').first()).toBeVisible()
+    await tap(page, '发布')
+    await page.getByRole('button', { name: '发同行圈' }).click()
+    await shownPage(page).getByRole('textbox').fill('新到两台现车')
+    await tap(page, '提交')
+    await at(page, '/pages/main/home/home')
+    await says(page, '新到两台现车')
+  })
+
   test('shows the store with its last post and newest cars', async ({ page, open, world }) => {
     const car = {
       carxing: { fullname: '<b>山行</b>' },

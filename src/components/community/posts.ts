@@ -24,7 +24,7 @@ function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_
 /** The circle of dealers on the main tabs; with the signed-in person's store, only what that one has written. */
 export function usePosts({ store, lazy }: { store?: () => number | undefined; lazy?: boolean } = {}) {
   const posts = usePostList((at) => postsOnTabs(store ? { shop_id: store(), ...at } : at), HOME_FOLD, lazy)
-  if (store) onEvent('postPublished', posts.reload)
+  onEvent('postPublished', () => posts.answered && posts.reload())
   return posts
 }
 
