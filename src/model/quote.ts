@@ -130,3 +130,9 @@ export function quoteOf(sent: unknown) {
     commercialInsurance: group('commercialInsurance'),
   }
 }
+
+declare module '@/runtime/bus' {
+  interface BusEvents {
+    refreshQuotes: undefined
+  }
+}

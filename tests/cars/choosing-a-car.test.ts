@@ -1,3 +1,4 @@
+import { phoneOf } from '../../server/people'
 import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { trafficOf } from '../helpers/rounds'
 
@@ -21,6 +22,10 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await shownPage(page).getByText('北岭 山行 2026款 1.5T 自动豪华型').click()
   await at(page, COMPUTER)
   await expect(shownPage(page).getByRole('button', { name: '北岭 山行 2026款 1.5T 自动豪华型' })).toBeVisible()
+  // What another car cost is no price for this one.
+  await tap(page, '快速查价')
+  await expect(shownPage(page).getByPlaceholder('请输入裸车价')).toHaveValue('')
+  await tap(page, '取消')
 
   await shownPage(page).getByRole('tab', { name: '贷款' }).click()
   await shownPage(page).getByLabel('包牌首付').fill('60000')
@@ -56,6 +61,22 @@ test('a kept quote has no price for an insurance that nobody takes', async ({ pa
   await says(page, '车损险')
   const insured = shownPage(page).locator('.quote-items')
   await expect(insured).toContainText(/第三方责任险\s*0/)
+})
+
+test.describe('who has no quotes yet', () => {
+  test.use({ account: phoneOf.manager })
+
+  test('finds the first one where he came from', async ({ page, open }) => {
+    await open('/pages/usedcar/quotationRecord/quotationRecord')
+    await tap(page, '去计算')
+    await shownPage(page).getByText('裸车价(元)').click()
+    await shownPage(page).getByPlaceholder('请输入裸车价').fill('150000')
+    await tap(page, '确定')
+    await tap(page, '保存报价')
+    await says(page, '保存成功')
+    await page.goBack()
+    await expect(shownPage(page).locator('.quote-row')).toHaveCount(1)
+  })
 })
 
 test('a search leaves out a page, and the form still gets its car', async ({ page, open, world }) => {
