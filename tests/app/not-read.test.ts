@@ -1,12 +1,19 @@
 import { addressBook } from '../helpers/addresses'
 import { drawn, expect, says, shownPage, tap, test } from '../helpers/phone'
 
+// The calculator asks for it.
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
+
 /** What hangs on one answer, and what must not stand there as if the answer were "none" or "off". */
 const pages = [
   { at: 'management/highseaSetting', path: 'shop/getShopSetting', part: '客户自动回收至公海' },
   { at: 'marketing/setUseful', path: 'communication/getCommonWordsList', part: '您好' },
   { at: 'shop/resourceFilterResult', path: 'resource/list', never: '暂无报价' },
   { at: 'management/contract-form', file: 'contractForm', path: 'userOrder/contractOutTradeNo', part: '合同编号' },
+  { at: 'common/computer', path: 'index/costCalculator', part: '快速查价' },
+  { at: 'usedcar/noResourceDetail', path: 'car/carxingInfo', part: '新车指导价' },
+  { at: 'client/wuliu/success', file: 'success', path: 'index/getZhuanYuan', part: '微信号' },
+  { at: 'management/addressBook', path: 'customer/list', never: '暂无联系人' },
   // The start of the app asks for them, and may have got nothing.
   { at: 'mine/inputCoinRecharge', path: 'index/getSystemConfig', part: '开户支行' },
   { at: 'common/select-area-demand', path: 'index/getSystemConfig', part: '东区' },
@@ -33,6 +40,17 @@ for (const { at, file = at.split('/')[1], path, part, never, answer } of pages) 
     if (part) await says(page, part)
   })
 }
+
+test('a search that got no answer does not say that nothing was found', async ({ page, open, world }) => {
+  await open('/pages/management/customer/search/search')
+  world.answerNext('*', { message: '系统繁忙', times: 99 })
+  await page.getByPlaceholder('搜索客户名称/手机号').fill('1390')
+  await says(page, '系统繁忙')
+  await expect(shownPage(page)).not.toContainText('暂无数据')
+  world.answerAsUsual()
+  await tap(page, '重试')
+  await expect(shownPage(page).getByRole('heading', { name: '下属客户' })).toBeVisible()
+})
 
 /** Pages that ask for several things at once, and have figures. */
 const figured = [

@@ -11,6 +11,8 @@ import { showTips } from '@/utils'
  */
 export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows<Row>>[], { forgets = false } = {}) {
   const groups = shallowRef<Row[][]>([])
+  /** Why there may be more than what was found. */
+  const failed = shallowRef('')
   let asked = ''
   /** What is on its way when the field is emptied or says something else comes too late. */
   let question = 0
@@ -20,7 +22,10 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const found = await coming
     hideLoading()
     if (mine !== question) return
-    if ('failed' in found) return showTips(found.failed)
+    if ('failed' in found) {
+      failed.value = found.failed
+      return showTips(found.failed)
+    }
     const filled = [...groups.value]
     filled[place] = found.data
     groups.value = filled
@@ -29,14 +34,16 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
   async function refresh() {
     const mine = question
     const found = await Promise.all(ask(asked))
-    if (mine === question)
-      groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.data))
+    if (mine !== question) return
+    groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.data))
+    if (found.every((list) => 'data' in list)) failed.value = ''
   }
 
   function clear() {
     question++
     asked = ''
     groups.value = []
+    failed.value = ''
   }
 
   usePage().onShow(() => {
@@ -46,10 +53,12 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
 
   return reactive({
     groups,
+    failed,
     isEmpty: computed(() => groups.value.every((rows = []) => rows.length === 0)),
     find: (keyword: string) => {
       const mine = ++question
       asked = keyword
+      failed.value = ''
       return Promise.all(ask(keyword).map((coming, place) => fill(place, coming, mine)))
     },
     clear,
