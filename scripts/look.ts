@@ -39,6 +39,8 @@ const newPhone = async () => {
     permissions: ['geolocation'],
     geolocation: { latitude: 30.27, longitude: 120.15 },
   })
+  // tsx marks inner functions with a helper that the page does not know.
+  await context.addInitScript('globalThis.__name = (named) => named')
   await context.addInitScript(() => {
     const contacts = {
       async select() {
