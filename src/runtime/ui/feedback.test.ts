@@ -80,10 +80,16 @@ test('the words of a line that is down wait until what was done has been read', 
   expect(said()).toBe('请求超时')
   showToast({ title: '已复制' })
   lost('加载失败')
-  // The page says it by now.
+  // The page says it by now, and the next one doesn't.
   hushToast('加载失败')
   vi.advanceTimersByTime(3000)
   expect(said()).toBeUndefined()
+  hushToast('加载失败')
+  lost('加载失败')
+  expect(said()).toBeUndefined()
+  goBack()
+  lost('加载失败')
+  expect(said()).toBe('加载失败')
 })
 
 test('who leaves is covered no longer, and a toast without words shows nothing', () => {

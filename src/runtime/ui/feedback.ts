@@ -79,8 +79,8 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let toast: (Notice & Pick<ToastOptions, 'isPatient'>) | undefined
 /** What is said once the toast has been read. */
 let next: ToastOptions | undefined
-/** What the page says itself: a toast of the network with the same words is left out while it would stand. */
-let said = { words: '', until: 0 }
+/** What a page says itself: there, a toast of the network with the same words is left out while it would stand. */
+let said: { words: string; until: number; page?: Page | undefined } = { words: '', until: 0 }
 const READ = 3000
 const covers = new Set<Cover>()
 
@@ -104,7 +104,7 @@ export function showToast(options: ToastOptions) {
   const { title = '', icon = 'none', image, mask = false, duration, position = 'center', isPatient } = options
   if (!title && !image && icon === 'none') return
   hideLoading()
-  if (isPatient && title === said.words && Date.now() < said.until) return
+  if (isPatient && title === said.words && Date.now() < said.until && topPage() === said.page) return
   if (isPatient && toast && !toast.isPatient) return void (next = options)
   endToast()
   toast = { kind: 'toast', title, icon, image, mask, position, isPatient }
@@ -119,7 +119,7 @@ export function showToast(options: ToastOptions) {
 
 /** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
 export function hushToast(words: string) {
-  said = { words, until: Date.now() + READ }
+  said = { words, until: Date.now() + READ, page: topPage() }
   if (next?.title === words) next = undefined
   if (notice.value?.kind !== 'toast' || notice.value.title !== words) return
   endToast()
