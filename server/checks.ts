@@ -1,9 +1,10 @@
+import { BARE_MOBILE } from '../src/model/mobile'
 import type { Fields } from './fields'
 
 /** A phone number without the country prefix that the sign-in page lets through. */
 export const mobile = (typed: string): string => typed.trim().replace(/^(\+|00)86/, '')
 
-export const isMobile = (phone: string): boolean => /^1[3-9]\d{9}$/.test(phone)
+export const isMobile = (phone: string): boolean => BARE_MOBILE.test(phone)
 
 export function passwordFault(body: Fields): string | undefined {
   const password = body.text('password')

@@ -1,5 +1,6 @@
 import { WECHAT, type Customer, type CustomerSource, type CustomerStatus, type TagChoice } from './customer'
 import type { BusinessType, ChosenIntention } from './customerIntention'
+import { BARE_MOBILE } from './mobile'
 
 /** The car that a new customer is interested in. */
 interface NewIntention {
@@ -63,12 +64,11 @@ export const chosenIntention = (chosen: ChosenIntention): Pick<CustomerForm, 'in
 
 // What keeps a form from being sent.
 
-const MOBILE = /^1[3-9]\d{9}$/
 const WRONG_PHONE = '手机号码格式错误'
 const wechat = ['', WECHAT, '微信号为6至20位,以字母开头,字母,数字,减号,下划线'] as const
 
-export const customerNeeds = { phone: ['请填写客户手机号', MOBILE, WRONG_PHONE], wechat } as const
-export const leadNeeds = { phone: ['请输入手机号', MOBILE, WRONG_PHONE], wechat } as const
+export const customerNeeds = { phone: ['请填写客户手机号', BARE_MOBILE, WRONG_PHONE], wechat } as const
+export const leadNeeds = { phone: ['请输入手机号', BARE_MOBILE, WRONG_PHONE], wechat } as const
 
 /** First whatever is empty, then whatever is wrong. */
 export const conversionNeeds = {
@@ -77,7 +77,7 @@ export const conversionNeeds = {
   customerStatus: '请选择客户状态',
   customerSource: '请选择客户来源',
   wechat({ phone, wechat }: CustomerForm) {
-    if (!MOBILE.test(phone)) return WRONG_PHONE
+    if (!BARE_MOBILE.test(phone)) return WRONG_PHONE
     if (wechat && !/^[a-zA-Z][-_a-zA-Z0-9]{5,}$/.test(wechat)) return '微信号格式仅限英文字符及数字'
     return wechat.length > 20 && '微信号长度在20位内'
   },

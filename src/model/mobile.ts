@@ -1,5 +1,7 @@
 /** A mainland number, also as the phone book of a phone writes it. */
 export const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
+/** As customers and accounts are kept by it. */
+export const BARE_MOBILE = /^1[3-9]\d{9}$/
 
 /** The same without the sign of the country: customers are kept by it. */
 export const bareMobile = (number: string) => number.replace(/^(\+|00)?86(?=1\d{10}$)/, '')

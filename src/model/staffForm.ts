@@ -1,4 +1,6 @@
-export const isStaffPhone = (phone: string) => /^1[3-9]\d{9}$/.test(phone)
+import { BARE_MOBILE } from './mobile'
+
+export const isStaffPhone = (phone: string) => BARE_MOBILE.test(phone)
 
 /** What a new account opens with until its owner changes it. */
 export const initialPassword = (phone: string) => (isStaffPhone(phone) ? phone.slice(-6) : '')
