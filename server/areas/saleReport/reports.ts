@@ -44,7 +44,7 @@ export const calls: Area = (app, world) => {
       card: {
         card_share_num: card('card_share'),
         card_visit_num: card('card_visit'),
-        card_register_num: card('card_register'),
+        card_register_num: card('card'),
         card_consult_num: card('card_consult'),
       },
     })
