@@ -61,10 +61,10 @@ export function postFrom(sent: unknown): Post {
 /** Posts of one day stand together; the day is that of this phone. */
 export const postDay = ({ createtime }: Pick<Post, 'createtime'>) => dayText(createtime)
 
-export const dayStart = (day: string) => Date.parse(`${day}T00:00`)
+export const postDayStart = (day: string) => Date.parse(`${day}T00:00`)
 
 /** The posts of today are hours and minutes old, whatever the day's own age. */
-export const dayAge = (day: string) => (day === dayText(Date.now() / 1000) ? '今天' : formatDateAgo(dayStart(day)))
+export const dayAge = (day: string) => (day === dayText(Date.now() / 1000) ? '今天' : formatDateAgo(postDayStart(day)))
 
 /** The board on which an account writes: 0 for new cars, which providers have, 1 for used ones. */
 export const boardOf = (account: AccountRecord | null) => (isProvider(account) ? 0 : 1)

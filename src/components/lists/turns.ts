@@ -4,11 +4,11 @@ import type { Paging } from '@/runtime/ui'
 type Turn = Pick<Paging<unknown>, 'answered' | 'loading' | 'restart' | 'refresh'>
 
 /**
- * Lists that take turns under one search or filter: `const turns = useTurns(() => [mine, below], tab)`. Whoever comes
+ * Lists that take turns under one search or filter: `const turns = useListTurns(() => [mine, below], tab)`. Whoever comes
  * back to one finds its rows as they are now. `turns.ask(mine)` says that it answers another question: it is asked at
  * once when it is in sight, else as soon as somebody looks at it.
  */
-export function useTurns(lists: () => readonly Turn[], tab: Ref<number>) {
+export function useListTurns(lists: () => readonly Turn[], tab: Ref<number>) {
   const outdated = new Set<Turn>()
 
   function bring() {

@@ -17,4 +17,4 @@ export function useUsedCars(narrowed: (at: Asked) => object = (at) => at) {
   return cars
 }
 
-export const publishUsedCar = () => jumpToPage({ url: '/pages/usedcar/issueCarsource/issueCarsource' })
+export const openUsedCarForm = () => jumpToPage({ url: '/pages/usedcar/issueCarsource/issueCarsource' })
