@@ -24,6 +24,11 @@ if (wrong.length > 0) {
   console.error(`请先设置：\n${wrong.map((line) => `  ${line}`).join('\n')}`)
   process.exit(1)
 }
+/** Others load them: they can't lie inside the app. */
+const pictures = ['LOGO_URL', 'SELL_CAR_PICTURE', 'ACTIVITY_COVER', 'ACTIVITY_DETAIL', 'ACTIVITY_PICTURE']
+  .map((name) => `VITE_${name}`)
+  .filter((name) => !settings[name])
+if (pictures.length > 0) console.warn(`客户看不到这些图片，请设置其地址：${pictures.join('、')}`)
 
 process.chdir('phone')
 const { BRIDGE, built } = await tsImport('../scripts/build.ts', import.meta.url)

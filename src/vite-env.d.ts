@@ -5,6 +5,11 @@ interface ImportMetaEnv {
   readonly VITE_DEEP_LINK_SERVER?: string
   readonly VITE_MINI_PROGRAM_ID?: string
   readonly VITE_LOGO_URL?: string
+  readonly VITE_SELL_CAR_PICTURE?: string
+  readonly VITE_ACTIVITY_COVER?: string
+  readonly VITE_ACTIVITY_DETAIL?: string
+  readonly VITE_ACTIVITY_PICTURE?: string
+  readonly VITE_POSTER_PANEL?: string
   readonly VITE_APP_SCHEME?: string
   readonly VITE_DEEP_LINK_SCHEME?: string
   readonly VITE_DEEP_LINK_MARK?: string
