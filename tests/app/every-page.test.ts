@@ -46,7 +46,7 @@ for (const [who, account] of Object.entries(people)) {
         if (faults.length > 0) found[address] = faults
       })
       await server.close()
-      expect(found).toEqual({})
+      expect(found, 'What is refused lacks its line in tests/addresses/').toEqual({})
     })
   }
 }

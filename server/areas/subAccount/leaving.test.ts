@@ -54,7 +54,7 @@ test('after a handing-over no record of any area names the leaver as its owner',
       .filter((row) => !asksForHimself(row))
       .flatMap((row) => Object.entries(row).map(([key, value]) => ({ key, value, row })))
       .filter(({ key, value }) => value === leaver.id && /(^|_)(account_id|owner|owner_id)$/.test(key))
-    expect(left).toEqual([])
+    expect(left, 'Their area names them by handsOver, or they are personal').toEqual([])
   }
   await server.close()
 })

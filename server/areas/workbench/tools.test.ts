@@ -8,5 +8,5 @@ test('every tool leads to a page of the app and has its picture', () => {
   const broken = [...tools.values()].filter(
     (tool) => !pages.has(locationOf(tool).replace(/[?].*/, '')) || !existsSync(`public${pictureOf(tool)}`),
   )
-  expect(broken).toEqual([])
+  expect(broken, 'They lack a page in config/routes, or a picture: npm run pictures -- tools').toEqual([])
 })
