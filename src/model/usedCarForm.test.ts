@@ -46,9 +46,9 @@ test('what is typed in 万 is sent to the yuan and kilometre', () => {
 
 test.each([
   ['30', 200_000, undefined],
-  ['30.01', 200_000, { words: '同行价不能高于指导价的50%，请重新输入', blocks: true }],
-  ['0.05', 200_000, { words: '同行价不能低于1000元，请确定输入是否正确', blocks: true }],
-  ['', 200_000, { words: '同行价不能为空', blocks: true }],
+  ['30.01', 200_000, '同行价不能高于指导价的50%，请重新输入'],
+  ['0.05', 200_000, '同行价不能低于1000元，请确定输入是否正确'],
+  ['', 200_000, '同行价不能为空'],
   ['30.01', 0, undefined],
 ])('a price of %s万 against a guide price of %i yuan', (typed, guide, fault) => {
   expect(priceFault('trade_price', typed, guide)).toEqual(fault)

@@ -127,18 +127,18 @@ type Priced = Pick<UsedCarForm, 'price' | (typeof prices)[number]>
 const LEAST = 1000
 const MOST_OF_GUIDE = 1.5
 
-/** What is wrong with a price in 万元; one that is only strange can still be offered. */
+/** Why a price in 万元 can't be offered. */
 export function priceFault(price: keyof typeof priceNames, typed: string, guide: Amount) {
   const name = priceNames[price]
   const yuan = times(typed, TEN_THOUSAND)
   const most = times(Math.trunc(numberOf(guide)), MOST_OF_GUIDE)
-  if (yuan === 0) return { words: `${name}不能为空`, blocks: true }
-  if (yuan < LEAST) return { words: `${name}不能低于1000元，请确定输入是否正确`, blocks: true }
-  if (most && yuan > most) return { words: `${name}不能高于指导价的50%，请重新输入`, blocks: true }
+  if (yuan === 0) return `${name}不能为空`
+  if (yuan < LEAST) return `${name}不能低于1000元，请确定输入是否正确`
+  if (most && yuan > most) return `${name}不能高于指导价的50%，请重新输入`
 }
 
 const faultOf = (car: Priced, named: readonly (typeof prices)[number][]) =>
-  named.map((price) => priceFault(price, car[price], car.price)).find((fault) => fault?.blocks)?.words
+  named.map((price) => priceFault(price, car[price], car.price)).find(Boolean)
 
 /** An offer keeps its own prices as long as nobody touches them. */
 export const typedPrices = (car: Priced, before?: Priced) =>
