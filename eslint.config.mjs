@@ -33,12 +33,14 @@ const noMarkup = {
   selector: ':matches(MemberExpression, Property)[computed=false] > Identifier[name=/^(inner|outer)HTML$/]',
   message: markup,
 }
+const inCalls = 'Every server call is a function of src/calls.'
 const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateElement[value.raw=/apishop\x2F/]`].map(
   (selector) => ({
     selector,
-    message: 'Every server call is a function of src/calls.',
+    message: inCalls,
   }),
 )
+const noCall = { target: ['./src/components', './src/pages'], from: './src/utils/call.ts', message: inCalls }
 
 // Text takes one of the seven sizes, which bring their line height; 0 and 1 are for signs and pictures.
 const ownLine = /line-height:(?! *(?:[01]|var\(--t\d+-line\));)/g
@@ -96,7 +98,7 @@ export default ts.config(
       'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
     },
     rules: {
-      'import-x/no-restricted-paths': ['error', { zones: [...upward, ...acrossPages] }],
+      'import-x/no-restricted-paths': ['error', { zones: [...upward, ...acrossPages, noCall] }],
       'import-x/no-cycle': 'error',
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
