@@ -156,11 +156,13 @@ test('who registers himself waits for the boss, who gives him his place', async 
 test('the store passes on, with its orders, to who was chosen', async () => {
   const order = { id: 7, owner: boss.id }
   handsOver(world, { rows: () => [order], owner: 'owner', counts: 'orderNum' })
+  Object.assign(world.store(boss.shop_id) ?? {}, { alipay: { nick_name: boss.name, alipay_user_id: '2088' } })
   await call(boss, 'subAccountAuth/transferAuthVerifyCode', {})
   const form = { receiveID: manager.id, code: '123456' }
   expect(await says(manager, 'subAccountAuth/transferAuth', form)).toBe('只有店总可以转移管理权')
   expect(await says(boss, 'subAccountAuth/transferAuth', { ...form, code: '' })).toBe('请输入验证码')
   expect(await call(boss, 'subAccountAuth/transferAuth', form)).toMatchObject({ code: 10005 })
   expect([manager.position_id, boss.position_id, order.owner]).toEqual([1, 2, manager.id])
-  expect(world.store(boss.shop_id)?.manager_id).toBe(manager.id)
+  // His own Alipay account gets no more of its money.
+  expect(world.store(boss.shop_id)).toMatchObject({ manager_id: manager.id, alipay: null })
 })

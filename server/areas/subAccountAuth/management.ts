@@ -32,7 +32,7 @@ export const calls: Area = (app, world) => {
     Object.assign(heir, { position_id: BOSS, auth_ids: usualRights(BOSS), department_ids: [] })
     Object.assign(account, { position_id: MANAGER, auth_ids: [...rightsOf(world, store.id, MANAGER)] })
     leadOwn(account)
-    store.manager_id = heir.id
+    Object.assign(store, { manager_id: heir.id, alipay: null })
     handOver(world, account, heir, 'orderNum')
     heir.info ??= { ...noPapers }
     const words = `${account.name}已将门店管理权转移给您，您现在是店总`
