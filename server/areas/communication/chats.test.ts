@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
-import { CUSTOMER, STAFF } from './chats'
+import { CUSTOMER, STAFF, STORE, type Party } from './chats'
 import { startServer } from '../..'
 import { ask } from '../../ask.fixture'
 import { bring } from '../partner/brought'
@@ -29,6 +29,16 @@ test('a conversation moves with its pin, and a removed one comes back with the n
   const words = { msg_type: 'text', content: '我到门口了' }
   chats.write({ id: 61, type: CUSTOMER }, { id: boss.id, type: STAFF }, words)
   expect((await names())[1]).toBe('何文舟')
+})
+
+test('what is written to a store reaches its boss, who reads it', () => {
+  const store = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
+  const [self, dealer] = [boss, world.known(phoneOf.dealer)].map(({ id }) => ({ id, type: STAFF })) as [Party, Party]
+  chats.write(self, store, { msg_type: 'text', content: '现车还在' })
+  expect(chats.conversation(dealer.id, self).unread).toBe(1)
+  expect(chats.conversation(dealer.id, self).messages.at(-1)?.content).toBe('现车还在')
+  chats.read(dealer, self)
+  expect(chats.conversation(self.id, store).messages.at(-1)?.is_read).toBe(1)
 })
 
 test('an account changes its own phrases only', async () => {

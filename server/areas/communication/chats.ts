@@ -132,6 +132,9 @@ export class Chats {
       conversation.unread++
       if (words.msg_type === 'service_agree') conversation.consultant = 1
     }
+    // For a store its boss answers, under his own name. What the sample's stores were told is long settled.
+    const boss = to.type === STORE && create_time === undefined && this.world.store(to.id)?.manager_id
+    if (boss) this.take(boss, this.conversation(boss, from), message).unread++
     // His phone waits for an echo from the chat in which he wrote.
     const echo = { ...message, receiver_id: partner.id }
     if (from.type === STAFF && !isSame(from, to)) this.take(from.id, this.conversation(from.id, to), message, echo)
@@ -216,7 +219,9 @@ export class Chats {
   read(reader: Party, partner: Party) {
     if (reader.type === STAFF) this.conversation(reader.id, partner).unread = 0
     if (partner.type !== STAFF) return
-    for (const message of this.conversation(partner.id, reader).messages) {
+    // What he wrote to the reader's store stands in the reader's list alone.
+    const [whose, other] = reader.type === STAFF ? [reader, partner] : [partner, reader]
+    for (const message of this.conversation(whose.id, other).messages) {
       if (isSame(partner, { id: message.sender_id, type: message.sender_type })) message.is_read = 1
     }
     this.tell(partner.id, 'read', { type: 'read', sender_id: reader.id })
