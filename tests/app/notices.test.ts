@@ -19,7 +19,7 @@ import { ask, decide, type ApplicationType } from '../../server/areas/subAccount
 import { tellSuccessor } from '../../server/areas/subAccount/holdings'
 import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
-import { giveUp, isBuying, ordersOf } from '../../server/areas/userOrder/sample'
+import { giveUp, openOrders, ordersOf } from '../../server/areas/userOrder/sample'
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { ask as askAs } from '../../server/ask.fixture'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
@@ -83,7 +83,7 @@ function answers(
 
 /** Somebody whom he has called before. */
 const customerOf = (world: World, who: string) =>
-  first(customersOf(world), (one) => isOf(world, who, one) && !one.is_temporary && !isBuying(world, one))
+  first(customersOf(world), (one) => isOf(world, who, one) && !one.is_temporary && openOrders(world, one).length === 0)
 
 const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'

@@ -11,7 +11,7 @@ import { unfinished } from '../subAccount/holdings'
 import { releaseNeglected } from './neglected'
 import { customersOf } from './sample'
 import { phoneOf } from '../../people'
-import { isBuying, openOrders, ordersOf } from '../userOrder/sample'
+import { openOrders, ordersOf } from '../userOrder/sample'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })
@@ -137,20 +137,21 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   const owned = (lead: number) =>
     customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary === lead && sub_account_id).length
   const leads = owned(1)
+  const hasOrdered = (customer: { id: number }) => openOrders(world, customer).length > 0
   releaseNeglected(world)
   expect(owned(1)).toBe(leads)
 
   await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 0 })
-  const away = customersOf(world).find((one) => one.sub_account_id === seller?.id && !isBuying(world, one))
+  const away = customersOf(world).find((one) => one.sub_account_id === seller?.id && !hasOrdered(one))
   if (!away || !seller) throw new Error('no customer')
   planFollow(world, away, seller, '出差回来了', world.now() + 39 * 86400)
   now += 40 * 86400_000
   releaseNeglected(world)
   expect(owned(1)).toBe(leads)
-  // Who was asked for a deposit keeps his salesperson, and so does who was to be called again later.
+  // Who has ordered keeps his salesperson, and so does who was to be called again later.
   const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
   expect(kept.length).toBeGreaterThan(1)
-  expect(kept.filter((customer) => !isBuying(world, customer))).toEqual([away])
+  expect(kept).toEqual(customersOf(world).filter((one) => one === away || hasOrdered(one)))
 })
 
 test('a reminder comes once, by the clock of the back end, and none of who has come already', async () => {

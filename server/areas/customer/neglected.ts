@@ -4,7 +4,7 @@ import { customerPage } from '../../pages'
 import { part } from '../../part'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
-import { isBuying } from '../userOrder/sample'
+import { openOrders } from '../userOrder/sample'
 import { followedAt, release, type Customer } from './records'
 import { lastReminder } from './reminders'
 import { customersOf } from './sample'
@@ -20,7 +20,7 @@ const daysOf = (customer: Customer) => (followedAt(customer) ? 30 : 7)
 function leftFor(world: World, customer: Customer): number {
   const { shop_id, is_temporary, sub_account_id, update_time } = customer
   const isOn = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`) !== 0
-  if (!sub_account_id || !isOn || isBuying(world, customer)) return Infinity
+  if (!sub_account_id || !isOn || openOrders(world, customer).length > 0) return Infinity
   const cared = Math.max(followedAt(customer), update_time, lastReminder(world, customer))
   return cared + daysOf(customer) * DAY - world.now()
 }

@@ -206,10 +206,6 @@ export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
     ({ customer_id, status }) => customer_id === id && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
   )
 
-/** Who was asked for a deposit is about to pay it; who has paid it is waiting for his car. */
-export const isBuying = (world: World, customer: Pick<Customer, 'id'>) =>
-  openOrders(world, customer).some(({ collections }) => collections.length > 0)
-
 /** What became of a wish. When its order is given up, it can become another one. */
 export const orderOfWish = (world: World, intentionID: number) =>
   ordersOf(world).find(
