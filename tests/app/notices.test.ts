@@ -9,6 +9,7 @@ import { remind } from '../../server/areas/customer/reminders'
 import { customersOf } from '../../server/areas/customer/sample'
 import { holdingsOf } from '../../server/areas/subAccount/holdings'
 import { DAY } from '../../server/sample'
+import { NOTICES } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { book, WAITING } from '../../server/areas/finance/ledger'
 import { bring, ordersOf as tradesOf } from '../../server/areas/guarantee/orders'
@@ -21,6 +22,7 @@ import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
 import { giveUp, openOrders, ordersOf } from '../../server/areas/userOrder/sample'
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
+import { usedCarAt } from '../../server/areas/usedcar/cars'
 import { ask as askAs } from '../../server/ask.fixture'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
 import { quote } from '../../server/areas/xuncheOffer/quotes'
@@ -192,9 +194,12 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'the boss hands him a viewing',
       async does(world, server) {
-        const { id } = first(bookingsOf(world), ({ owner_id }) => owner_id === world.known(boss).id)
-        const form = { type: 'shop_used_car_resource_order', relationIDs: [id], accountID: world.known(manager).id }
+        const accountID = world.known(manager).id
+        const { id, resource_id } = first(bookingsOf(world), ({ owner_id }) => owner_id === world.known(boss).id)
+        const form = { type: 'shop_used_car_resource_order', relationIDs: [id], accountID }
         await askAs(server, boss, 'subAccount/transfer', form)
+        const { messages } = chatsOf(world).conversation(accountID, { id: 0, type: NOTICES }, 'system')
+        expect(messages.at(-1)?.content).toContain(usedCarAt(world, resource_id)?.carxing.fullname)
       },
       opens: '/pages/mine/bookLookcar/bookLookcar',
       shows: '客户所属陈一诺',

@@ -3,6 +3,7 @@ import type { TradeStep } from '../../../src/model/guarantee'
 import { isTooLow } from '../../../src/model/guaranteeForm'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
 import { Fields } from '../../fields'
+import { tradePage } from '../../pages'
 import { billFor } from '../../payments'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
@@ -140,8 +141,13 @@ export const calls: Area = (app, world) => {
   const isOpen = ({ status }: GuaranteeOrder) => ['0', '1', '2'].includes(status)
   const rows = () => ordersOf(world)
   const both = { rows, counts: 'orderNum', open: isOpen } as const
-  handsOver(world, { ...both, type: 'car_order_shop_danbao_buyer', owner: 'buyer_account_id' })
-  handsOver(world, { ...both, type: 'car_order_shop_danbao_seller', owner: 'seller_account_id' })
+  for (const side of ['buyer', 'seller'] as const)
+    handsOver(world, {
+      ...both,
+      type: `car_order_shop_danbao_${side}`,
+      owner: `${side}_account_id`,
+      told: (id) => ['一笔担保交易', tradePage[side](id)],
+    })
 
   applicationRules(world).set('guarantee_pay', {
     describe({ account, relation_id }) {

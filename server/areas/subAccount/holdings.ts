@@ -1,7 +1,6 @@
 import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Area } from '../../calls'
 import { notify } from '../../notify'
-import { tradePage } from '../../pages'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -17,6 +16,8 @@ interface Holding {
   /** What the store has and nobody in it looks after. */
   free: (store: number) => number[]
   counts?: 'orderNum' | 'partnerNum'
+  /** What the new owner hears of a single one, and where he goes on. For customers and leads `tellOfNew` does it. */
+  told?: (id: number) => [what: string, page: string]
   give: (ids: number[], to: Account) => void
 }
 
@@ -37,6 +38,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     counts,
     open = () => true,
     storeOf,
+    told,
     given,
   }: {
     type?: string
@@ -46,6 +48,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     open?: (row: Row) => boolean
     /** For rows that may have no owner: whose they are. */
     storeOf?: (row: Row) => number | undefined
+    told?: Holding['told']
     /** What else the new owner needs, after all of them have passed to him. */
     given?: (rows: Row[], to: Account) => void
   },
@@ -54,6 +57,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
   holdingsOf(world).push({
     type,
     counts,
+    told,
     held: ({ id }) =>
       rows()
         .filter((row) => row[owner] === id)
@@ -97,21 +101,13 @@ export function handOver(world: World, from: Account, to: Account, only?: 'order
 export const tellSuccessor = (world: World, from: Account, to: Account) =>
   notify(world, to.id, `${from.name}的工作已转交给您，请及时跟进`, '/pages/main/workbench/workbench')
 
-/** What the new owner of one of these hears. For customers and leads `tellOfNew` does it. */
-const passedOn: Record<string, [what: string, page: (id: number) => string]> = {
-  shop_used_car_resource_order: ['一个看车预约', () => '/pages/mine/bookLookcar/bookLookcar'],
-  car_order_shop_danbao_buyer: ['一笔担保交易', tradePage.buyer],
-  car_order_shop_danbao_seller: ['一笔担保交易', tradePage.seller],
-}
-
 export const calls: Area = (app, world) => {
   /** One record passes on, or finds somebody who looks after it. */
   app.post('subAccount/transfer', ({ account, body }) => {
     const to = colleague(world, account, body.number('accountID'))
     if (!to) return refuse('请选择接收的员工')
     const [id = 0] = body.list('relationIDs').map(Number)
-    const type = body.text('type')
-    const kind = holdingsOf(world).find((one) => one.type === type)
+    const kind = holdingsOf(world).find(({ type }) => type === body.text('type'))
     const from = world.accounts.find(
       (one) => one.shop_id === account.shop_id && kind?.held(one).some((row) => row.id === id),
     )
@@ -121,8 +117,8 @@ export const calls: Area = (app, world) => {
     if (!mayGive) return refuse('您没有转移权限')
     if (from === to) return refuse('该员工已经是负责人')
     kind.give([id], to)
-    const [what, page] = passedOn[type] ?? []
-    if (page && to !== account) notify(world, to.id, `${account.name}转给您${what}，请及时跟进`, page(id))
+    const [what, page] = kind.told?.(id) ?? []
+    if (page && to !== account) notify(world, to.id, `${account.name}转给您${what}，请及时跟进`, page)
     return ok(null, '转移成功')
   })
 
