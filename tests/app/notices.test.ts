@@ -22,7 +22,7 @@ import { customerPays } from '../../server/areas/userOrder/life'
 import type { Order } from '../../server/areas/userOrder/records'
 import { giveUp, openOrders, ordersOf } from '../../server/areas/userOrder/sample'
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
-import { usedCarAt } from '../../server/areas/usedcar/cars'
+import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
 import { ask as askAs } from '../../server/ask.fixture'
 import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
 import { quote } from '../../server/areas/xuncheOffer/quotes'
@@ -203,6 +203,21 @@ const heard: Record<string, Deed[]> = {
       },
       opens: '/pages/mine/bookLookcar/bookLookcar',
       shows: '客户所属陈一诺',
+    },
+    {
+      deed: 'a used car that he wanted to look at is taken off sale',
+      async does(world, server) {
+        const dealer = world.known(phoneOf.dealer)
+        const { id: resourceID } = first(
+          usedCarsOf(world),
+          ({ shop_id, status }) => shop_id === dealer.shop_id && status === 1,
+        )
+        await askAs(server, manager, 'usedcar/shopMakeAppointment', { resourceID })
+        await askAs(server, dealer, 'usedcar/cancelResource', { resourceID })
+        expect(bookingsOf(world)[0]?.status).toBe(4)
+      },
+      opens: '/pages/usedcar/usedcarDetail/usedcarDetail',
+      shows: '已下架',
     },
     {
       deed: 'the boss hands him a trade',
