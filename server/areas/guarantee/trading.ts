@@ -1,4 +1,4 @@
-import { inThrees } from '../../../src/model/money'
+import { fixed, inThrees } from '../../../src/model/money'
 import type { TradeStep } from '../../../src/model/guarantee'
 import { isTooLow } from '../../../src/model/guaranteeForm'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
@@ -73,9 +73,10 @@ export const calls: Area = (app, world) => {
     // The form only warns of a low deposit, and sends it beside the total of an earlier one.
     if (isTooLow(body.text('deposit'), settings.guaranteeDeposit))
       return refuse(`价格不能低于${settings.guaranteeDeposit}元`)
-    const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit', 'pay_money'] as const
+    const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit'] as const
     const { id } = begin(world, account, car, {
       ...body.texts(texts),
+      pay_money: fixed(body.text('pay_money')),
       big_area_id: body.number('big_area_id'),
       ticket_type: body.text('ticket_type'),
       to_store: body.text('to_store'),

@@ -255,6 +255,7 @@ export const calls: Area = (app, world) => {
     'userOrder/chargeback',
     step([AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY], (order) => {
       order.status = WITHDRAWN
+      order.collections = order.collections.filter(({ pay_time }) => pay_time > 0)
       return ok(null, '退单成功')
     }),
   )

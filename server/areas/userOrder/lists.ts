@@ -1,3 +1,4 @@
+import { fixed } from '../../../src/model/money'
 import { ok, paged, refuse, type Answer, type Area, type SignedCall } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -61,7 +62,7 @@ export const calls: Area = (app, world) => {
   )
   app.get(
     'userOrder/collectionList',
-    one(({ collections }) => collections.toReversed()),
+    one(({ collections }) => collections.map((row) => ({ ...row, pay_amount: fixed(row.pay_amount) })).toReversed()),
   )
   app.get(
     'userOrder/attachmentList',
