@@ -27,7 +27,7 @@ function leftFor(world: World, customer: Customer): number {
 
 export function releaseNeglected(world: World) {
   for (const customer of customersOf(world).filter((one) => leftFor(world, one) < 0)) {
-    const why = `超过${daysOf(customer)}天未跟进，自动释放到公海`
+    const why = `超过${daysOf(customer)}天未跟进，自动释放到${poolOf(customer)}`
     tellOfLoss(world, customer, why)
     release(world, customer, why)
   }
