@@ -1,5 +1,4 @@
 import { ok, refuse, type Area } from '../../calls'
-import { accountField } from '../../outside'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -84,12 +83,5 @@ export const calls: Area = (app, world) => {
     const { toDo = 0 } = waiting(account)
     const [follow_clue, follow_customer] = [true, false].map((lead) => waitingFor(world, account, lead))
     return ok({ follow_clue, follow_customer, manager_toDoList: toDo, personal_toDoList: toDo })
-  })
-
-  world.outside.push({
-    name: 'leaveWork',
-    label: '工作台待办',
-    fields: [accountField, { name: 'sum', label: '数量' }, { name: 'sign', label: '红点' }],
-    run: (input) => leaveWork(world, input.text('account'), input.number('sum'), input.number('sign')),
   })
 }
