@@ -147,6 +147,24 @@ test('a post waits for its pictures, goes out once, stands among the own ones, a
   expect(asked(world)).toHaveLength(count)
 })
 
+test('a long post stays where it is while it is written, and lets the first tap through', async ({ page, open }) => {
+  await open(FORM)
+  const text = shownPage(page).getByRole('textbox')
+  await type(text, '两台现车\n'.repeat(40))
+  const add = shownPage(page).getByRole('button', { name: '添加照片' })
+  await add.scrollIntoViewIfNeeded()
+  const place = async () => (await add.boundingBox())?.y ?? 0
+  const before = await place()
+  for (const change of [() => text.focus(), () => type(text, '好')]) {
+    await change()
+    await drawn(page)
+    expect(await place()).toBe(before)
+  }
+  const chooser = page.waitForEvent('filechooser')
+  await page.touchscreen.tap(40, before + 20)
+  await chooser
+})
+
 test('only 免费咨询 asks, and a post that was deleted elsewhere leaves the list of who opens it', async ({
   page,
   open,

@@ -24,6 +24,7 @@ export function followKeyboard(screen: HTMLElement) {
     if (height.value > before) requestAnimationFrame(showField)
   }
 
+  for (const event of ['focus', 'input', 'blur']) screen.addEventListener(event, holdHeight, true)
   view?.addEventListener('resize', follow)
   // An iPhone doesn't always tell when its keyboard has gone.
   screen.addEventListener('focusout', () => setTimeout(follow, 300))
@@ -32,6 +33,14 @@ export function followKeyboard(screen: HTMLElement) {
     told = keyboard.height
     follow()
   })
+}
+
+/** A field that grows with its text is measured at its least height: the page would fall back to its top at every sign. */
+function holdHeight({ target }: Event) {
+  const field = target instanceof HTMLTextAreaElement && target.closest<HTMLElement>('.van-field__body')
+  if (!field) return
+  field.style.minHeight = `${field.offsetHeight}px`
+  setTimeout(() => (field.style.minHeight = ''))
 }
 
 function showField() {
