@@ -16,7 +16,7 @@ const doubled = (page: Page) =>
     return sizes.length
   })
 
-/** A figure whose end is cut off reads as another one. */
+/** A figure whose end is cut off, or stands on the next line, reads as another one. */
 const cutFigures = (page: Page) =>
   shownPage(page).evaluate((root) => {
     const cuts = (box: Element) => {
@@ -27,8 +27,14 @@ const cutFigures = (page: Page) =>
       let box = figure.startContainer.parentElement
       while (box && box !== root && !cuts(box)) box = box.parentElement
       const edge = box?.getBoundingClientRect()
-      return [...figure.getClientRects()].some(
-        ({ left, right, top }) => edge && (right > edge.right + 2 || left < edge.left - 2 || top > edge.bottom - 4),
+      const lines = [...figure.getClientRects()]
+      const isTorn =
+        !figure.toString().trim().includes(' ') && lines.some(({ top }) => top > (lines[0]?.bottom ?? 0) - 4)
+      return (
+        isTorn ||
+        lines.some(
+          ({ left, right, top }) => edge && (right > edge.right + 2 || left < edge.left - 2 || top > edge.bottom - 4),
+        )
       )
     }
     const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT)
@@ -57,6 +63,7 @@ test('letters twice as large cut no amount, no time and no phone number', async 
     '/pages/shop/sales-report/sales-report',
     '/pages/management/orderDetail/orderDetail',
     '/pages/mine/pushHandle/appointmentToStore',
+    '/pages/client/buyCarOrder/buyCarOrder',
   ]) {
     await page.evaluate((address) => void (location.hash = address), addressOf(route))
     await expect(shownPage(page)).toHaveAttribute('data-route', route)
