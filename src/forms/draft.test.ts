@@ -99,7 +99,11 @@ test.each(
   expect((await open(kind)).form.name).toBe('陈先生')
 })
 
-test('sent, and its answer lost before the session ends: the text is back, and asks before it goes out again', async () => {
+test.each([
+  ['the text is back', '陈先生', () => relaunch('/pages/list'), '陈先生'],
+  ['as the page had filled it', '', () => relaunch('/pages/list'), ''],
+  ['the text was thrown away', '陈先生', () => (pressBack(), answer('cancel')), ''],
+])('sent, and its answer lost: %s, and it asks before it goes out again', async (_what, name, end, left) => {
   const answers: Answer<null>[] = [{ failed: '网络连接失败', lost: 'twice' }, { data: null }]
   const send = vi.fn(async () => answers.shift())
   async function visit() {
@@ -111,13 +115,13 @@ test('sent, and its answer lost before the session ends: the text is back, and a
     return { form, save }
   }
   const first = await visit()
-  first.form.name = '陈先生'
+  first.form.name = name
   first.save.run()
   await vi.waitFor(() => expect(first.save.busy).toBe(false))
-  await relaunch('/pages/list')
+  await end()
 
   const second = await visit()
-  expect(second.form.name).toBe('陈先生')
+  expect(second.form.name).toBe(left)
   second.save.run()
   expect([send.mock.calls.length, modals.length]).toEqual([1, 1])
   await answer('confirm')

@@ -80,10 +80,10 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
   const same = sameSession()
   const isMine = () => same() || !session.account()
   const marks = useMarks(place, isMine)
+  /** Whatever becomes of the text, only an answer tells what became of what went out. */
   function lay(data: object | null) {
     JSetFormHistory(place, data)
-    if (data) marks.keep()
-    else marks.drop()
+    marks.keep()
   }
   function keepSoFar(isAgreed = false) {
     if (!isOver && isMine()) lay(kept(changes(), isAgreed))
@@ -100,7 +100,10 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
   }
   const ends = { keep: end(() => keepSoFar(true)), drop: end(() => lay(null)) }
   page.hasForm = true
-  page.formSent = ends.drop
+  page.formSent = () => {
+    ends.drop()
+    marks.drop()
+  }
 
   async function leave() {
     const answer = await question()
