@@ -197,6 +197,35 @@ test('a deposit that was taken though the phone heard of a failure is not paid f
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
 })
 
+test('who pays when the phone drops the app is asked before he pays again; once he has paid, nothing is left to send', async ({
+  page,
+  open,
+  world,
+}) => {
+  const remark = shownPage(page).locator('textarea')
+  const paid = page.getByRole('dialog').getByRole('button', { name: '成功' })
+  async function pay() {
+    await agree(page)
+    await tap(page, '发起合同并支付定金')
+    await page.getByRole('button', { name: '微信支付' }).click()
+  }
+  await page.addInitScript(() => sessionStorage.clear())
+  await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
+  await pay()
+  await paid.waitFor()
+  await page.reload()
+
+  await remark.fill('周五到店')
+  await pay()
+  await says(page, /刚才的提交没有收到回复/)
+  expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
+  await confirm(page)
+  await paid.click()
+  await says(page, /您已成功发起交易/)
+  await page.reload()
+  await expect(remark).toHaveValue('')
+})
+
 test('the boss pays for his staff', async ({ page, open, world, handTo }) => {
   const staff = await handTo(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)

@@ -27,6 +27,8 @@ export function usePayment() {
     } catch (failure) {
       return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
     }
+    // The phone may drop the app before this is read.
+    page.formSent()
     const content = '您已成功发起交易，请等待资源方响应或直接联系线下交易事宜。'
     await showModal({ title: '提示', content, showCancel: false })
   }
