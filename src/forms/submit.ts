@@ -36,7 +36,8 @@ interface SubmitOptions<Given extends unknown[], Data> {
   leave?: number | ((data: Data) => void)
   /**
    * Finds what it has made, where something hangs on that, such as its photos. Asked when no answer came, and before it
-   * goes out again: what is found is a success. For what can be done only once, see `orAlreadyDone`.
+   * goes out again: what is found is a success. So it must say all that would go out now; what is only alike doesn't
+   * count. For what can be done only once, see `orAlreadyDone`.
    */
   found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
   /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */

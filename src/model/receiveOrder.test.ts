@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
 import { missing } from './missing'
-import { blankForm, changedBody, orderBody, orderNeeds, type ReceiveOrderForm } from './receiveOrder'
+import {
+  blankForm,
+  changedBody,
+  isFrom,
+  orderBody,
+  orderNeeds,
+  receiveOrderOf,
+  type ReceiveOrderForm,
+} from './receiveOrder'
 
 const car = { id: 30171, pinpai_id: 111, chexi_id: 301, fullname: '澄途 行川 2026款', price: 159800 }
 const typed = { pinpai_id: '111', pinpai_name: '澄途', chexi_id: '301', chexi_name: '行川', model_name: '试装版' }
@@ -24,6 +32,14 @@ test('what is hidden is sent all the same, but for the maker’s finance of a ca
   expect(orderBody({ ...form, isLoans: true }).is_manufacturer_finance).toBe(1)
   expect(orderBody(blankForm()).loan_approved_quota).toBe('')
   expect(changedBody(7, blankForm())).toMatchObject({ orderID: 7, loan_approved_quota: 0 })
+})
+
+test('an order is told from one that says something else', () => {
+  const form = formWith({ chexingInfo: car, carxing_appearance: '白', invoice_price: '159,800.5' })
+  const order = receiveOrderOf({ ...orderBody(form), invoice_price: '159800.50', loan_approved_quota: '0.00' })
+  expect(isFrom(form, order)).toBe(true)
+  expect(isFrom({ ...form, invoice_price: '139,800' }, order)).toBe(false)
+  expect(isFrom({ ...form, carxing_appearance: '黑' }, order)).toBe(false)
 })
 
 const known = {

@@ -184,6 +184,15 @@ export function orderBody(form: ReceiveOrderForm) {
   }
 }
 
+/** An amount comes back with its zeros, and an id that is not there as 0. */
+const plain = (value: unknown) => (Number.isNaN(Number(value)) ? value : Number(value))
+
+/** Whether an order says all that the form would send. */
+export function isFrom(form: ReceiveOrderForm, order: ReceiveOrder) {
+  const said: Record<string, unknown> = order
+  return Object.entries(orderBody(form)).every(([field, value]) => plain(said[field]) === plain(value))
+}
+
 /** A change always names an amount. */
 export function changedBody(orderID: number, form: ReceiveOrderForm) {
   const body = orderBody(form)

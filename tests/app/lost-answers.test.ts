@@ -172,25 +172,48 @@ test('a message to many that was stored without an answer goes out with the next
 
 test.describe('a provider', () => {
   test.use({ account: phoneOf.provider })
-  test('offers the car that he quoted without an answer', async ({ page, open, server, world }) => {
+  test('hears of no success while a quote has no answer', async ({ page, open, server, world }) => {
     await open((await addressBook(server))('/pages/client/baojia/baojia'))
     await shownPage(page).getByRole('textbox').first().fill('12.5')
     await loseAnswer(page, 'xuncheOffer')
     await press(page, '确认报价')
+    await says(page, /网络连接失败/)
+    await notAtOnce(page)
+    await press(page, '确认报价')
+    await says(page, /刚才的提交没有收到回复/)
+    await press(page, '确定')
     await says(page, '报价成功')
+    expect(sent(world, '/apishop/xuncheOffer').filter(Boolean)).toHaveLength(2)
     await expect.poll(() => sent(world, '/apishop/xuncheOffer/syncResouce').length).toBe(1)
   })
 })
 
-test('a car that was offered without an answer is shown to private buyers, too', async ({ page, open, world }) => {
-  await open('/pages/marketing/issueCar/issueCar')
+async function offer(page: Page) {
   for (const name of ['车型', '北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型']) await choose(page, name)
   await shownPage(page).getByPlaceholder('请输入优惠金额').fill('1')
   await shownPage(page).getByRole('checkbox').check()
   await loseAnswer(page, 'apishop/resource')
   await press(page, '发布')
+}
+
+test('a car that was offered without an answer is shown to private buyers, too', async ({ page, open, world }) => {
+  await open('/pages/marketing/issueCar/issueCar')
+  await offer(page)
   await says(page, '同步成功')
   expect([sent(world, '/apishop/resource').length, sent(world, '/apishop/resource/sync').length]).toEqual([1, 1])
+})
+
+test('a price that was mended after a lost answer is not told to stand', async ({ page, open, world }) => {
+  await open('/pages/marketing/issueCar/issueCar')
+  // Nor can the car be looked up at once.
+  await page.route('**/resource/me*', (route) => route.abort(), { times: 1 })
+  await offer(page)
+  await says(page, /网络连接失败/)
+  await shownPage(page).getByPlaceholder('请输入优惠金额').fill('0.1')
+  await notAtOnce(page)
+  await press(page, '发布')
+  await says(page, /刚才的提交没有收到回复/)
+  expect(sent(world, '/apishop/resource')).toHaveLength(1)
 })
 
 test('who claims a lead without an answer has claimed it', async ({ page, open }) => {
