@@ -85,6 +85,19 @@ test('the contract of a trade-in counts the old car, and the store may be the on
   await owes(page, '￥10,800.50')
 })
 
+test('a contract that got no answer keeps its number', async ({ page, open, world }) => {
+  const number = shownPage(page).getByText(/HT\d+/)
+  await open(`/pages/management/contract-form/new-car?orderID=${awaiting(world, 'new_car').id}`)
+  const first = await number.textContent()
+  await field(page, '合同金额(元)').fill('198000')
+  await page.route('**/createContract*', (route) => route.abort())
+  const looked = page.waitForResponse(/contractOutTradeNo/)
+  await tap(page, '保存')
+  await (await looked).finished()
+  await says(page, /网络连接失败/)
+  await expect(number).toHaveText(first ?? '')
+})
+
 test('a 0 that was agreed on stands in the contract, and nobody asks for it again', async ({ page, open, world }) => {
   const order = Object.assign(awaiting(world, 'displace'), { hire_purchase: 1, number_of_periods: 24 })
   Object.assign(order, { old_discount_price: 0, down_payment: 0, monthly_payment: '' })
