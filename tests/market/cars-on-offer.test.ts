@@ -167,6 +167,11 @@ test('from a brand to a model that nobody offers, and on to a search for it', as
   await page.evaluate(() => void (location.hash = '/pages/marketing/findCar/findCar'))
   await at(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
+
+  // Another car takes its place.
+  const other = encodeURIComponent('海砚 长风')
+  await page.evaluate((name) => void (location.hash = `/pages/marketing/findCar/findCar?carxing=${name}`), other)
+  await expect(shownPage(page)).toContainText('海砚 长风')
 })
 
 test('a store under review sees the market, and the way into an offer says why it is closed', async ({
