@@ -4,6 +4,7 @@ import { modelNamed } from '../../server/areas/customer/intentions'
 import { customersOf } from '../../server/areas/customer/sample'
 import { FIRST_PRIVATE_CAR } from '../../server/areas/ershouche'
 import { materialsOf } from '../../server/areas/material'
+import { sourcesOnSale } from '../../server/areas/resource/sources'
 import { usedCarsOf } from '../../server/areas/usedcar/cars'
 import { appUsersOf } from '../../server/areas/user'
 import type { World } from '../../server/world'
@@ -153,6 +154,11 @@ const roads: Record<string, (world: World) => [from: string, ...taps: string[]][
         Object.assign(visitor, { username: '微信用户', phone: '' })
         return [`/pages/management/customerDynamic/customerDynamic?userID=${visitor.id}`, '新增客户']
       }),
+  'complaint about a car on offer'(world) {
+    const { shop_id } = world.known(phoneOf.provider)
+    const cars = sourcesOnSale(world).filter((car) => car.shop_id === shop_id)
+    return cars.map(({ id }) => [`/pages/client/youshiDetail/youshiDetail?id=${id}`, '虚假车源投诉', '其他'])
+  },
   complaint: () => ['周启航', '韩冬梅'].map((name) => ['/pages/marketing/newMessage/newMessage', name, '更多', '举报']),
   'rule of an activity': (world) => activitiesAlike(world).map((form) => [form, '满减']),
   'prices of an activity': (world) => activitiesAlike(world).map((form) => [form, '增加车型']),
