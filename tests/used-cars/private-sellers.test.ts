@@ -41,6 +41,10 @@ test('a store follows up a private person: state, note and reward; what fails ch
   await says(page, '周六上午来店')
   await tap(page, '修改备注')
   await says(page, '还可以输入300字')
+  await page.getByRole('textbox', { name: '备注' }).fill('周日')
+  await tap(page, '取消')
+  await tap(page, '修改备注')
+  await says(page, '还可以输入300字')
   await tap(page, '取消')
 
   const coins = world.store(boss.shop_id)?.shopcoin ?? 0
