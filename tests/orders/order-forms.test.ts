@@ -196,6 +196,18 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await expect(field(page, '新车价格(元)')).toHaveValue('')
 })
 
+test('an order that was begun for a customer has his new name', async ({ page, open }) => {
+  const show = (username: string) => open(`${FORMS}/new-car?${queryString({ username, phone: '13912340000' })}`)
+  await open(TO_DO)
+  await show('陈先生')
+  await field(page, '车辆报价(元)').fill('147800')
+  await page.reload()
+  await open(TO_DO)
+  await show('陈伟')
+  await expect(field(page, '车辆报价(元)')).toHaveValue('147800')
+  await expect(field(page, '客户名称')).toHaveValue('陈伟')
+})
+
 test.describe('the boss', () => {
   test.use({ account: phoneOf.boss })
 
