@@ -155,7 +155,11 @@ test('an account that is bound without an answer is found to be bound', async ({
   await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
 })
 
-test('a message to many that was stored without an answer goes out with the next tap', async ({ page, open }) => {
+test('a message to many that was stored without an answer goes out with the next tap', async ({
+  page,
+  open,
+  world,
+}) => {
   await open('/pages/management/messageHelper/messageHelper')
   await press(page, '开始群发')
   await page.locator('textarea:visible').fill('国庆照常营业')
@@ -168,6 +172,7 @@ test('a message to many that was stored without an answer goes out with the next
   await notAtOnce(page)
   await press(page, '发送')
   await says(page, '发送成功')
+  expect(sent(world, '/apishop/batchsend').filter((body) => body?.includes('国庆照常营业'))).toHaveLength(1)
 })
 
 test.describe('a provider', () => {
