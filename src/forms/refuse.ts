@@ -7,15 +7,18 @@ const textsIn = (node: Node): Node[] => (node.hasChildNodes() ? [...node.childNo
 
 /**
  * How closely words name a row: by its title, by a part of it where a price or a button stands there too, by a label
- * elsewhere, or as its empty field does.
+ * elsewhere, or as its empty field does. Least, where all that they ask for is its last word: 报价 of 车辆报价.
  */
 function closeness(row: Element, words: string) {
   if (plain(row.querySelector('[placeholder]')?.getAttribute('placeholder')) === words) return Infinity
   const title = row.querySelector('.van-cell__title')
   const labels = row.querySelector<HTMLInputElement | HTMLTextAreaElement>('input, textarea')?.labels ?? []
   const names = [...labels, ...(title ? [title, ...textsIn(title)] : [])].map((part) => plain(part.textContent))
-  return Math.max(0, ...names.filter((name) => words.includes(name)).map(({ length }) => length))
+  const asked = words.replace(/^请(输入|选择|填写|上传)|(不能为空|必须).*$/g, '') || words
+  return Math.max(0, ...names.map((name) => (words.includes(name) ? name.length : Number(name.endsWith(asked)))))
 }
+
+const isEmpty = (row: Element) => row.querySelector('.hint, :placeholder-shown') !== null
 
 /**
  * Says what a form lacks, and leads to the field that these words name: it can be typed in at once, and its name is red
@@ -27,7 +30,8 @@ export function refuse(fault: string) {
   // "手机验证" is meant by its own words, and not by those of "手机".
   const named = rows
     .map((row) => ({ row, by: closeness(row, plain(fault)) }))
-    .sort((one, other) => other.by - one.by)[0]
+    // Both cars of a trade-in have a colour: the one is meant that is still missing.
+    .sort((one, other) => other.by - one.by || Number(isEmpty(other.row)) - Number(isEmpty(one.row)))[0]
   if (!named?.by) return
   const { row } = named
   row.scrollIntoView({ block: 'center', behavior: 'smooth' })
