@@ -79,6 +79,7 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await (await chooser).setFiles(['public/static/common/order-new.png', 'public/static/common/order-td.png'])
   // Those on their way can't be taken out yet.
   await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2)
+  await expect(page.locator('[data-fault]')).toHaveCount(0)
   await page.getByRole('button', { name: '确定' }).dblclick()
   await says(page, '收款成功')
   expect(sent(world, '/apishop/userOrder/retainageCollection')).toHaveLength(1)
