@@ -200,6 +200,12 @@ test('the boss’s own figure outlasts a look at the balance; a lost answer cost
   // All but 800 yuan is on its way to the bank.
   const frozen = { action: '提现到银行卡', finance_type: 'pay', amount_source: 'platform', status: WAITING } as const
   book(world, { ...frozen, shop_id: order.shop_id, amount: freeOf(world, store) - 800 })
+  // What was recharged may be paid with, also where it can't be withdrawn.
+  const free = freeOf(world, store)
+  world.answerNext('/apishop/finance/finance', {
+    code: 0,
+    data: { balance: `${free + 5000}`, canWithDrw: '0', freeze: '5000' },
+  })
   await open(`${PAGE}?orderID=${order.id}&applyID=${id}`)
   const amount = page.getByPlaceholder('请输入返佣金额')
   await expect(amount).toHaveValue('880.5')
