@@ -104,6 +104,9 @@ test('a payment whose answer is lost on the way is not asked for twice', async (
   await expect(shownPage(page).getByText('待收款')).toBeVisible()
   await tap(page, '去收定')
   await says(page, '若需提醒用户支付')
+  customerPays(world, order)
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(shownPage(page).getByText('待收款')).toHaveCount(0)
 })
 
 test('a voucher that never arrived holds up nothing once its sheet is closed', async ({ page, open, world }) => {
