@@ -161,6 +161,27 @@ test('what an edited customer was leaves no newcomer lost', async ({ page, open,
   await says(page, '潜在')
 })
 
+test('whoever marks a customer as lost in his form hears first that he gives him away', async ({
+  page,
+  open,
+  world,
+}) => {
+  const customer = owned(world, 0)
+  if (!customer) throw new Error('The boss has nobody')
+  await open(`${CUSTOMER}?type=edit&id=${customer.id}`)
+  for (const answer of ['取消', '确定']) {
+    await row(page, '客户状态').click()
+    await shownPage(page)
+      .getByRole('button', { name: /战败客户/ })
+      .click()
+    const question = page.getByRole('dialog', { name: '标记为战败客户，将会收入客户公海中' })
+    await question.getByRole('button', { name: answer }).click()
+    await expect(row(page, '战败客户')).toHaveCount(answer === '确定' ? 1 : 0)
+  }
+  await tap(page, '保存')
+  await expect.poll(() => customer.sub_account_id).toBe(0)
+})
+
 /** A reminder begins at the next full hour, which may come while a journey is under way. */
 const atFullHour = (page: Page) => page.clock.install({ time: Math.ceil(Date.now() / 3_600_000) * 3_600_000 })
 
