@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { arrivalsOf } from '../../server/areas/customer/arrivals'
 import { customersOf } from '../../server/areas/customer/sample'
+import { appUsersOf } from '../../server/areas/user'
 import type { World } from '../../server/world'
 import { at, expect, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
@@ -180,6 +181,25 @@ test('whoever marks a customer as lost in his form hears first that he gives him
   }
   await tap(page, '保存')
   await expect.poll(() => customer.sub_account_id).toBe(0)
+})
+
+test('a visitor is linked only to whom the question names', async ({ page, open, world }) => {
+  const boss = world.known(phoneOf.boss).id
+  const known = customersOf(world).filter((one) => one.sub_account_id === boss && !one.is_temporary && one.user_id)
+  const before = known[0]?.user_id
+  const visitor = appUsersOf(world).at(-1)?.id
+  await open(`${PICKER}?userID=${visitor}`)
+  await row(page, known[0]?.customer_name ?? '').click()
+  await says(page, /原来关联的小程序用户将被替换/)
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  expect(known[0]?.user_id).toBe(before)
+  for (const customer of known.slice(0, 2)) {
+    await row(page, customer.customer_name).click()
+    await says(page, new RegExp(`关联客户${customer.customer_name}`))
+    await page.getByRole('button', { name: '确定', exact: true }).click()
+    await expect.poll(() => customer.user_id).toBe(visitor)
+  }
+  expect(known[0]?.user_id).toBe(0)
 })
 
 /** A reminder begins at the next full hour, which may come while a journey is under way. */

@@ -244,8 +244,13 @@ export const calls: Area = (app, world) => {
   app.post(
     'customer/associatedUser',
     changing(world, anybody, (customer, { body }) => {
-      if (!body.number('userID')) return refuse('没有找到该用户')
-      touch(world, customer, '关联了小程序用户', { user_id: body.number('userID') })
+      const user_id = body.number('userID')
+      if (!user_id) return refuse('没有找到该用户')
+      // Whoever had the account by mistake gives it back.
+      const { shop_id } = customer
+      for (const other of customersOf(world))
+        if (other.shop_id === shop_id && other.user_id === user_id) other.user_id = 0
+      touch(world, customer, '关联了小程序用户', { user_id })
     }),
   )
 
