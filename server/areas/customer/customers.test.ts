@@ -154,7 +154,7 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   expect(kept).toEqual(customersOf(world).filter((one) => one === away || hasOrdered(one)))
 })
 
-test('a reminder comes once, by the clock of the back end, and none of who has come already', async () => {
+test('a reminder comes once, by the clock of the back end, and none of who has come or what was deleted', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const own = createWorld({ now: () => now })
   const running = await startServer({ world: own })
@@ -162,6 +162,9 @@ test('a reminder comes once, by the clock of the back end, and none of who has c
   const customer = customersOf(own).find(({ sub_account_id }) => sub_account_id === id)
   if (!customer) throw new Error('no customer')
   planFollow(own, customer, own.known(id), '问问试驾感受', own.now() + 600)
+  planFollow(own, customer, own.known(id), '寄送合同', own.now() + 600)
+  const deleted = customer.follows.find(({ content }) => content.includes('寄送合同'))
+  await ask(running, own.known(id), `customer/delFollowRecord?followID=${deleted?.id}`, undefined, 'DELETE')
   const arrival_time = own.now() + 600
   const visit = appoint(own, customer, own.known(id), { arrival_time, remind_time: arrival_time, remark: '' })
   const heard = (minutes: number, words = '问问试驾感受') => {
@@ -174,7 +177,7 @@ test('a reminder comes once, by the clock of the back end, and none of who has c
   }
   expect(heard(5)).toBe(0)
   await ask(running, own.known(id), 'clueV2/confirmArrival', { arrivalID: visit })
-  expect([heard(6), heard(6), heard(0, '预约')]).toEqual([1, 1, 1])
+  expect([heard(6), heard(6), heard(0, '预约'), heard(0, '寄送合同')]).toEqual([1, 1, 1, 0])
   vi.useRealTimers()
   await running.close()
 })

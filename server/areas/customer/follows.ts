@@ -12,14 +12,16 @@ import { customersOf } from './sample'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 
-function write(world: World, { follows }: Customer, follow: Omit<Follow, 'id'>) {
-  follows.push({ id: world.newId(), ...follow })
+function write(world: World, { follows }: Customer, follow: Omit<Follow, 'id'>): Follow {
+  const written = { id: world.newId(), ...follow }
+  follows.push(written)
   follows.sort((a, b) => b.follow_time - a.follow_time)
+  return written
 }
 
 /** Somebody has to care for a customer again, and will be told when. */
 export function planFollow(world: World, customer: Customer, { id }: Account, content: string, time: number) {
-  write(world, customer, {
+  const task = write(world, customer, {
     title: '回访提醒',
     content: `${content}（${clockAt(time).slice(5)} 提醒）`,
     follow_time: world.now(),
@@ -27,7 +29,9 @@ export function planFollow(world: World, customer: Customer, { id }: Account, co
     enclosure: [],
     isTask: true,
   })
-  remindLater(world, { time, customer_id: customer.id, by: id, words: `跟进${customer.customer_name}：${content}` })
+  const words = `跟进${customer.customer_name}：${content}`
+  const isOver = () => !customer.follows.includes(task)
+  remindLater(world, { time, customer_id: customer.id, by: id, words, isOver })
 }
 
 /** What was done for a customer, what is still to do, and what he looked at himself. */

@@ -15,7 +15,7 @@ interface Reminder {
   words: string
   /** Where it leads, if not to the customer himself. */
   page?: string
-  /** What came about before its time needs no reminder. */
+  /** What came about before its time, or was deleted, needs no reminder. */
   isOver?: () => boolean
   isTold?: true
 }
@@ -44,7 +44,10 @@ export function remind(world: World, until = world.now()) {
 
 /** When the last reminder of a customer is due; 0 without one. */
 export const lastReminder = (world: World, { id }: Customer) =>
-  Math.max(0, ...remindersOf(world).flatMap(({ customer_id, time }) => (customer_id === id ? time : [])))
+  Math.max(
+    0,
+    ...remindersOf(world).flatMap(({ customer_id, time, isOver }) => (customer_id === id && !isOver?.() ? time : [])),
+  )
 
 export const calls: Area = (_app, world) => {
   world.passing.push(() => remind(world))
