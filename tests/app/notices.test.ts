@@ -249,6 +249,17 @@ const heard: Record<string, Deed[]> = {
       shows: '去联系',
     },
     {
+      deed: 'the boss agrees to a colleague’s order for his lead, who is his no more',
+      does(world) {
+        const lead = first(customersOf(world), (one) => isOf(world, manager, one) && one.is_temporary === 1)
+        const { id, phone, customer_name: username } = lead
+        const car = { business_type: 'new_car', carxing_name: '澄途 行川', order_price: 147_800, deposit: 5000 }
+        answers(world, 'user_order_audit', id, 'agree', {}, { username, phone, ...car })
+      },
+      opens: '/pages/management/clueDetail/clueDetail',
+      shows: /^(?!.*编辑线索).*线索来源/s,
+    },
+    {
       deed: 'a customer will lie in the pool in three days',
       does(world) {
         Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 4 * DAY })

@@ -129,7 +129,7 @@ export const calls: Area = (app, world) => {
       const owner = world.account(customer.sub_account_id)
       if (owner && owner !== applicant && !isBoss(owner)) {
         const why = `的订单已由${applicant.name}创建并通过审核，该客户由${applicant.name}负责`
-        notify(world, owner.id, `${titled(customer)}${why}`, customerPage(customer))
+        notify(world, owner.id, `${titled(customer)}${why}`, customerPage(customer).replace('myData', 'subData'))
       }
       application.owner_id = customer.sub_account_id
       application.user_order_id = make(world, applicant, customer, body).id
