@@ -1,5 +1,6 @@
 import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
+import { materialsOf } from '../../server/areas/material'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -9,12 +10,19 @@ test('a material goes to a customer and a colleague with the same number', async
   if (!colleague) throw new Error('The boss works alone')
   chatsOf(world).customers.push({ id: colleague.id, type: 0, name: '同号伙伴', phone: '', head_image: '', is_agent: 1 })
 
+  // Longer than what can be typed here.
+  const material = materialsOf(world).find(({ content }) => content.includes('保养提醒'))
+  if (material) material.content = material.content.padEnd(2500, '。')
+
   await open('/pages/management/messageHelper/messageHelper')
   await tap(page, '开始群发')
   await tap(page, '发送')
   await says(page, '请输入内容')
   await shownPage(page).getByText('从素材管理中选择').click()
-  await shownPage(page).getByText('保养提醒').first().click()
+  await shownPage(page)
+    .getByText('保养提醒')
+    .first()
+    .click({ position: { x: 9, y: 9 } })
   await at(page, '/pages/management/creatGroupMessage/creatGroupMessage')
 
   await shownPage(page).getByText('添加群发联系人').click()
@@ -34,7 +42,9 @@ test('a material goes to a customer and a colleague with the same number', async
   const [message = '{}', ...again] = sent(world, '/apishop/batchsend').filter((body) => body?.includes('content'))
   expect(again).toEqual([])
   // Emoji travel as entities.
-  expect(JSON.parse(message).content).toContain('&#128663;')
+  const { content } = JSON.parse(message)
+  expect(content).toContain('&#128663;')
+  expect(content.length).toBeGreaterThan(2499)
   const { messages } = chatsOf(world).conversation(colleague.id, { id: boss.id, type: STAFF })
   await expect.poll(() => messages.filter(({ content }) => content.includes('保养提醒')).length).toBe(1)
   await expect.poll(() => messages.filter(({ msg_type }) => msg_type === 'image').length).toBe(3)

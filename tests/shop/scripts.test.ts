@@ -46,7 +46,9 @@ test('a template becomes one of the store, is changed, and goes when it is held'
   expect(scriptsOf(world).scripts.filter(({ title }) => title === '没接电话')).toHaveLength(0)
 })
 
-test('a half-written script waits for the next new one, and covers no other', async ({ page, open }) => {
+test('a half-written script waits for the next new one, and covers no other', async ({ page, open, world }) => {
+  const greeting = scriptsOf(world).scripts.find(({ title }) => title === '加微信时的问候')
+  if (greeting) greeting.content = greeting.content.padEnd(800, '。')
   await open(SCRIPTS)
   await show(page, '个人话术')
   await tap(page, '添加话术')
@@ -59,6 +61,8 @@ test('a half-written script waits for the next new one, and covers no other', as
   await shownPage(page).getByRole('button', { name: '加微信时的问候' }).click()
   await tap(page, '编辑')
   await expect(shownPage(page).getByLabel('标题')).toHaveValue('加微信时的问候')
+  // It came longer than one can type.
+  await expect(shownPage(page).getByLabel('内容')).toHaveValue(greeting?.content ?? '')
   await open(`${FORM}?formType=add_group_sel&type=3`)
   await expect(shownPage(page).getByLabel('标题')).toHaveValue('周末有空吗')
 })
