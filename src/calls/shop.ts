@@ -64,10 +64,10 @@ export const clearSign = (type: Sign) => post('shop/cleanUnreadSign', { type })
 
 /** Marks the platform's notices read, or those of one kind. */
 export const readNotices = () => put('shop/readMessage')
-export const readNoticesOf = (msgType: string) => put('shop/readMessage', { msgType })
+export const readNoticesOf = (msgType: unknown) => put('shop/readMessage', { msgType })
 
 /** What the platform has told this account, by kind. */
-export const notices = (query: { msgType: string; page: number; limit: number }) =>
+export const notices = (query: { msgType: unknown; page: number; limit: number }) =>
   rowsAt(noticeOf, 'shop/getMessageList', query)
 
 /** What has changed in the lists behind one's own page since they were last opened. */

@@ -25,14 +25,15 @@ export function massMessageOf(sent: unknown) {
   return { ...message, receivers: message.detail.map(({ name }) => name).join('、') }
 }
 
-const blankContact = { id: 0, name: '', head_image: '', contacts_type: '' as string | number }
+/** The server gets the kind back as it gave it. */
+const blankContact = { id: 0, name: '', head_image: '', contacts_type: null as unknown }
 
 export interface Recipient {
   uid: number
   name: string
   type: string
   head_image: string
-  contacts_type: string | number
+  contacts_type: unknown
 }
 
 /** A customer and a colleague can have the same number. */
@@ -57,7 +58,7 @@ export const recipientsFrom = (sent: unknown): RecipientGroup[] =>
 
 /** Receivers that another page hands over as text. */
 export const recipientsIn = (text?: string): Recipient[] =>
-  rowsLike({ uid: 0, name: '', type: '', head_image: '', contacts_type: '' }, fromJson(text))
+  rowsLike({ uid: 0, name: '', type: '', head_image: '', contacts_type: null as unknown }, fromJson(text))
 
 export const byNumber = (people: Recipient[]) => [...people].sort((a, b) => a.uid - b.uid)
 

@@ -42,9 +42,10 @@ test('a material goes to a customer and a colleague with the same number', async
   const [message = '{}', ...again] = sent(world, '/apishop/batchsend').filter((body) => body?.includes('content'))
   expect(again).toEqual([])
   // Emoji travel as entities.
-  const { content } = JSON.parse(message)
+  const { content, to } = JSON.parse(message)
   expect(content).toContain('&#128663;')
   expect(content.length).toBeGreaterThan(2499)
+  expect(to).toMatchObject([{ contacts_type: 0 }, { contacts_type: STAFF }])
   const { messages } = chatsOf(world).conversation(colleague.id, { id: boss.id, type: STAFF })
   await expect.poll(() => messages.filter(({ content }) => content.includes('保养提醒')).length).toBe(1)
   await expect.poll(() => messages.filter(({ msg_type }) => msg_type === 'image').length).toBe(3)
