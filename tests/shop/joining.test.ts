@@ -46,6 +46,7 @@ test('who is turned away while his request stays open can only be turned away ag
   if (!request) throw new Error('Nobody has applied')
   await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
   world.answerNext('/apishop/subAccount/refuseBusinessApply', { message: '系统繁忙' })
+  world.answerNext('/apishop/subAccount/applyInfo', { code: 0, data: { id: request.id, status: 0 } })
   const refuse = async () => {
     await tap(page, '拒绝')
     await page.getByRole('button', { name: '确认', exact: true }).click()
@@ -71,6 +72,8 @@ test('the boss gives an applicant his place, and then has nothing left to answer
   await shownPage(page).getByText('职 位').click()
   await shownPage(page).getByRole('radio').last().click()
   await tap(page, '完成')
+  // The verdict has closed the request already.
+  world.answerNext('/apishop/subAccount/agreeBusinessApply', { message: '该申请已处理' })
   await tap(page, '同意')
   await says(page, '提交成功')
   await expect(shownPage(page).getByRole('button', { name: '同意' })).toHaveCount(0)
