@@ -38,8 +38,9 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   const groups = new Map(LETTERS.map((letter) => [letter, [] as Entry[]]))
   for (const { displayName, phoneNumbers } of contacts) {
     // Some phones give none for who has no number.
-    for (const { value } of phoneNumbers ?? []) {
-      const number = bareMobile(value.replace(/[^\d+]/g, ''))
+    const numbers = (phoneNumbers ?? []).map(({ value }) => bareMobile(value.replace(/[^\d+]/g, '')))
+    // The same one can stand there with the sign of the country and without.
+    for (const number of new Set(numbers)) {
       if (!/^1[345789]\d{9}$/.test(number)) continue
       const entry = { displayName: displayName ?? '', phoneNumbers: number, is_add: known.has(number) }
       groups.get(letterOf(entry.displayName))?.push(entry)
