@@ -120,6 +120,26 @@ test('a code that was on its way then is no submission', async ({ page, open, wo
   await expect.poll(() => sent(world, '/apishop/shop/verifyPhone').length).toBe(1)
 })
 
+for (const [what, route, opener] of [
+  ['window', '/pages/main/message/message', /^发布$/],
+  ['sheet', '/pages/mine/setting/setting', /^退出登录/],
+  ['low page', '/pages/marketing/findCar/findCar', /^寻车有效期/],
+] as const)
+  test(`a double tap opens a ${what}, which a later tap beside it closes`, async ({ page, open }) => {
+    const opened = page.locator('[role=dialog], .low').filter({ visible: true })
+    await page.clock.install()
+    await open(route)
+    const button = await shownPage(page).getByRole('button', { name: opener }).boundingBox()
+    // However slow the machine is, no time passes between the taps.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+    for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
+    await page.clock.runFor(500)
+    await expect(opened).toBeVisible()
+    await page.touchscreen.tap(180, 60)
+    await page.clock.runFor(500)
+    await expect(opened).toBeHidden()
+  })
+
 /** A button, by its name and its place among those that bear it; then what is answered to the questions that follow. */
 type Tap = [name: string, place?: number, ...answers: string[]]
 

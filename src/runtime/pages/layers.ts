@@ -13,8 +13,13 @@ const layers: Layer[] = []
 /** For what stands in a popup: whether that is open. */
 export const popupKey: InjectionKey<Ref<boolean>> = Symbol('popup')
 
+/** When the last tap has opened something over the page, a layer or a low page. */
+export const opening = { at: -Infinity }
+export const noteOpening = () => void (opening.at = performance.now())
+
 /** Whatever lies over a page registers here while it is open, so that the back key closes it first. */
 export function openLayer(close: () => void, page?: number): () => void {
+  noteOpening()
   const layer = { close, page }
   layers.push(layer)
   const opener = lastTapped()

@@ -1,5 +1,6 @@
 import { nextTick, watch } from 'vue'
 import { lastTapped } from '../pages/focus'
+import { opening } from '../pages/layers'
 import { DOUBLE_TAP, topPage } from '../pages/navigator'
 import type { Page } from '../pages/page'
 import { covered, notice, showToast } from './feedback'
@@ -10,12 +11,35 @@ import { changedOn, readAgain, until } from './readings'
  * What becomes of a tap, in this order. Each step may drop it, or let it wait.
  *
  * 1. For a moment, a page that has just come takes none: `settle` in `pages/motion.css`.
- * 2. On a cover it waits until that has gone: `tapLater`.
- * 3. On what is pressed already it is dropped: `pressed`.
- * 4. On a record or rows that have changed it waits until they are read anew: `holdTap`, `holdRowTap`.
- * 5. An action drops it if the same is under way, and waits for what it depends on: `forms/turns`.
- * 6. Two of them open a page only once: `pushPage`.
+ * 2. The second half of a double tap is dropped where the first has opened something over the page: `dropSecond`.
+ * 3. On a cover it waits until that has gone: `tapLater`.
+ * 4. On what is pressed already it is dropped: `pressed`.
+ * 5. On a record or rows that have changed it waits until they are read anew: `holdTap`, `holdRowTap`.
+ * 6. An action drops it if the same is under way, and waits for what it depends on: `forms/turns`.
+ * 7. Two of them open a page only once: `pushPage`.
  */
+
+/** In px: two taps that are no farther apart are meant for the same thing. */
+const SPOT = 44
+let last = { x: 0, y: 0 }
+
+/** It would close a sheet by its mask, or choose what nobody has read yet. */
+function dropSecond(event: PointerEvent) {
+  const { clientX: x, clientY: y, detail, pointerType } = event
+  // No finger, but a keyboard or the app itself.
+  if (detail === 0) return
+  // The browser counts the clicks of a mouse, but not the taps of a finger.
+  const isAgain = pointerType === 'mouse' ? detail > 1 : Math.hypot(x - last.x, y - last.y) < SPOT
+  const now = performance.now()
+  const isSecond = isAgain && now - opening.at < DOUBLE_TAP
+  last = { x, y }
+  // Nor is a third one meant for it.
+  opening.at = isSecond ? now : -Infinity
+  if (!isSecond) return
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+window.addEventListener('click', dropSecond, { capture: true })
 
 /** These lead on without touching what the page shows. */
 const HARMLESS = '.back, [role="tab"]'
