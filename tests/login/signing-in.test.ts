@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { admit } from '../../server/areas/auth/joining'
 import { phoneOf } from '../../server/people'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
@@ -131,10 +132,13 @@ test.describe('signed out', () => {
     expect(await token(page)).toBe('""')
   })
 
-  test('whoever asked to join a store reads how that stands', async ({ page }) => {
+  test('whoever asked to join a store reads how that stands, also after a restart', async ({ page, world }) => {
     await enterCode(page, phoneOf.applicant)
     await at(page, '/pages/login/audit-result/audit-result')
     await says(page, '您加入「禾岸汽车销售中心」的申请正在审核中，请耐心等待')
+    admit(world, phoneOf.applicant, 'pass')
+    await page.reload()
+    await at(page, MESSAGES)
   })
 
   test('an unknown number with a password is offered an account', async ({ page, world }) => {
