@@ -46,8 +46,11 @@ export async function checkIsLogin(entry: string) {
   const addressed = addressedPage()
   const { JisLogin } = useJuser()
   const first = JisLogin ? entry : '/pages/main/JLogin/JLogin'
-  if (!storage.get('launchFlag')) await draw('/pages/main/guide/guide')
-  else await draw(addressed && mayComeBack(addressed, JisLogin) ? addressed : first).catch(() => draw(first))
+  const back = addressed && mayComeBack(addressed, JisLogin) ? addressed : undefined
+  // An invitation leads to its form before anybody has seen the guide.
+  const isInvited = back?.startsWith('/pages/shop/subAccountRegister/subAccountRegister')
+  if (!storage.get('launchFlag') && !isInvited) await draw('/pages/main/guide/guide')
+  else await draw(back ?? first).catch(() => draw(first))
   launch.closeSplash()
 }
 

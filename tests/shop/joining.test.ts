@@ -12,7 +12,11 @@ test.describe('somebody without an account', () => {
     const field = (label: string) => shownPage(page).getByLabel(label, { exact: true })
     await open()
     const { shop_id } = world.known(phoneOf.boss)
-    await page.evaluate((id) => localStorage.setItem('app:bindShopID', JSON.stringify(`${id}`)), shop_id)
+    await page.evaluate((id) => {
+      localStorage.setItem('app:bindShopID', JSON.stringify(`${id}`))
+      // On a new phone, which has shown him no guide yet.
+      localStorage.removeItem('app:launchFlag')
+    }, shop_id)
     await page.goto('about:blank')
     await open(REGISTER)
     await tap(page, '提交')
