@@ -7,7 +7,7 @@ export function connect() {
   connectSession({
     account: () => account.JuserInfo,
     settings: () => useUser().systemSet,
-    reload: async () => 'data' in (await account.JupdateUserInfo()),
+    reload: account.JupdateUserInfo,
     signOut: (how) => endSession(account.setJlogOut, how),
   })
 }

@@ -9,7 +9,7 @@ import { connectSession } from './session'
 const reviewing = '资料审核中，请留意通知短信'
 
 /** The states arrive with the reload; before it the account looks unchecked. */
-function signIn(identity?: number, company?: number, isRead = true) {
+function signIn(identity?: number, company?: number) {
   let account = {}
   const reload = async () => {
     account = {
@@ -17,7 +17,7 @@ function signIn(identity?: number, company?: number, isRead = true) {
       info: identity === undefined ? null : { op_idcard_status: identity, op_idcard_bohui_reason: '照片模糊' },
       shop: company === undefined ? null : { renzheng_status: company, renzheng_bohui_reason: '执照过期' },
     }
-    return isRead
+    return { data: account }
   }
   connectSession({ reload, account: () => account as AccountRecord })
 }
@@ -60,11 +60,14 @@ test('refused papers can be handed in again', async () => {
   ])
 })
 
-test('an account that can not be read lets nobody in', async () => {
-  signIn(1, 1, false)
+test.each<[known: AccountRecord | null, goesOn: boolean, told: string | undefined]>([
+  [{ id: 7 }, true, undefined],
+  [null, false, '系统繁忙'],
+])('where the account can not be read anew, what was known of it counts: %o', async (known, goesOn, told) => {
+  connectSession({ reload: async () => ({ failed: '系统繁忙' }), account: () => known })
   const lead = vi.fn()
   await whenAudited(lead)
-  expect(lead).not.toHaveBeenCalled()
+  expect([lead.mock.calls.length > 0, notice.value?.title]).toEqual([goesOn, told])
 })
 
 test('on a slow line only the last tap leads on, and only from its own page', async () => {

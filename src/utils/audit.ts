@@ -15,15 +15,17 @@ let asked = 0
 
 /**
  * For actions that only a checked store may take: `whenAudited(publish)`. Who is stopped is told why; where the
- * account can't be read anew, what was known of it may stop him, and lets nobody in.
+ * account can't be read anew, what was known of it counts.
  */
 export async function whenAudited(run: () => unknown): Promise<void> {
   const mine = ++asked
   const page = topPage()
-  const isRead = await pressed(session.reload())
+  const answer = await pressed(session.reload())
   // On a slow line only the last tap leads on, and only from its own page.
   if (mine !== asked || topPage()?.id !== page?.id) return
-  const { info, shop } = session.account() ?? {}
+  const account = session.account()
+  if ('failed' in answer && !account?.id) return showToast({ title: answer.failed })
+  const { info, shop } = account ?? {}
   if (info?.op_idcard_status === REFUSED) {
     const page = '/pages/login/edit-realname/edit-realname'
     return void offerCorrection('身份认证未通过', info.op_idcard_bohui_reason, page)
@@ -35,5 +37,5 @@ export async function whenAudited(run: () => unknown): Promise<void> {
   if (info?.op_idcard_status === UNDER_REVIEW || shop?.renzheng_status === UNDER_REVIEW) {
     return showToast({ title: '资料审核中，请留意通知短信', duration: 2000 })
   }
-  if (isRead) await run()
+  await run()
 }

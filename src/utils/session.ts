@@ -1,5 +1,6 @@
 import type { AccountRecord } from '@/model/account'
 import type { SystemSettings } from '@/model/settings'
+import type { Answer } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
 
 /** What the services below the store need of the signed-in account. The app connects it at start. */
@@ -8,8 +9,8 @@ export interface Session {
   account: () => AccountRecord | null
   /** The server settings; an empty record until they have come. */
   settings: () => Partial<SystemSettings>
-  /** Reads the account anew, and tells whether it came. A refusal leaves it as it was. */
-  reload: () => Promise<boolean>
+  /** Reads the account anew. A refusal leaves it as it was. */
+  reload: () => Promise<Answer<unknown>>
   /** For a token that the server no longer takes: clears the account on this phone, then opens the sign-in page. */
   signOut: (how?: { relaunchAfter?: number }) => Promise<void>
 }
@@ -17,7 +18,7 @@ export interface Session {
 export const session: Session = {
   account: () => null,
   settings: () => ({}),
-  reload: async () => false,
+  reload: async () => ({ failed: '' }),
   signOut: async () => {},
 }
 

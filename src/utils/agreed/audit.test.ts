@@ -6,7 +6,7 @@ import { checkAuditStatus } from './audit'
 test('rejects for who may go on, and fulfils once somebody was told why not', async () => {
   let state = 1
   const account = () => accountFrom({ info: { op_idcard_status: state }, shop: { renzheng_status: 1 } })
-  connectSession({ reload: async () => true, account })
+  connectSession({ reload: async () => ({ data: {} }), account })
   await expect(checkAuditStatus()).rejects.toBeUndefined()
   state = 0
   await expect(checkAuditStatus()).resolves.toBeUndefined()
