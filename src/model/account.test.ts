@@ -24,6 +24,7 @@ test.each([
     { auth: [], info: [], shop: '', position: 3, scoreTip: [] },
     { auth: null, info: null, shop: null, position: null, scoreTip: null },
   ],
+  ['flags of every kind', { scoreTip: { identity: false, score: '5' } }, { scoreTip: { identity: false, score: 5 } }],
   ['a position without a name', { position: { name: null } }, { position: { name: '' } }],
   [
     'figures as the server writes them',

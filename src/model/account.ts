@@ -83,7 +83,7 @@ const blankPerson = {
   month_ability_score: '',
 }
 
-const blankTip = { identity: '', score: 0 }
+const blankTip = { identity: false, score: 0 }
 
 /** The signed-in account. After a sign-out the phone keeps an empty record, so anything can be missing. */
 export type AccountRecord = Partial<typeof blankPerson> & {

@@ -26,7 +26,7 @@ let celebration: ReturnType<typeof setTimeout> | undefined
 /** Lets a dealer know of newly earned points. */
 export function tellOfPoints(account: AccountRecord) {
   const tip = account.scoreTip
-  if (!isDealer(account) || !tip?.identity || tip.identity === '0' || !(Number(tip.score) > 0)) return
+  if (!isDealer(account) || !tip?.identity || !(Number(tip.score) > 0)) return
   if (storage.get('rewardPoints') === true) {
     hideOverlay('rewardPoints')
     storage.set('rewardPoints', false)
