@@ -7,7 +7,7 @@ import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
 import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
-import { currentRoute, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
+import { currentRoute, goBack, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
 import { cover, modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
 import { phoneOf } from '../../server/people'
 
@@ -246,18 +246,33 @@ test('answers for an account that left change nothing for the next one', async (
   expect([useJuser().JuserInfo?.phone, opened]).toEqual([phoneOf.provider, []])
 })
 
-test('a boss without identity papers is led to the form once, and never over it', async () => {
+test('a boss without identity papers is led to the form once for each return to the app', async () => {
   const account = world.account(phoneOf.boss)
   const info = account?.info
   if (account) account.info = null
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  await Promise.all([useJuser().JupdateUserInfo(), useJuser().JupdateUserInfo()])
-  await vi.advanceTimersByTimeAsync(1500)
-  await useJuser().JupdateUserInfo()
-  await vi.advanceTimersByTimeAsync(1500)
+  const readTwice = async () => {
+    await Promise.all([useJuser().JupdateUserInfo(), useJuser().JupdateUserInfo()])
+    await vi.advanceTimersByTimeAsync(1500)
+    await useJuser().JupdateUserInfo()
+    await vi.advanceTimersByTimeAsync(1500)
+    return opened.length
+  }
+  const comeBack = () => document.dispatchEvent(new Event('visibilitychange'))
+  const forms = [await readTwice()]
+  comeBack()
+  forms.push(await readTwice())
+  goBack()
+  forms.push(await readTwice())
+  comeBack()
+  forms.push(await readTwice())
   vi.useRealTimers()
   if (account && info) account.info = info
-  expect([opened, toasts]).toEqual([['/pages/login/identityAuth/identityAuth'], ['请上传身份信息']])
+  expect(forms).toEqual([1, 1, 1, 2])
+  expect([new Set(opened), toasts]).toEqual([
+    new Set(['/pages/login/identityAuth/identityAuth']),
+    ['请上传身份信息', '请上传身份信息'],
+  ])
 })
 
 test('the tab bar follows the kind of store', async () => {

@@ -1,22 +1,28 @@
 import { isDealer, type AccountRecord } from '@/model/account'
-import { storage } from '@/runtime/device'
+import { launch, storage } from '@/runtime/device'
 import { hideOverlay, pageStack, pushPage, showOverlay } from '@/runtime/pages'
 import { showTips } from '@/utils'
 import { sameSession } from '@/utils/session'
 
 const IDENTITY_PAGE = '/pages/login/identityAuth/identityAuth'
 
-let identityAsked = false
+/** Who has been asked since he came back to the app. */
+let asked = ''
+launch.onShow(() => void (asked = ''))
 const identityOpen = () => pageStack().some(({ route }) => route === IDENTITY_PAGE)
 
-/** The account is read anew at each return to the app, also from the camera: a form in use must not be covered. */
+/**
+ * Once for each return to the app, as every tab reads the account anew. Who comes back from the camera to a form in use
+ * must not find it covered.
+ */
 export function askForIdentity() {
-  if (identityAsked || identityOpen()) return
+  const token = storage.text('Jtoken')
+  if (asked === token) return
+  asked = token
+  if (identityOpen()) return
   const same = sameSession()
-  identityAsked = true
   showTips('请上传身份信息')
   setTimeout(() => {
-    identityAsked = false
     if (same() && !identityOpen()) pushPage(IDENTITY_PAGE).catch(() => {})
   }, 1500)
 }
