@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { release } from '../../server/areas/index/platform'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drawn, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
@@ -53,6 +53,17 @@ test('papers open by the newest word of the reviewer', async ({ page, open, worl
   info.op_idcard_status = 2
   await row(page, '企业认证')
   await at(page, '/pages/login/companyAuthInfo/companyAuthInfo')
+  await page.goBack()
+
+  // Who has gone elsewhere before that word came stays where he is, also when he comes back.
+  const letGo = world.holdNext('/apishop/auth/userInfo')
+  await row(page, '企业认证')
+  await row(page, '设置密码')
+  await at(page, '/pages/login/JsettingPassword/JsettingPassword')
+  const word = page.waitForResponse(/auth\/userInfo/)
+  letGo()
+  await word
+  await drawn(page)
   await page.goBack()
 
   info.op_idcard_status = -1
