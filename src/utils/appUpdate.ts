@@ -1,6 +1,6 @@
 import { config } from '@/config'
 import type { SystemSettings } from '@/model/settings'
-import { apps, downloadFile } from '@/runtime/device'
+import { apps, downloadFile, systemInfo } from '@/runtime/device'
 import { showModal } from '@/runtime/ui'
 import { session } from './session'
 import { showTips } from './system/feedback'
@@ -37,7 +37,7 @@ export async function checkAppUpdate(wanted?: Partial<Version>) {
   if (answer === 'confirm') await fetchVersion(announced)
 }
 
-const isPackage = (address: string) => /\.apk([?#]|$)/i.test(address)
+const isPackage = (address: string) => systemInfo().platform === 'android' && /\.apk([?#]|$)/i.test(address)
 let fetching = false
 
 /** A package comes while the user works on, and goes to the phone's installer; the page of a store only opens. */

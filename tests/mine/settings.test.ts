@@ -119,6 +119,19 @@ test('a refused push switch stands as it was', async ({ page, open, world }) => 
   ])
 })
 
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: 'iPhone' })
+
+  test('a new version opens where the shop offers it', async ({ page, context, open, world }) => {
+    release(world, '2.6.0', '报价单可以直接发给客户。')
+    await open(SETTINGS)
+    const shop = context.waitForEvent('page')
+    await page.getByRole('button', { name: '立即更新' }).click()
+    await shop
+    await expect(page.getByText('正在下载新版本')).toHaveCount(0)
+  })
+})
+
 test('a new version goes to the installer, and its package can be cleared away', async ({ page, open, world }) => {
   release(world, '2.6.0', '报价单可以直接发给客户。')
   await open(SETTINGS)
