@@ -21,6 +21,20 @@ test('a link changes neither the store nor what anybody may do', async ({ page, 
   expect(new Set(JSON.parse(sent(world, '/apishop/subAccountAuth/setAuth')[0] ?? '').authIDs)).toEqual(
     new Set(auth_ids),
   )
+
+  const papers = {
+    name: '假店',
+    phone: '13999999999',
+    op_name: '骗子',
+    op_idcard_zheng_image: 'https://example.com/a.png',
+  }
+  await page.goto('about:blank')
+  await open(`/pages/login/auth-company/auth-company?${new URLSearchParams(papers).toString()}`)
+  await shownPage(page).getByPlaceholder('请输入公司全称').fill('禾岸汽车')
+  await tap(page, '提交审核')
+  await says(page, /信息提交成功/)
+  const handedIn = sent(world, '/apishop/home/replenishInformation')
+  expect(handedIn).toEqual(['{"name":"禾岸汽车","phone":"","cp_shehui_number":"","cp_zhizhao_image":""}'])
 })
 
 test('a link puts no words into the mouth of the app, and signs nobody out', async ({ page, open }) => {

@@ -33,10 +33,10 @@ export function keepStepsOf(phone: string) {
 
 /**
  * The form of one step among several pages. Who goes back and comes forward again finds it as it was, also when the
- * phone has dropped the app behind its camera. The page before hands its data over on the channel of the same name, or
- * as `handed`: what is new in them counts, the rest stays as it was typed here.
+ * phone has dropped the app behind its camera. The page before hands its data over on the channel of the same name: what
+ * is new in them counts, the rest stays as it was typed here.
  */
-export function useStep<Form extends object>(name: string, empty: Form, handed?: Partial<Form>): Form {
+export function useStep<Form extends object>(name: string, empty: Form): Form {
   const kept = keptSteps()[name]
   const form = shallowReactive({ ...empty })
   let given: Partial<Form> = {}
@@ -53,7 +53,6 @@ export function useStep<Form extends object>(name: string, empty: Form, handed?:
     given = handed
     keepIt()
   }
-  if (handed) take(handed)
   usePage().channel.on(name, take)
   watch(form, keepIt)
   return form
