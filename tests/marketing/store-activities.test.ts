@@ -160,11 +160,16 @@ test('what is copied of a past activity is not over the moment it is published',
     await shownPage(page).getByText(title, { exact: true }).first().click()
     await expect(shownPage(page).getByPlaceholder('请输入主题')).toHaveValue(title)
   }
-  if (past) past.end_time = world.now() - 60
+  const [model] = next?.carModel ?? []
+  if (past && model)
+    Object.assign(past, { end_time: world.now() - 60, carModel: [{ ...model, marketing_price: 98700 }] })
+  const cheaper = shownPage(page).locator('.activity-car', { hasText: '9.87万' })
   await copy(past?.title)
   await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(2)
+  await expect(cheaper).toBeVisible()
   await copy(next?.title)
   await expect(times.filter({ hasText: '请选择时间' })).toHaveCount(0)
+  await expect(cheaper).toHaveCount(0)
   const copied = shownPage(page).locator('.activity-car, .picture-tiles img')
   const once = await copied.count()
   await copy(next?.title)
