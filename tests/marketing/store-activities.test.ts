@@ -213,3 +213,29 @@ test('a price that was typed stays as it is, and counts also when the phone drop
   await tap(page, '保存')
   await expect(shownPage(page)).not.toHaveAttribute('data-route', MODELS)
 })
+
+test('a rule that was half written for one new activity stands in no other', async ({ page, open, world }) => {
+  const written = shownPage(page).getByRole('textbox', { name: '内容' })
+  const begin = async () => {
+    await open(`${FORM}?type=add`)
+    await shownPage(page).locator('.rule').click()
+    await expect(written).toHaveAttribute('contenteditable', 'true')
+  }
+  await begin()
+  await written.fill('买车送轮胎')
+  // The phone drops the app, and with it whatever a tab keeps.
+  await page.addInitScript(() => sessionStorage.clear())
+  await page.reload()
+  await begin()
+  await expect(written).toHaveText('买车送轮胎')
+  await open(`${FORM}?type=add`)
+  await tap(page, '复制活动')
+  await shownPage(page)
+    .getByText(activitiesOf(world)[0]?.title ?? '', { exact: true })
+    .first()
+    .click()
+  await tap(page, '提交')
+  await says(page, '发布成功')
+  await begin()
+  await expect(written).toHaveText('')
+})
