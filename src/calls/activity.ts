@@ -4,7 +4,7 @@ import { activitySignupOf, activityStatsOf } from '@/model/activityStats'
 import { modelOf } from '@/model/carChoice'
 import { codeIn } from '@/model/code'
 import { recordLike } from '@/model/rows'
-import { get, post, put, read, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { get, post, put, read, readOne, remove, rowsAt, set, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
 /** The models of a series that a store activity can offer. */
@@ -34,7 +34,7 @@ export const ruleMaterials = (query: Query) =>
 
 /** The store's own activities. */
 export const storeActivities = (query: Query) => rowsAt(activityOf, 'activity', query)
-export const stopActivity = (activityID: number) => post('activity/stopActivity', { activityID })
+export const stopActivity = (activityID: number) => set('activity/stopActivity', { activityID })
 export const deleteActivity = (activityID: number) => remove('activity/delete', { activityID })
 
 /** The code that leads a customer to it. */

@@ -1,7 +1,7 @@
 import { accountFrom } from '@/model/account'
 import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { pageLike, recordLike } from '@/model/rows'
-import { get, getFor, post, postFor, read, readOne } from '@/utils/call'
+import { get, getFor, post, postFor, read, readOne, set } from '@/utils/call'
 
 /** Who signs in or registers has no token yet. */
 const open = { noNeedToken: true }
@@ -70,4 +70,4 @@ interface Verdict {
 }
 
 /** The boss takes somebody in (1), at his place, or refuses him (2). */
-export const answerApplicant = (verdict: Verdict) => post('auth/audit', verdict)
+export const answerApplicant = (verdict: Verdict) => set('auth/audit', verdict)

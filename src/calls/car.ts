@@ -5,7 +5,7 @@ import { colourOf } from '@/model/choices'
 import { recommendCarOf, recommendInfoOf, type RecommendBody } from '@/model/recommendCar'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, read, readAnyway, post, readOne, remove, rowsAt, type How, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, remove, rowsAt, set, type How, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
 /** All brands of the catalogue, under their initial letters. */
@@ -66,4 +66,4 @@ export const recommendInfo = (recommendID: string) =>
     get('car/getRecommendInfo', { recommendID }),
   )
 export const recommendCar = (car: RecommendBody) => post('car/recommendCar', withEntities(car, 'reason'))
-export const changeRecommendedCar = (car: RecommendBody) => post('car/editRecommendCar', withEntities(car, 'reason'))
+export const changeRecommendedCar = (car: RecommendBody) => set('car/editRecommendCar', withEntities(car, 'reason'))

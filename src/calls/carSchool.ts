@@ -1,7 +1,7 @@
 import { blankArticle, blankLesson, blankRemark, type Article, type Remark } from '@/model/carSchool'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { allAt, get, post, readAnyway, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, readAnyway, readOne, remove, rowsAt, set, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
 export const schoolCategories = () =>
@@ -22,7 +22,7 @@ export const countShare = (articleID: number) => post('carSchool/share', { artic
 
 /** Likes it, or no longer. */
 export const likeArticle = ({ id: articleID, is_likes }: Article) =>
-  is_likes ? remove('carSchool/cancelLikes', { articleID }) : post('carSchool/likes', { articleID })
+  is_likes ? remove('carSchool/cancelLikes', { articleID }) : set('carSchool/likes', { articleID })
 
 export const likeRemark = ({ id: commentID, is_likes }: Remark) =>
-  is_likes ? remove('carSchool/cancelCommentLikes', { commentID }) : post('carSchool/commentLikes', { commentID })
+  is_likes ? remove('carSchool/cancelCommentLikes', { commentID }) : set('carSchool/commentLikes', { commentID })

@@ -2,7 +2,7 @@ import { customerFrom } from '@/model/customer'
 import { arrivalFrom } from '@/model/customerFollow'
 import type { newLead } from '@/model/customerForm'
 import { broughtFrom } from '@/model/partner'
-import { get, post, put, readOne, readRows, rowsAt, type Query } from '@/utils/call'
+import { get, post, put, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 import { narrowed, type ListQuery } from './customer'
 
@@ -21,16 +21,16 @@ export const leadInfo = (customerID: number | string) => readOne(leadFrom, get('
 export const addLead = (form: ReturnType<typeof newLead>) => post('clueV2/createClue', form)
 /** A stage, or 7 for an invalid lead, which takes a reason. */
 export const changeLeadStage = (customerID: number, status: number, reason?: string) =>
-  post('clueV2/editStatus', { customerID, status, reason })
+  set('clueV2/editStatus', { customerID, status, reason })
 export const allocateLeads = (clueIDs: number[], accountID: number) =>
-  post('clueV2/distributionClue', { clueIDs, accountID })
+  set('clueV2/distributionClue', { clueIDs, accountID })
 /** His owner opens a new lead. Nobody waits for the answer. */
 export const noteFirstVisit = (customerID: number) => put('clueV2/firstVisitInfo', { customerID }, { quiet: true })
 
 export const arrivalRemind = (arrivalID: number | string) =>
   readOne(arrivalFrom, get('clueV2/arrivalRemindInfo', { arrivalID }))
-export const confirmArrival = (arrivalID: number | string) => post('clueV2/confirmArrival', { arrivalID })
-export const notArrived = (arrivalID: number | string) => post('clueV2/notArrival', { arrivalID })
+export const confirmArrival = (arrivalID: number | string) => set('clueV2/confirmArrival', { arrivalID })
+export const notArrived = (arrivalID: number | string) => set('clueV2/notArrival', { arrivalID })
 
 /** Whom a partner has brought, as leads or as customers by now. */
 export const broughtCustomers = (query: Query & { user_id: number | string; keyword: string }) =>

@@ -1,5 +1,5 @@
 import { recordLike } from '@/model/rows'
-import { post, read } from '@/utils/call'
+import { post, read, set } from '@/utils/call'
 
 /** What a payment needs, and the number under which the recharge is known. */
 export const rechargeWallet = (recharge: { money: string; payType: number }) =>
@@ -9,4 +9,4 @@ export const rechargeWallet = (recharge: { money: string; payType: number }) =>
   )
 
 /** A payment that was left or has failed is not waited for. */
-export const cancelRecharge = (out_trade_no: string) => post('coin/cancelRecharge', { out_trade_no })
+export const cancelRecharge = (out_trade_no: string) => set('coin/cancelRecharge', { out_trade_no })

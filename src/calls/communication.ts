@@ -2,7 +2,7 @@ import { chatInfoFrom, conversationsFrom, historyFrom, phrasesFrom, type ChatTar
 import { addressBookFrom } from '@/model/contacts'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readAnyway, remove, type How } from '@/utils/call'
+import { get, post, put, read, readAnyway, remove, set, type How } from '@/utils/call'
 import { senderQuery, uploadImage } from '@/forms/upload'
 
 export const conversations = (how?: Pick<How, 'quiet'>) =>
@@ -52,12 +52,12 @@ export const pinChat = (partner: ChatTarget, pinned: boolean) =>
 export const removeConversation = (partner: ChatTarget) =>
   remove('communication/delChatList', nameOf(partner), { quiet: true })
 
-export const readAllConversations = () => post('communication/cleanUnread')
+export const readAllConversations = () => set('communication/cleanUnread')
 export const follow = ({ contacts_id, contacts_type }: ChatTarget) =>
-  post('communication/addFriends', { contacts_id, contacts_type }, { countsTwice: false })
+  set('communication/addFriends', { contacts_id, contacts_type })
 export const unfollow = ({ contacts_id, contacts_type }: ChatTarget) =>
-  post('communication/delFriends', { contactsID: contacts_id, contactsType: contacts_type }, { countsTwice: false })
-export const startChat = (partner: ChatTarget) => post('communication/initInfo', partner)
+  set('communication/delFriends', { contactsID: contacts_id, contactsType: contacts_type })
+export const startChat = (partner: ChatTarget) => set('communication/initInfo', partner)
 
 /** Lets the server forget this phone's chat connection. */
 export const closeChatLine = () => post('communication/deleteFd', undefined, { endsSession: true })

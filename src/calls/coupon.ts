@@ -2,7 +2,7 @@ import { couponFrom, customerCouponFrom, ownCouponFrom, type Coupon } from '@/mo
 import { recordLike } from '@/model/rows'
 import type { Answer } from '@/runtime/answer'
 import type { Rows } from '@/runtime/ui'
-import { allAt, get, post, read, readOne, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, read, readOne, rowsAt, set, type Query } from '@/utils/call'
 
 /** The store's coupons for rebates, those that can be used now and the others. */
 export const usableCoupons = () => allAt(couponFrom, 'coupon/canUselist')
@@ -25,4 +25,4 @@ export async function customerCouponId(code: string): Promise<Answer<number>> {
 export const customerCoupon = (id: number) => readOne(customerCouponFrom, get('coupon/userCouponInfo', { id }))
 
 export const writeOffCoupon = (code: string, id: number) =>
-  post('coupon/writeOffUserCoupon', { code, id }, { query: { code } })
+  set('coupon/writeOffUserCoupon', { code, id }, { query: { code } })

@@ -4,7 +4,7 @@ import type { changedCustomer, changedLead, newCustomer, newLead } from '@/model
 import { intentionFrom, type BusinessType, type ChosenIntention } from '@/model/customerIntention'
 import { rowsLike } from '@/model/rows'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readOne, readRows, remove, rowsAt } from '@/utils/call'
+import { get, post, put, read, readOne, readRows, remove, rowsAt, set } from '@/utils/call'
 
 /** What the lists of customers, leads and orders are asked. An empty text stands for no limit. */
 export interface ListQuery {
@@ -54,13 +54,13 @@ export const editCustomerTags = (customerID: number | string, tags: number[]) =>
   put('customer/editTag', { customerID, tags })
 export const changeCustomerStatus = (customerID: number, status: number, reason?: string) =>
   put('customer/editStatus', { customerID, status, reason })
-export const claimCustomer = (customerID: number) => post('customer/receiveCustomer', { customerID })
+export const claimCustomer = (customerID: number) => set('customer/receiveCustomer', { customerID })
 export const allocateCustomers = (customerIDs: number[], accountID: number) =>
-  post('customer/distributionCustomer', { customerIDs, accountID })
+  set('customer/distributionCustomer', { customerIDs, accountID })
 export const recycleCustomer = (customerID: number) => put('customer/recoveryCustomer', { customerID })
 export const deleteCustomer = (customerID: number) => remove('customer/del', { customerID })
 export const linkAppUser = (customerID: number, userID: number | string) =>
-  post('customer/associatedUser', { userID, customerID })
+  set('customer/associatedUser', { userID, customerID })
 
 const PHONE_CALL = 1003
 

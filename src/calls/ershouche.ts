@@ -9,8 +9,7 @@ export async function ershouche(ershou_id: string): Promise<Answer<Ershouche | u
   return car || !('failed' in answer) ? { data: car } : answer
 }
 
-const NOT_CHANGED = '修改失败'
 export const setTradeState = (ershou_id: number, jiaoyi_status: string) =>
-  postForOne('ershouche/edit_status', { jiaoyi_status, ershou_id }, NOT_CHANGED)
+  postForOne('ershouche/edit_status', { jiaoyi_status, ershou_id }, { countsTwice: false })
 export const setSaleRemark = (ershou_id: number, remark: string) =>
-  postForOne('ershouche/edit_remark', { remark, ershou_id }, NOT_CHANGED)
+  postForOne('ershouche/edit_remark', { remark, ershou_id }, { countsTwice: false })

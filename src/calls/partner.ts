@@ -2,7 +2,7 @@ import { partnerFrom, type partnerNotes, type Partner } from '@/model/partner'
 import { partnerPosterFrom, posterWordsFrom } from '@/model/partnerPoster'
 import { recordLike } from '@/model/rows'
 import type { Asked, Rows } from '@/runtime/ui'
-import { allAt, get, post, read, readOne, readRows } from '@/utils/call'
+import { allAt, get, post, read, readOne, readRows, set } from '@/utils/call'
 import { getCycleTimestamp } from '@/utils/date'
 
 export const partner = (id: number | string) => readOne(partnerFrom, get('partner/info', { id }))
@@ -39,7 +39,7 @@ export const partnersOf = (query: Asked & { subordinateID: number; keyword: stri
 
 type Notes = ReturnType<typeof partnerNotes>
 export const editPartner = (id: number | string, { wechat_num, honorific_title, ...notes }: Notes) =>
-  post('partner/editPartner', { id, wechatNum: wechat_num, honorificTitle: honorific_title, ...notes })
+  set('partner/editPartner', { id, wechatNum: wechat_num, honorificTitle: honorific_title, ...notes })
 
 /** By which partners are found: all posters, the words that go with them, and the code that leads to the account. */
 export const partnerPosters = () => allAt(partnerPosterFrom, 'partner/posterList')

@@ -1,7 +1,7 @@
 import { codeIn } from '@/model/code'
 import { hasCode, platformActivityOf, signupDetailOf, signupOf, type Signup } from '@/model/platformActivity'
 import type { Answer } from '@/runtime/answer'
-import { get, post, read, readOne, readRows, rowsAt, type Query } from '@/utils/call'
+import { get, read, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** The campaigns of the platform in which the store takes part. */
@@ -27,8 +27,7 @@ export async function signupWithCode(shop_activity_id: string | undefined, code:
 export const campaignSignup = (signup_id: string | undefined) =>
   readOne(signupDetailOf, get('platformActivity/bargainDetail', { signup_id }), 'signup')
 
-export const writeOffSignup = (signup_id: number, code: string) =>
-  post('platformActivity/writeOff', { signup_id, code })
+export const writeOffSignup = (signup_id: number, code: string) => set('platformActivity/writeOff', { signup_id, code })
 
 export const campaignCode = (activity_id: string | undefined) =>
   read(codeIn, get('platformActivity/shareQrcode', { activity_id }, { quiet: true }))

@@ -3,7 +3,7 @@ import { sendFile, senderQuery } from '@/forms/upload'
 import { logStepOf } from '@/model/approvalLog'
 import { type AttachmentKind, blankQuota, type changedBody, type orderBody, receiveOrderOf } from '@/model/receiveOrder'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readOne, readRows, remove, type Query } from '@/utils/call'
+import { allAt, get, post, read, readOne, readRows, remove, set, type Query } from '@/utils/call'
 
 /** The cars that a store orders through headquarters. */
 export const receiveOrders = (asked: Query) => readRows(receiveOrderOf, post('receiveOrder/list', asked))
@@ -22,9 +22,9 @@ export const advanceQuota = () =>
 
 export const createReceiveOrder = (body: ReturnType<typeof orderBody>) =>
   read((sent) => recordLike({ id: 0 }, sent), post('receiveOrder/create', body))
-export const changeReceiveOrder = (body: ReturnType<typeof changedBody>) => post('receiveOrder/edit', body)
-export const confirmReceiveOrder = (orderID: number) => post('receiveOrder/confirmOrder', { orderID })
-export const voidReceiveOrder = (orderID: number) => post('receiveOrder/cancelOrder', { orderID })
+export const changeReceiveOrder = (body: ReturnType<typeof changedBody>) => set('receiveOrder/edit', body)
+export const confirmReceiveOrder = (orderID: number) => set('receiveOrder/confirmOrder', { orderID })
+export const voidReceiveOrder = (orderID: number) => set('receiveOrder/cancelOrder', { orderID })
 export const deleteReceiveOrder = (orderID: number) => remove('receiveOrder/delOrder', { orderID })
 export const deleteAttachment = (orderID: number, attachmentID: number) =>
   remove('receiveOrder/delAttachment', { orderID, attachmentID })

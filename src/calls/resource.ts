@@ -8,7 +8,7 @@ import { listFrom, pageLike, recordLike, rowsLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
-import { allAt, get, post, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
@@ -30,7 +30,7 @@ export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(Strin
 
 /** Offers of the account's own store. */
 export const ownSources = (query: Query) => rowsAt(ownSourceOf, 'resource/me', query)
-export const takeDownSource = (id: number) => post('resource/down', { id }, { query: { id } })
+export const takeDownSource = (id: number) => set('resource/down', { id }, { query: { id } })
 
 /** What other dealers look for and one of the store's offers would do for. */
 export const findCarsForSource = (query: Query) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
@@ -61,16 +61,16 @@ export const relatedSources = (carxingID: number | string) =>
 export const sourceToRecommend = (carxingID: number | '') =>
   read(carSourceOf, get('resource/getRecommendResource', { carxingID }, { quiet: true }))
 
-export const addFavouriteSource = (resourceID: number) => post('resource/collection', { resourceID })
-export const dropFavouriteSource = (collectionID: number) => post('resource/cancelCollection', { collectionID })
+export const addFavouriteSource = (resourceID: number) => set('resource/collection', { resourceID })
+export const dropFavouriteSource = (collectionID: number) => set('resource/cancelCollection', { collectionID })
 
 const savedFrom = (sent: unknown) => recordLike({ id: 0 }, sent)
 
 export const publishSource = (source: ReturnType<typeof offerBody>) => read(savedFrom, post('resource', source))
-export const editSource = (source: { id: string }) => read(savedFrom, post('resource/edit', source))
+export const editSource = (source: { id: string }) => read(savedFrom, set('resource/edit', source))
 
 /** Shows an offer to private buyers too. */
-export const syncSource = (id: number) => post('resource/sync', { id })
+export const syncSource = (id: number) => set('resource/sync', { id })
 
 interface OfStore {
   resourceID: number | string | undefined

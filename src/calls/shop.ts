@@ -8,7 +8,7 @@ import type { StoreProfile } from '@/model/storeProfile'
 import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { allAt, get, post, put, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, put, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
 
 /** Any store as it shows itself. */
 export const shopDetail = (shopID: number | string | undefined) =>
@@ -41,17 +41,17 @@ export const complain = (complaint: Complaint) => post('shop/complaint', complai
 export const boundAlipay = () => read((sent) => recordLike(blankAlipay, sent), get('shop/alipayInfo'))
 /** Binding takes a code from the account's phone, then what the Alipay app says. */
 export const sendAlipayCode = (phone: string) => post('shop/verifyPhoneSms', { phone })
-export const checkAlipayCode = (proof: { phone: string; code: string }) => post('shop/verifyPhone', proof)
+export const checkAlipayCode = (proof: { phone: string; code: string }) => set('shop/verifyPhone', proof)
 export const alipayAuthorisation = () =>
   read((sent) => recordLike({ authInfoStr: '' }, sent).authInfoStr, get('shop/alipayAuthInfoStr'))
-export const bindAlipay = (authCode: string) => post('shop/bindAlipay', { authCode })
-export const unbindAlipay = () => post('shop/alipayUnbound')
+export const bindAlipay = (authCode: string) => set('shop/bindAlipay', { authCode })
+export const unbindAlipay = () => set('shop/alipayUnbound')
 
 /** Whether records that nobody follows go back to their pool by themselves; a store that never chose has it on. */
 export const poolRecycling = (key: string) =>
   read((sent) => !isRecord(sent) || Number(sent.setting_value) === 1, get('shop/getShopSetting', { key }))
 export const switchPoolRecycling = (key: string, on: boolean) =>
-  post('shop/shopSetting', { key, value: on ? 1 : 0 }, { query: { key } })
+  set('shop/shopSetting', { key, value: on ? 1 : 0 }, { query: { key } })
 
 /** Stores around a place, nearest first. */
 export const nearbyStores = (query: Query) =>
@@ -60,7 +60,7 @@ export const nearbyStores = (query: Query) =>
 /** What an account has looked at: its quotes, the orders that it bought by and those that it sold by. */
 type Sign = 'myPage_xunche_offer' | 'myPage_xunche_carOrder' | 'myPage_resource_carOrder'
 
-export const clearSign = (type: Sign) => post('shop/cleanUnreadSign', { type })
+export const clearSign = (type: Sign) => set('shop/cleanUnreadSign', { type })
 
 /** Marks the platform's notices read, or those of one kind. */
 export const readNotices = () => put('shop/readMessage')

@@ -3,7 +3,7 @@ import { rights, type RightName } from '@/model/rights'
 import { recordLike } from '@/model/rows'
 import type { newOrder } from '@/model/sale'
 import { departmentStaffOf, namedOf, subAccountOf } from '@/model/staff'
-import { allAt, get, post, put, read, readOne, remove } from '@/utils/call'
+import { allAt, get, post, put, read, readOne, remove, set } from '@/utils/call'
 
 const blankReminders = { voice_reminder: 0, sms_reminder: 0, official_account_reminder: 0 }
 
@@ -13,7 +13,7 @@ export const remindersOn = (how?: { quiet: true }) =>
 
 /** `push` is for the notices that reach a phone while the app is closed. */
 export const switchNotice = (key: string, on: boolean, settingType?: 'push') =>
-  post('subAccount/editSetting', { key, value: on ? 1 : 0, ...(settingType && { settingType }) })
+  set('subAccount/editSetting', { key, value: on ? 1 : 0, ...(settingType && { settingType }) })
 
 /** The staff of the own store by department. */
 export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'subAccount/getAccountList', { keyword })
@@ -62,12 +62,12 @@ export const registerStaff = (form: StaffForm & { shopID: unknown; avatar: strin
 /** What leads to the page on which he does. */
 export const registerCode = () => read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
 export const addStaff = (form: StaffForm & Place) => post('subAccount/addAccount', form)
-export const editStaff = (form: StaffForm & Place) => post('subAccount/editAccount', form)
+export const editStaff = (form: StaffForm & Place) => set('subAccount/editAccount', form)
 
 /** What somebody must pass on before he can leave. */
 export const unfinishedBusiness = (accountID: number | string) =>
   read((sent) => recordLike({ orderNum: 0, partnerNum: 0 }, sent), get('subAccount/hasResource', { accountID }))
-export const quitStaff = (accountID: number | string) => post('subAccount/quit', { accountID })
+export const quitStaff = (accountID: number | string) => set('subAccount/quit', { accountID })
 
 interface HandOver {
   originalAccountID: number | string
@@ -75,10 +75,10 @@ interface HandOver {
 }
 
 /** Everything that somebody holds passes to a colleague. */
-export const handOverAll = (form: HandOver & { remark: string }) => post('subAccount/batchTransferV2', form)
+export const handOverAll = (form: HandOver & { remark: string }) => set('subAccount/batchTransferV2', form)
 
 /** One record passes to a colleague. */
-export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => post('subAccount/transfer', form)
+export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => set('subAccount/transfer', form)
 
 interface Rebate {
   commission: number | string
@@ -114,4 +114,4 @@ export const depositRequest = (relationID: number | string) =>
 export const agreeTo = (id: number | string, param?: Rebate) =>
   post('subAccount/agreeBusinessApply', { id, ...(param && { param }) })
 export const refuseRequest = (id: number | string, reason: string) =>
-  post('subAccount/refuseBusinessApply', { id, reason })
+  set('subAccount/refuseBusinessApply', { id, reason })

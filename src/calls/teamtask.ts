@@ -1,6 +1,6 @@
 import { recordLike } from '@/model/rows'
 import { blankDetail, blankMonth, noRates, type Funnel, type Rates } from '@/model/teamTask'
-import { allAt, get, post, put, read, readOne } from '@/utils/call'
+import { allAt, get, put, read, readOne, set } from '@/utils/call'
 
 interface TaskList {
   /** 0 for the whole company. */
@@ -14,7 +14,7 @@ export const taskMonths = ({ department_id, dateOrder, turnoverOrder }: TaskList
   read((sent) => recordLike(blankList, sent).list, get('teamtask', { department_id, dateOrder, turnoverOrder }))
 
 export const setTurnover = (id: number, turnover: string) =>
-  post('teamtask/turnover', undefined, { query: { id, turnover } })
+  set('teamtask/turnover', undefined, { query: { id, turnover } })
 
 export const taskDetail = (id: number, task_type: number) =>
   readOne((sent) => recordLike(blankDetail, sent), get('teamtask/detail', { id, task_type }))
@@ -38,4 +38,4 @@ export const taskPeople = (shop_teamtask_id: string, task_department_id: string)
 export const storeRates = () => read((sent) => recordLike(noRates, sent), get('teamtask/getDefaultConversionRate'))
 
 export const saveRates = ({ clue_to_customer, customer_to_arrival, arrival_to_turnover }: Rates) =>
-  post('teamtask/conversionRate', { clue_to_customer, customer_to_arrival, arrival_to_turnover })
+  set('teamtask/conversionRate', { clue_to_customer, customer_to_arrival, arrival_to_turnover })

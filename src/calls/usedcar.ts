@@ -6,7 +6,7 @@ import { favouriteUsedCarOf } from '@/model/favourite'
 import { recordLike } from '@/model/rows'
 import { usedCarDetailOf, usedCarOf } from '@/model/usedCar'
 import type { UsedCarBody } from '@/model/usedCarForm'
-import { allAt, get, post, put, read, readOne, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, put, read, readOne, rowsAt, set, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
 /** The brands of the used cars on offer. */
@@ -47,17 +47,17 @@ export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResourc
 /** Each time, the car is announced to the other dealers. */
 export const changeUsedCar = (car: UsedCarBody) =>
   put('usedcar/editResource', withEntities(car, 'desc'), { countsTwice: true })
-export const offerUsedCarAgain = (resourceID: number) => post('usedcar/onSaleResource', { resourceID })
-export const takeDownUsedCar = (resourceID: number) => post('usedcar/cancelResource', { resourceID })
+export const offerUsedCarAgain = (resourceID: number) => set('usedcar/onSaleResource', { resourceID })
+export const takeDownUsedCar = (resourceID: number) => set('usedcar/cancelResource', { resourceID })
 
 /** Used cars that the account keeps for later. */
 export const favouriteUsedCars = (query: { page: number; limit: number }) =>
   rowsAt(favouriteUsedCarOf, 'usedcar/collectionList', query)
 
-export const addFavouriteUsedCar = (resourceID: number) => post('usedcar/collection', { resourceID })
+export const addFavouriteUsedCar = (resourceID: number) => set('usedcar/collection', { resourceID })
 /** Tells its seller that the account's store comes to look at a car. */
 export const bookViewing = (resourceID: number) => post('usedcar/shopMakeAppointment', { resourceID })
-export const dropFavouriteUsedCar = (collectionID: number) => post('usedcar/cancelCollection', { collectionID })
+export const dropFavouriteUsedCar = (collectionID: number) => set('usedcar/cancelCollection', { collectionID })
 
 /** Who comes to look at the store's cars. */
 export const shopAppointments = (query: Query) => rowsAt(shopAppointmentOf, 'usedcar/shopAppointmentList', query)

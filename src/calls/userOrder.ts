@@ -3,7 +3,7 @@ import type { contractBody } from '@/model/contractForm'
 import { collectionFrom, orderFrom } from '@/model/order'
 import type { newOrder } from '@/model/sale'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readAnyway, readOne, readRows, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** One's own orders, or those of the staff below; both take page, search and order. */
@@ -32,7 +32,7 @@ export const contract = (id: number | string) => readOne(contractFrom, get('user
 export const createContract = (form: ContractBody & { orderID: number; outTradeNo: string }) =>
   post('userOrder/createContract', form)
 export const editContract = (form: ContractBody & { id: string; orderID?: number }) =>
-  post('userOrder/editContract', form)
+  set('userOrder/editContract', form)
 /** Asks the customer to confirm the order's contract. */
 export const sendContract = (id: number) => post('userOrder/sendContract', { id })
 
@@ -57,8 +57,8 @@ interface Payment {
 export const collectDeposit = (payment: Payment) => read(idOf, post('userOrder/depositCollection', payment))
 export const collectBalance = (payment: Payment) => post('userOrder/retainageCollection', payment)
 
-export const deliverOrder = (id: number) => post('userOrder/delivery', { id })
-export const withdrawOrder = (id: number) => post('userOrder/chargeback', { id })
+export const deliverOrder = (id: number) => set('userOrder/delivery', { id })
+export const withdrawOrder = (id: number) => set('userOrder/chargeback', { id })
 
 /** The whole rebate of an order, of which the coupon pays its part. */
 export const payRebate = (rebate: { amount: number; id: number; couponRecordID: number }) =>

@@ -3,7 +3,7 @@ import { termOf } from '@/model/choices'
 import { blankFindCar, findCarDetailOf, findCarOf } from '@/model/findCar'
 import { pageLike } from '@/model/rows'
 import { sourceOf } from '@/model/source'
-import { allAt, get, post, read, readAnyway, readOne, rowsAt, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
 
 /** A few cars that are looked for, for a page that shows no more. */
 export const someFindCars = (query: Query) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
@@ -17,7 +17,7 @@ export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail'
 
 export const publishFindCar = (form: { carxing_id: number | string; youxiaoqi: number } & Record<string, unknown>) =>
   post('xunche', form)
-export const cancelFindCar = (id: number) => post('xunche/cancel', { id }, { query: { id } })
+export const cancelFindCar = (id: number) => set('xunche/cancel', { id }, { query: { id } })
 /** Its time begins anew. */
 export const renewFindCar = (id: number) => post('xunche/update', { id })
 

@@ -1,7 +1,7 @@
 import { ownQuoteOf } from '@/model/findCar'
 import type { Price } from '@/model/price'
 import { recordLike } from '@/model/rows'
-import { post, read, rowsAt, type Query } from '@/utils/call'
+import { post, read, rowsAt, set, type Query } from '@/utils/call'
 
 /** Quotes that the account's store gave on cars that others look for. */
 export const ownQuotes = (query: Query) => rowsAt(ownQuoteOf, 'xuncheOffer', query)
@@ -13,4 +13,4 @@ export const quote = (id: string, form: { offer_price: Price } & Record<string, 
 export const offerQuoted = (xuncheID: string, xuncheOfferID: number) =>
   post('xuncheOffer/syncResouce', { xuncheID, xuncheOfferID }, { quiet: true })
 
-export const endQuote = (id: number) => post('xuncheOffer/expire', { id })
+export const endQuote = (id: number) => set('xuncheOffer/expire', { id })

@@ -58,7 +58,12 @@ const call = async <Data>(method: Call['method'], path: string, data: unknown, h
 export const get = <Data>(path: string, query?: object, how?: How) =>
   call<Data>('GET', path, undefined, { ...how, query })
 
+/** Makes, sends or pays something, each time anew. */
 export const post = <Data>(path: string, data?: object, how?: How) => call<Data>('POST', path, data, how)
+
+/** A POST that only says how something is to be: twice it does no harm. */
+export const set = <Data>(path: string, data?: object, how?: How) =>
+  post<Data>(path, data, { ...how, countsTwice: false })
 
 export const put = <Data>(path: string, data?: object, how?: How) => call<Data>('PUT', path, data, how)
 
@@ -101,13 +106,11 @@ const callFor =
 export const getFor = callFor('GET')
 export const postFor = callFor('POST')
 
-/** For calls whose data alone, a 1, says that they are done; with a `refusal`, that is the reason whatever came. */
-export async function postForOne(path: string, data: object, refusal = ''): Promise<Answer<unknown>> {
-  const { sent, ...answer } = await postFor({}, path, data)
+/** For calls whose data alone, a 1, says that they are done. */
+export async function postForOne(path: string, data: object, how?: How): Promise<Answer<unknown>> {
+  const { sent, ...answer } = await postFor({}, path, data, how)
   if (Number(sent) === 1) return { data: sent }
-  return 'failed' in answer
-    ? { ...answer, failed: refusal || answer.failed }
-    : { failed: refusal || answer.words || '' }
+  return 'failed' in answer ? answer : { failed: answer.words ?? '' }
 }
 
 /** What an upload answers, which goes past the clients. Throws at what the server never wrote. */

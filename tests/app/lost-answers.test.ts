@@ -142,6 +142,16 @@ for (const { page: route, taps, types, path, then } of states) {
   })
 }
 
+test('a car that is kept without an answer is given up again without a question', async ({ page, open, server }) => {
+  await open((await addressBook(server))('/pages/usedcar/usedcarDetail/usedcarDetail'))
+  await loseAnswer(page, 'usedcar/collection')
+  await press(page, '收藏')
+  await says(page, /网络连接失败/)
+  await expect(shownPage(page).getByRole('button', { name: '收藏', pressed: true })).toBeVisible()
+  await press(page, '收藏')
+  await says(page, '取消收藏')
+})
+
 test('an account that is bound without an answer is found to be bound', async ({ page, open, world }) => {
   Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, { alipay: null })
   await open('/pages/mine/coinRecord/coinRecord')
