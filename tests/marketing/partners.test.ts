@@ -171,6 +171,8 @@ test('the partners of the staff below unfold one by one, page by page', async ({
   await shownPage(page).getByPlaceholder('请输入昵称/手机号码').fill('晚风')
   await group('陈一诺').getByRole('button').first().click()
   await expect(group('陈一诺').getByRole('link')).toHaveCount(1)
+  // The tabs count who was found, on whichever of them somebody searches.
+  await expect(shownPage(page).getByRole('tab', { name: '我的(0)' })).toBeVisible()
 })
 
 test('what is written down about a partner stands on his page at once', async ({ page, open, world }) => {
