@@ -23,7 +23,7 @@ export const blankFindCar = {
   tichejuli: '',
   /** Where the car may come from. */
   quyuyaoqiu: '',
-  big_area_id: '',
+  big_area_id: 0,
   /** For how many hours quotes are taken. */
   youxiaoqi: 0,
   /** When it was last renewed; 0 for what never was. */

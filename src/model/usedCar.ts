@@ -56,8 +56,8 @@ const blankUsedCarDetail = {
   addr: '',
   addr_province: '',
   addr_area: '',
-  addr_longitude: '',
-  addr_latitude: '',
+  addr_longitude: 0,
+  addr_latitude: 0,
   /** 1 a person's, 2 a company's. */
   propertyright_type: 1,
   /** 1 private, 2 commercial. */

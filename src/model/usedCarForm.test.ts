@@ -31,6 +31,7 @@ test('an offer that nobody touched goes back as it came', () => {
     ...{ first_licensed_time, mileage, transfer_num, desc, trade_price, marketing_price, use_nature },
     resourceID: 7,
     picture: ['/a.png'],
+    addr_longitude: 120.1536,
   })
   expect(usedCarBody(form, car)).not.toHaveProperty('carxing_id')
 })

@@ -23,8 +23,8 @@ export const blankUsedCarForm = () => ({
   addr_province: '',
   addr_city: '',
   addr_area: '',
-  addr_longitude: '' as number | string,
-  addr_latitude: '' as number | string,
+  addr_longitude: 0,
+  addr_latitude: 0,
   /** 1 a person's, 2 a company's. */
   propertyright_type: 1,
   /** 1 private, 2 commercial. */
