@@ -52,6 +52,18 @@ test('a search that got no answer does not say that nothing was found', async ({
   await expect(shownPage(page).getByRole('heading', { name: '下属客户' })).toBeVisible()
 })
 
+test('a search that got half of its answers says so beside what it found', async ({ page, open, world }) => {
+  await open('/pages/management/customer/search/search')
+  world.answerNext('/apishop/customer/list', { message: '系统繁忙' })
+  const letGo = world.holdNext('/apishop/customer/subordinateList')
+  const refusal = page.waitForResponse(/customer\/list/)
+  await page.getByPlaceholder('搜索客户名称/手机号').fill('1390')
+  await refusal
+  letGo()
+  await says(page, '系统繁忙')
+  await expect(shownPage(page).getByRole('heading', { name: '下属客户' })).toBeVisible()
+})
+
 /** Pages that ask for several things at once, and have figures. */
 const figured = [
   '/pages/main/home/home',

@@ -17,18 +17,28 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
   /** What is on its way when the field is emptied or says something else comes too late. */
   let question = 0
 
+  const isEmpty = computed(() => groups.value.every((rows = []) => rows.length === 0))
+
   async function fill(place: number, coming: Promise<Rows<Row>>, mine: number) {
     showLoading()
     const found = await coming
     hideLoading()
     if (mine !== question) return
-    if ('failed' in found) {
-      failed.value = found.failed
-      return showTips(found.failed)
-    }
+    if ('failed' in found) return found.failed
     const filled = [...groups.value]
     filled[place] = found.data
     groups.value = filled
+  }
+
+  async function find(keyword: string) {
+    const mine = ++question
+    asked = keyword
+    failed.value = ''
+    const faults = await Promise.all(ask(keyword).map((coming, place) => fill(place, coming, mine)))
+    if (mine !== question) return
+    failed.value = faults.find(Boolean) ?? ''
+    // An empty page says it itself.
+    if (failed.value && !isEmpty.value) showTips(failed.value)
   }
 
   async function refresh() {
@@ -51,16 +61,5 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     else if (asked) void refresh()
   })
 
-  return reactive({
-    groups,
-    failed,
-    isEmpty: computed(() => groups.value.every((rows = []) => rows.length === 0)),
-    find: (keyword: string) => {
-      const mine = ++question
-      asked = keyword
-      failed.value = ''
-      return Promise.all(ask(keyword).map((coming, place) => fill(place, coming, mine)))
-    },
-    clear,
-  })
+  return reactive({ groups, failed, isEmpty, find, clear })
 }
