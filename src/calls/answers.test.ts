@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { storeMassMessage } from '@/calls/batchsend'
 import { rewardPartner } from '@/calls/coinsystem'
+import { replyFromTask } from '@/calls/workCircle'
 import { orElse, together } from '@/runtime/answer'
 import { get, post, postFor, readAnyway, rowsAt } from '@/utils/call'
 
@@ -65,6 +66,9 @@ test('emoji go out as typed, but in the texts that the server keeps with entitie
   }
   await storeMassMessage(message)
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ data: { ...message, content: '到店&#128663;' } }))
+  const answer = { commentID: 7, content: '到店🚗', replyID: 9 }
+  await replyFromTask(answer)
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ data: answer }))
 })
 
 test('several calls are one answer: all, or why not', async () => {

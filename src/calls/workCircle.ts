@@ -17,5 +17,13 @@ export const comments = (gzqID: string) =>
 export const comment = (gzqID: string, content: string) =>
   post('workCircle/comment', withEntities({ gzqID, content }, 'content'))
 export const deleteComment = (commentID: number) => remove('workCircle/delComment', { commentID })
-export const replyToComment = (reply: { commentID: number | string; content: string; replyID: number }) =>
-  post('workCircle/replyComment', withEntities(reply, 'content'))
+
+interface Reply {
+  commentID: number | string
+  content: string
+  replyID: number
+}
+
+export const replyToComment = (reply: Reply) => post('workCircle/replyComment', withEntities(reply, 'content'))
+/** From the task that a notice opens, the text goes out as typed. */
+export const replyFromTask = (reply: Reply) => post('workCircle/replyComment', reply)
