@@ -30,14 +30,12 @@ function dropSecond(event: PointerEvent) {
   if (detail === 0) return
   // The browser counts the clicks of a mouse, but not the taps of a finger.
   const isAgain = pointerType === 'mouse' ? detail > 1 : Math.hypot(x - last.x, y - last.y) < SPOT
-  const now = performance.now()
-  const isSecond = isAgain && now - opening.at < DOUBLE_TAP
+  const isSecond = isAgain && performance.now() - opening.at < DOUBLE_TAP
   last = { x, y }
-  // Nor is a third one meant for it.
-  opening.at = isSecond ? now : -Infinity
-  if (!isSecond) return
-  event.preventDefault()
-  event.stopImmediatePropagation()
+  if (isSecond) {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  } else opening.at = -Infinity
 }
 window.addEventListener('click', dropSecond, { capture: true })
 
