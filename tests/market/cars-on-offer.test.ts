@@ -168,10 +168,15 @@ test('from a brand to a model that nobody offers, and on to a search for it', as
   await at(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
 
-  // Another car takes its place.
-  const other = encodeURIComponent('海砚 长风')
-  await page.evaluate((name) => void (location.hash = `/pages/marketing/findCar/findCar?carxing=${name}`), other)
+  // Another car takes its place, and keeps its colour when the phone drops the app.
+  const other = `/pages/marketing/findCar/findCar?carxing=${encodeURIComponent('海砚 长风')}&carxing_id=${id}`
+  await page.evaluate((address) => void (location.hash = address), other)
   await expect(shownPage(page)).toContainText('海砚 长风')
+  const colour = shownPage(page).getByRole('button', { name: /^外观/ })
+  await colour.click()
+  await choose(page, '珠光白')
+  await page.reload()
+  await expect(colour).toContainText('珠光白')
 })
 
 test('a store under review sees the market, and the way into an offer says why it is closed', async ({
