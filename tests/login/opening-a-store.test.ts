@@ -154,6 +154,8 @@ test.describe('without a store', () => {
     await button(page, '加入门店').click()
     await field(page, '请输入公司名称').press('Enter')
     await field(page, '请输入公司名称').fill('没有这家')
+    await field(page, '请输入公司名称').blur()
+    await expect(page.getByText('点键盘上的“搜索”')).toBeVisible()
     await field(page, '请输入公司名称').press('Enter')
     await expect(page.getByText('没有找到相关公司')).toBeVisible()
     await field(page, '请输入公司名称').fill('禾岸')
