@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../../calls'
 import type { SentFile } from '../../records'
+import { keep } from '../../uploads'
 import { pictureKind } from '../home/files'
 
 const isSound = ({ content }: SentFile) => {
@@ -13,16 +14,14 @@ export const calls: Area = (app, world) => {
     const picture = files.find(({ field }) => field === 'path')
     const kind = picture && pictureKind(picture.content)
     if (!kind) return JSON.stringify(refuse('仅支持图片文件'))
-    const name = `chat/${world.newId()}.${kind}`
-    world.uploads.set(name, { type: `image/${kind}`, content: picture.content })
-    return JSON.stringify(ok({ url: `/uploads/${name}` }))
+    const url = keep(world, `chat/${world.newId()}.${kind}`, { type: `image/${kind}`, content: picture.content })
+    return JSON.stringify(ok({ url }))
   })
 
   app.post('communication/uploadVoice', ({ files }) => {
     const sound = files.find(({ field }) => field === 'path')
     if (!sound || !isSound(sound)) return JSON.stringify(refuse('仅支持语音文件'))
-    const name = `chat/${world.newId()}.mp3`
-    world.uploads.set(name, { type: 'audio/mpeg', content: sound.content })
-    return JSON.stringify(ok({ url: `/uploads/${name}` }))
+    const url = keep(world, `chat/${world.newId()}.mp3`, { type: 'audio/mpeg', content: sound.content })
+    return JSON.stringify(ok({ url }))
   })
 }

@@ -1,28 +1,14 @@
 import { extname } from 'node:path'
 import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
-import type { StoredFile } from '../../records'
-
-const errorLogsOf = part((): string[] => [])
-
-/** In bytes. Beyond it the oldest go: whoever is in the same network can send, and all of it lies in memory. */
-const ROOM = 300e6
+import { keep } from '../../uploads'
 
 /** Pictures, documents and error logs that the app sends as files. The answers are JSON written as plain text. */
 export const calls: Area = (app, world) => {
-  const kept: { name: string; size: number }[] = []
-  const keep = (name: string, file: StoredFile) => {
-    world.uploads.set(name, file)
-    kept.push({ name, size: file.content.length })
-    while (kept.reduce((sum, { size }) => sum + size, 0) > ROOM) world.uploads.delete(kept.shift()?.name ?? '')
-    return ok({ url: `/uploads/${name}` }, '上传成功')
-  }
-
   const keepPicture = (content?: Buffer) => {
     const kind = content && pictureKind(content)
     if (!content?.length) return refuse('请选择图片')
     if (!kind) return refuse('仅支持图片文件')
-    return keep(`${world.newId()}.${kind}`, { type: `image/${kind}`, content })
+    return ok({ url: keep(world, `${world.newId()}.${kind}`, { type: `image/${kind}`, content }) }, '上传成功')
   }
 
   app.open.post('home/upload_image', ({ files: [picture] }) => JSON.stringify(keepPicture(picture?.content)))
@@ -35,14 +21,13 @@ export const calls: Area = (app, world) => {
 
   app.open.post('home/uploadFiles', ({ files: [file] }) => {
     if (!file?.content.length) return JSON.stringify(refuse('请选择文件'))
-    return JSON.stringify(keep(`${world.newId()}${extname(file.name)}`, { type: file.type, content: file.content }))
+    const url = keep(world, `${world.newId()}${extname(file.name)}`, { type: file.type, content: file.content })
+    return JSON.stringify(ok({ url }, '上传成功'))
   })
 
   app.open.post('home/uploadAppLogs', ({ files }) => {
-    const log = files.find(({ field }) => field === 'appLogs')
-    if (!log) return JSON.stringify(refuse('没有收到日志'))
-    errorLogsOf(world).push(log.content.toString())
-    return JSON.stringify(ok())
+    const isSent = files.some(({ field }) => field === 'appLogs')
+    return JSON.stringify(isSent ? ok() : refuse('没有收到日志'))
   })
 }
 

@@ -11,6 +11,7 @@ import { rights } from '../../../src/model/rights'
 import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
 import { notify } from '../../notify'
 import type { Fields } from '../../fields'
+import { keep } from '../../uploads'
 import { brands } from '../car/brands'
 import { modelOf, series } from '../car/models'
 import { pictureKind } from '../home/files'
@@ -135,8 +136,7 @@ export const calls: Area = (app, world) => {
       const kind = file && pictureKind(file.content)
       if (!file || !kind || !isKind(type)) return refuse('仅支持图片文件')
       const [id, isCard] = [world.newId(), type.startsWith('idCard')]
-      world.uploads.set(`receiveOrder/${id}.${kind}`, { type: `image/${kind}`, content: file.content })
-      const file_path = `/uploads/receiveOrder/${id}.${kind}`
+      const file_path = keep(world, `receiveOrder/${id}.${kind}`, { type: `image/${kind}`, content: file.content })
       // A card has one front and one back.
       const others = order.attachment.filter((one) => !isCard || one.type !== type)
       order.attachment = [...others, { id, type, file_path }]
