@@ -131,7 +131,7 @@ for (const [what, route, opener] of [
     await open(route)
     const button = await shownPage(page).getByRole('button', { name: opener }).boundingBox()
     // However slow the machine is, no time passes between the taps.
-    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
     for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
     await page.clock.runFor(500)
     await expect(opened).toBeVisible()
