@@ -185,7 +185,10 @@ test('whoever marks a customer as lost in his form hears first that he gives him
 
 test('a visitor is linked only to whom the question names', async ({ page, open, world }) => {
   const boss = world.known(phoneOf.boss).id
-  const known = customersOf(world).filter((one) => one.sub_account_id === boss && !one.is_temporary && one.user_id)
+  const known = customersOf(world)
+    .filter((one) => one.sub_account_id === boss && !one.is_temporary && one.user_id)
+    // The first of the list, where they stay.
+    .sort((a, b) => b.update_time - a.update_time)
   const before = known[0]?.user_id
   const visitor = appUsersOf(world).at(-1)?.id
   await open(`${PICKER}?userID=${visitor}`)

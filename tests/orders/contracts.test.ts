@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drawn, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
@@ -93,8 +93,9 @@ test('a contract that got no answer keeps its number', async ({ page, open, worl
   await page.route('**/createContract*', (route) => route.abort())
   const looked = page.waitForResponse(/contractOutTradeNo/)
   await tap(page, '保存')
-  await (await looked).finished()
   await says(page, /网络连接失败/)
+  await (await looked).finished()
+  await drawn(page)
   await expect(number).toHaveText(first ?? '')
 })
 
