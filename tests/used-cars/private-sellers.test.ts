@@ -23,6 +23,13 @@ test('a store follows up a private person: state, note and reward; what fails ch
   await tap(page, '修改状态')
   await page.getByRole('button', { name: '已联系' }).click()
   await expect.poll(() => car?.jiaoyi_status).toBe('1')
+  // One row lower it could never be changed again.
+  await tap(page, '修改状态')
+  await page.getByRole('button', { name: '已失效' }).click()
+  const question = page.getByRole('dialog', { name: '标记为已失效后不能再修改状态，也不能再奖励金币' })
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(question).toBeHidden()
+  expect(car?.jiaoyi_status).toBe('1')
 
   await tap(page, '修改备注')
   await page.getByRole('textbox', { name: '备注' }).fill('周六上午来店')
