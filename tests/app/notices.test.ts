@@ -220,6 +220,21 @@ const heard: Record<string, Deed[]> = {
       shows: '已下架',
     },
     {
+      deed: 'a store waits for him no more',
+      async does(world, server) {
+        const dealer = world.known(phoneOf.dealer)
+        const { id: resourceID } = first(
+          usedCarsOf(world),
+          ({ shop_id, status }) => shop_id === dealer.shop_id && status === 1,
+        )
+        await askAs(server, manager, 'usedcar/shopMakeAppointment', { resourceID })
+        const form = { appointmentID: bookingsOf(world)[0]?.id, status: 4 }
+        await askAs(server, dealer, 'usedcar/editShopAppointmentStatus', form, 'PUT')
+      },
+      opens: '/pages/usedcar/usedcarDetail/usedcarDetail',
+      shows: '预约看车',
+    },
+    {
       deed: 'the boss hands him a trade',
       async does(world, server) {
         const { id } = tradeOf(world, boss, 'buyer', 'signed')
@@ -308,6 +323,21 @@ const heard: Record<string, Deed[]> = {
     },
   ],
   [salesperson]: [
+    {
+      deed: 'the boss gives his trade to a colleague',
+      async does(world, server) {
+        const trade = tradeOf(world, boss, 'buyer', 'signed')
+        trade.buyer_account_id = world.known(salesperson).id
+        const form = {
+          type: 'car_order_shop_danbao_buyer',
+          relationIDs: [trade.id],
+          accountID: world.known(manager).id,
+        }
+        await askAs(server, boss, 'subAccount/transfer', form)
+      },
+      opens: BOUGHT,
+      shows: '联系人陈一诺',
+    },
     {
       deed: 'his customer pays',
       does(world) {

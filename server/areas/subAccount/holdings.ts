@@ -16,7 +16,10 @@ interface Holding {
   /** What the store has and nobody in it looks after. */
   free: (store: number) => number[]
   counts?: 'orderNum' | 'partnerNum'
-  /** What the new owner hears of a single one, and where he goes on. For customers and leads `tellOfNew` does it. */
+  /**
+   * What a single one is called, and its page: its new owner hears of it, and the one from whom somebody has taken it.
+   * For customers and leads `tellOfNew` does it, as only their owner gives them away.
+   */
   told?: (id: number) => [what: string, page: string]
   give: (ids: number[], to: Account) => void
 }
@@ -119,6 +122,7 @@ export const calls: Area = (app, world) => {
     kind.give([id], to)
     const [what, page] = kind.told?.(id) ?? []
     if (page && to !== account) notify(world, to.id, `${account.name}转给您${what}，请及时跟进`, page)
+    if (page && from && from !== account) notify(world, from.id, `${account.name}已将您的${what}转给${to.name}`, page)
     return ok(null, '转移成功')
   })
 

@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import { answersFor } from '../shop/signers'
 import { departmentOf } from '../subAccount/departments'
 import { handsOver } from '../subAccount/holdings'
-import { bookingsOf, type Booking } from './bookings'
+import { bookingsOf, lapse, type Booking } from './bookings'
 import { usedCarAt } from './cars'
 
 const STATES = [1, 2, 3, 4] as const
@@ -75,8 +75,10 @@ export const calls: Area = (app, world) => {
     if (!booking || !isOwn(account)(booking)) return refuse('预约不存在')
     const status = STATES.find((state) => state === body.number('status'))
     if (!status) return refuse('请选择状态')
-    if (usedCarAt(world, booking.resource_id)?.status !== 1) return refuse('车源已下架')
-    booking.status = status
+    const car = usedCarAt(world, booking.resource_id)
+    if (car?.status !== 1) return refuse('车源已下架')
+    if (status === 4 && booking.status < 3) lapse(world, booking, `您预约的看车已失效：${car.carxing.fullname}`)
+    else booking.status = status
     return ok(null, '修改成功')
   })
 }

@@ -2,6 +2,7 @@ import { ok, refuse, type Area } from '../../calls'
 import { keeperOf, notify } from '../../notify'
 import { part } from '../../part'
 import { HOUR, nth } from '../../sample'
+import type { World } from '../../world'
 import { dealers, type Signed } from '../shop/signers'
 import { handsOver } from '../subAccount/holdings'
 import { leaveSign } from '../workbench/menu'
@@ -37,6 +38,12 @@ export const bookingsOf = part((world): Booking[] => {
       }
     })
 })
+
+/** Nobody waits any more for who booked it: he hears why. */
+export function lapse(world: World, booking: Booking, words: string) {
+  booking.status = 4
+  notify(world, booking, words, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${booking.resource_id}`)
+}
 
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => bookingsOf(world), owner: 'sub_account_id' })

@@ -1,6 +1,5 @@
 import { ok, refuse, type Area } from '../../calls'
 import type { Fields } from '../../fields'
-import { notify } from '../../notify'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { postsOf } from '../business/posts'
@@ -10,7 +9,7 @@ import { cityOf } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
 import { handsOver } from '../subAccount/holdings'
 import { circlesOf } from '../workCircle/sample'
-import { bookingsOf } from './bookings'
+import { bookingsOf, lapse } from './bookings'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 
 const MOST_PICTURES = 9
@@ -142,11 +141,8 @@ export const calls: Area = (app, world) => {
     const car = own(account, body)
     if (!car) return refuse('车源不存在')
     if (car.status === 1) Object.assign(car, { status: -1, update_time: world.now() })
-    for (const booking of bookingsOf(world).filter(({ resource_id, status }) => resource_id === car.id && status < 3)) {
-      booking.status = 4
-      const words = `您预约看车的「${car.carxing.fullname}」已下架`
-      notify(world, booking, words, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car.id}`)
-    }
+    for (const booking of bookingsOf(world).filter(({ resource_id, status }) => resource_id === car.id && status < 3))
+      lapse(world, booking, `您预约看车的「${car.carxing.fullname}」已下架`)
     return ok(null, '下架成功')
   })
 }
