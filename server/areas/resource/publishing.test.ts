@@ -51,6 +51,10 @@ test('an offer is published, changed, taken down and offered again by its own st
 
   for (const path of ['edit', 'down', 'sync'])
     expect(await call(buyer, 'POST', `resource/${path}`, { ...offer, id })).toMatchObject({ code: 1 })
+  expect(await call(seller, 'POST', 'resource/sync', { id })).toMatchObject({ code: 0 })
+  expect(await seen()).toMatchObject({ is_sync: 1 })
+  expect(await call(seller, 'POST', 'resource/edit', { ...offer, id })).toMatchObject({ code: 0 })
+  expect(await seen(), 'the tick was taken out').toMatchObject({ is_sync: 0 })
   expect(await call(seller, 'POST', 'resource/down', { id })).toMatchObject({ code: 0 })
   expect(await seen()).toMatchObject({ status: -1 })
 

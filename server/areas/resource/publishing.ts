@@ -114,6 +114,8 @@ function offered(world: World, body: Fields, price: number) {
     // An offer that is made again, also one that was taken down, counts from now.
     status: 1 as const,
     releasetime: world.now(),
+    // Whoever still wants private buyers to see it says so right after it is saved.
+    is_sync: 0 as const,
   }
 }
 
@@ -139,7 +141,6 @@ export function publish(world: World, { id, shop_id }: Account, body: Fields): C
     createtime: world.now(),
     resourceLocation: locations(body, 'resourceLocation'),
     salesLocation: locations(body, 'salesLocation'),
-    is_sync: 0,
     shop_id,
     sub_account_id: id,
   }
