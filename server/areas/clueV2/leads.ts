@@ -1,7 +1,7 @@
 import { ok, paged, refuse, type Area } from '../../calls'
 import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
 import { arrivalsOf } from '../customer/arrivals'
-import { added, allocated, anybody, changing, ownerOnly } from '../customer/life'
+import { added, allocated, anybody, changing, ownerOnly, paidFault } from '../customer/life'
 import { found, GONE, listed } from '../customer/lists'
 import { infoOf, isOwn, knownSince, matches, release, rowOf, touch, type Customer } from '../customer/records'
 import { colleague, subordinatesOf } from '../customer/staff'
@@ -68,6 +68,8 @@ export const calls: Area = (app, world) => {
       if (!word || !customer.is_temporary) return refuse('没有这个阶段')
       if (status !== INVALID) return touch(world, customer, `修改为${word}`, { status })
       if (!body.text('reason').trim()) return refuse('请输入无效原因')
+      const held = paidFault(world, customer, '请先退单')
+      if (held) return refuse(held)
       release(world, customer, `${word}：${body.text('reason').trim()}`, { status })
     }),
   )

@@ -89,6 +89,21 @@ test('a customer in the pool who hasn’t paid is deleted together with his orde
   expect(order.status).toBe(CANCELLED)
 })
 
+test('a customer who has paid for a car is neither recalled nor lost before his order is withdrawn', async () => {
+  const order = ordersOf(world).find((one) => one.sub_account_id === seller?.id && one.status === AWAITS_CONTRACT)
+  if (!order) throw new Error('no order')
+  const customerID = order.customer_id
+  const lost = { customerID, status: 4, reason: 'R 放弃购车' }
+  const recalled = () => call(boss, 'PUT', 'customer/recoveryCustomer', { customerID })
+  expect(await recalled()).toMatchObject({ message: '该客户有进行中的订单，不能回收' })
+  const refusal = { message: '该客户有进行中的订单，请先退单' }
+  expect(await call(seller, 'PUT', 'customer/editStatus', lost)).toMatchObject(refusal)
+  const { phone } = customersOf(world).find(({ id }) => id === customerID) ?? {}
+  expect(await call(seller, 'PUT', 'customer/edit', { id: customerID, phone, status: 4 })).toMatchObject(refusal)
+  for (const other of openOrders(world, { id: customerID })) other.status = WITHDRAWN
+  expect(await call(seller, 'PUT', 'customer/editStatus', lost)).toMatchObject({ code: 0 })
+})
+
 test('a number belongs to one record, and a customer without a name is called by it', async () => {
   const form = { name: '', phone: '13900009999' }
   expect(await call(seller, 'POST', 'customer/add', form)).toMatchObject({ code: 0 })

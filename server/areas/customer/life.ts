@@ -123,6 +123,10 @@ export const ownerOnly = (customer: Customer, account: Account) => !isOwn(custom
 const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该客户已被领取'
 const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'
 
+/** Who has paid for a car stays with its seller, whoever wants to let him go. */
+export const paidFault = (world: World, customer: Customer, wish: string) =>
+  openOrders(world, customer).some(({ status }) => status > AWAITS_DEPOSIT) && `该客户有进行中的订单，${wish}`
+
 /** Who takes somebody out of a pool starts with him anew. */
 export const takenBy = (world: World, customer: Customer, { id }: Account, how: string) => {
   const isOver = customer.is_temporary ? customer.status === 7 : customer.status === LOST
@@ -183,6 +187,8 @@ export const calls: Area = (app, world) => {
       const fault = formFault(world, account, body, customer)
       if (fault) return refuse(fault)
       const { status = customer.status, ...change } = written(body)
+      const held = !customer.is_temporary && status === LOST && paidFault(world, customer, '请先退单')
+      if (held) return refuse(held)
       touch(world, customer, '修改了资料', customer.is_temporary ? change : { ...change, status })
       if (!customer.is_temporary && status === LOST) release(world, customer, '标记为战败客户')
       return ok(null, '编辑成功')
@@ -206,6 +212,8 @@ export const calls: Area = (app, world) => {
       if (!word || customer.is_temporary) return refuse('没有这个状态')
       if (status !== LOST) return touch(world, customer, `修改为${word}`, { status })
       if (!body.text('reason')) return refuse('请选择战败原因')
+      const held = paidFault(world, customer, '请先退单')
+      if (held) return refuse(held)
       release(world, customer, `${word}：${body.text('reason')}`, { status })
     }),
   )
@@ -219,10 +227,14 @@ export const calls: Area = (app, world) => {
 
   app.put(
     'customer/recoveryCustomer',
-    changing(world, bossOnly, (customer, { account }) => {
-      if (!isOwn(customer, account)) tellOfLoss(world, customer, `已被店总收回到${poolOf(customer)}`)
-      release(world, customer, '店总回收')
-    }),
+    changing(
+      world,
+      (customer, account) => bossOnly(customer, account) || paidFault(world, customer, '不能回收'),
+      (customer, { account }) => {
+        if (!isOwn(customer, account)) tellOfLoss(world, customer, `已被店总收回到${poolOf(customer)}`)
+        release(world, customer, '店总回收')
+      },
+    ),
   )
 
   app.delete(
@@ -230,9 +242,7 @@ export const calls: Area = (app, world) => {
     changing(
       world,
       (customer, account) =>
-        bossOnly(customer, account) ||
-        fromPool(customer) ||
-        (openOrders(world, customer).some(({ status }) => status > AWAITS_DEPOSIT) && '该客户有进行中的订单，不能删除'),
+        bossOnly(customer, account) || fromPool(customer) || paidFault(world, customer, '不能删除'),
       (customer) => {
         for (const unpaid of openOrders(world, customer)) giveUp(world, unpaid)
         const all = customersOf(world)
