@@ -1,5 +1,5 @@
 import { ok, refuse, type Area } from '../calls'
-import { changing, formFault, ownerOnly, written } from './customer/life'
+import { changing, formFault, ownerOnly, poolIfLost, written } from './customer/life'
 import { touch } from './customer/records'
 
 export const calls: Area = (app, world) => {
@@ -13,6 +13,7 @@ export const calls: Area = (app, world) => {
         const fault = formFault(world, account, body, customer)
         if (fault) return refuse(fault)
         touch(world, customer, '转为客户', { status: 1, ...written(body), is_temporary: 0 })
+        poolIfLost(world, customer)
         return ok(null, '转为客户成功')
       },
       'clueID',

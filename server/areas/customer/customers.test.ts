@@ -115,6 +115,9 @@ test('a number belongs to one record, and a customer without a name is called by
     data: { customer_name: form.phone, subAccount: { name: '苏小棠' } },
   })
   expect((await call(manager, 'POST', 'customer/checkExists', { phone: '13900009998' })).data).toEqual([])
+  // The form has said that a lost one goes to the pool.
+  const { id } = (await call(seller, 'POST', 'customer/add', { phone: '13900009998', status: 4 })).data
+  expect(await where(seller, id)).toEqual(['customer/poolList'])
 })
 
 test('lists are narrowed and ordered as they were asked', async () => {

@@ -50,6 +50,11 @@ export function formFault(world: World, account: Account, body: Fields, own?: Cu
     : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
 }
 
+/** As the forms say before somebody chooses it. */
+export function poolIfLost(world: World, customer: Customer) {
+  if (!customer.is_temporary && customer.status === LOST) release(world, customer, '标记为战败客户')
+}
+
 export function added(
   world: World,
   account: Account,
@@ -92,6 +97,7 @@ export function added(
   }
   customersOf(world).unshift(customer)
   touch(world, customer, how)
+  poolIfLost(world, customer)
   const intention = body.record('intention')
   if (intention.number('carxingID')) {
     const [type, old] = [intention.text('businessType'), intention.number('oldCarxingID')]
@@ -190,7 +196,7 @@ export const calls: Area = (app, world) => {
       const held = !customer.is_temporary && status === LOST && paidFault(world, customer, '请先退单')
       if (held) return refuse(held)
       touch(world, customer, '修改了资料', customer.is_temporary ? change : { ...change, status })
-      if (!customer.is_temporary && status === LOST) release(world, customer, '标记为战败客户')
+      poolIfLost(world, customer)
       return ok(null, '编辑成功')
     },
     'id',
