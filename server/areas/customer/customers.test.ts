@@ -170,6 +170,14 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
   expect(kept.length).toBeGreaterThan(1)
   expect(kept).toEqual(customersOf(world).filter((one) => one === away || hasOrdered(one)))
+
+  // Switched on again, it takes nobody before his owner was warned.
+  await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 1 })
+  releaseNeglected(world)
+  expect(owned(1)).toBe(leads)
+  now += 5 * 86400_000
+  releaseNeglected(world)
+  expect(owned(1)).toBeLessThan(leads)
 })
 
 test('a reminder comes once, by the clock of the back end, and none of who has come or what was deleted', async () => {

@@ -10,8 +10,11 @@ import { lastReminder } from './reminders'
 import { customersOf } from './sample'
 import { poolOf, tellOfLoss, titled } from './telling'
 
-/** Whether a store's records go back to their pools by themselves. */
+/** Since when a store's records go back to their pools by themselves: 0 while they don't, nothing where they always did. */
 export const recyclingOf = part(() => new Map<string, number>())
+
+/** Owners are warned on their last three days, also when this has just been switched on. */
+const NOTICE = 4 * DAY
 
 /** Who may be forgotten goes back: new ones after a week, others after a month. */
 const daysOf = (customer: Customer) => (followedAt(customer) ? 30 : 7)
@@ -19,10 +22,10 @@ const daysOf = (customer: Customer) => (followedAt(customer) ? 30 : 7)
 /** Seconds until somebody goes back to his pool by himself, if nobody cares for him. */
 function leftFor(world: World, customer: Customer): number {
   const { shop_id, is_temporary, sub_account_id, update_time } = customer
-  const isOn = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`) !== 0
-  if (!sub_account_id || !isOn || openOrders(world, customer).length > 0) return Infinity
+  const since = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`)
+  if (!sub_account_id || since === 0 || openOrders(world, customer).length > 0) return Infinity
   const cared = Math.max(followedAt(customer), update_time, lastReminder(world, customer))
-  return cared + daysOf(customer) * DAY - world.now()
+  return Math.max(cared + daysOf(customer) * DAY, (since ?? 0) + NOTICE) - world.now()
 }
 
 export function releaseNeglected(world: World) {
