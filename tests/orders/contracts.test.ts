@@ -56,6 +56,22 @@ test('a contract is written, read and changed, and every page names the same sum
   await owes(page, '￥189,199.50')
 })
 
+test('a contract that the customer has agreed to is changed after a question', async ({ page, open, world }) => {
+  const boss = world.known(phoneOf.boss).id
+  const order = ordersOf(world).find(
+    ({ sub_account_id, status, business_type }) =>
+      sub_account_id === boss && status === 4 && business_type === 'new_car',
+  )
+  await open(`/pages/management/contract-detail/new-car?orderID=${order?.id}`)
+  const question = page.getByRole('dialog', { name: '客户已确认该合同，修改后需客户重新确认' })
+  for (const answer of ['取消', '确定']) {
+    await tap(page, '编辑')
+    await question.getByRole('button', { name: answer }).click()
+    await expect(question).toBeHidden()
+  }
+  await at(page, '/pages/management/contract-form/new-car')
+})
+
 test('the contract of a trade-in counts the old car, and the store may be the one who pays', async ({
   page,
   open,
