@@ -1,0 +1,20 @@
+import type { Page } from '@playwright/test'
+import { expect, shownPage, tap, test } from '../helpers/phone'
+
+/** A word on its way: the keyboard still underlines it. */
+async function underline(screen: Page, word: string) {
+  const browser = await screen.context().newCDPSession(screen)
+  await browser.send('Input.imeSetComposition', { text: word, selectionStart: word.length, selectionEnd: word.length })
+  return browser
+}
+
+test('a message goes out with the word that is still underlined', async ({ page, open }) => {
+  await open()
+  await shownPage(page).getByText('吴小满', { exact: true }).click()
+  const field = shownPage(page).getByLabel('输入消息')
+  await field.fill('好的 ')
+  await underline(page, 'ok')
+  await tap(page, '发送')
+  await expect(page.locator('.message-row').last()).toContainText('好的 ok')
+  await expect(field).toHaveValue('')
+})
