@@ -18,3 +18,12 @@ test('a message goes out with the word that is still underlined', async ({ page,
   await expect(page.locator('.message-row').last()).toContainText('好的 ok')
   await expect(field).toHaveValue('')
 })
+
+test('the search keeps the keyboard when its history opens', async ({ page, open }) => {
+  await open('/pages/client/search/search')
+  const field = shownPage(page).getByRole('searchbox')
+  await field.tap()
+  await expect(page.locator('.popup-layer .van-overlay')).toBeVisible()
+  await page.keyboard.type('行川')
+  await expect(page.getByRole('button', { name: '澄途 行川' })).toBeVisible()
+})
