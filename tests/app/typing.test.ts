@@ -27,3 +27,14 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
   await page.keyboard.type('行川')
   await expect(page.getByRole('button', { name: '澄途 行川' })).toBeVisible()
 })
+
+test('100 becomes 200 by its first digit', async ({ page, open }) => {
+  await open('/pages/management/setConversionRate/setConversionRate')
+  const field = shownPage(page).getByLabel('客户', { exact: true })
+  await field.fill('100')
+  await field.press('Home')
+  await field.press('Delete')
+  await page.keyboard.type('2')
+  await field.blur()
+  await expect(field).toHaveValue('200')
+})
