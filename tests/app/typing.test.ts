@@ -8,6 +8,15 @@ async function underline(screen: Page, word: string) {
   return browser
 }
 
+/** The key that takes the underlined letters as they are. */
+async function endWord(screen: Page, word: string) {
+  const browser = await underline(screen, word)
+  const enter = { key: 'Enter', code: 'Enter' }
+  await browser.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...enter, windowsVirtualKeyCode: 229 })
+  await browser.send('Input.insertText', { text: word })
+  await browser.send('Input.dispatchKeyEvent', { type: 'keyUp', ...enter, windowsVirtualKeyCode: 13 })
+}
+
 test('a message goes out with the word that is still underlined', async ({ page, open }) => {
   await open()
   await shownPage(page).getByText('吴小满', { exact: true }).click()
@@ -37,4 +46,21 @@ test('100 becomes 200 by its first digit', async ({ page, open }) => {
   await page.keyboard.type('2')
   await field.blur()
   await expect(field).toHaveValue('200')
+})
+
+test('a name is sent once its last word stands', async ({ page, open, world }) => {
+  await open('/pages/shop/divisionManagement/divisionManagement')
+  await shownPage(page)
+    .getByRole('button', { name: /^重命名/ })
+    .first()
+    .click()
+  const name = page.getByPlaceholder('输入部门名称')
+  await name.fill('售后')
+  await endWord(page, 'bu')
+  await expect(name).toHaveValue('售后bu')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  expect(world.requests.flatMap(({ path, body }) => (path.endsWith('/editDepartment') ? [body] : []))).toMatchObject([
+    { name: '售后bu' },
+  ])
 })
