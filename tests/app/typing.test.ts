@@ -64,3 +64,18 @@ test('a name is sent once its last word stands', async ({ page, open, world }) =
     { name: '售后bu' },
   ])
 })
+
+test('a filter takes names with a blank in them and amounts in groups of three', async ({ page, open }) => {
+  await open('/pages/shop/collectSingle/collectSingle')
+  await tap(page, '筛选')
+  const series = page.getByPlaceholder('请输入车系')
+  await series.click()
+  await page.keyboard.type('Model 3')
+  await expect(series).toHaveValue('Model 3')
+
+  await open('/pages/management/order/order')
+  await shownPage(page).getByText('更多').first().click()
+  await page.getByPlaceholder('最低金额').fill('150,000.00')
+  await expect(page.getByPlaceholder('最低金额')).toHaveValue('150000.00')
+  await expect(page.getByPlaceholder('最高金额')).toHaveValue('')
+})
