@@ -79,3 +79,13 @@ test('a filter takes names with a blank in them and amounts in groups of three',
   await expect(page.getByPlaceholder('最低金额')).toHaveValue('150000.00')
   await expect(page.getByPlaceholder('最高金额')).toHaveValue('')
 })
+
+test('tags are searched by words, not by the letters on their way', async ({ page, open, world }) => {
+  await open('/pages/management/productTag/productTag')
+  await page.getByPlaceholder('选择或搜索标签').click()
+  const browser = await underline(page, 'jia')
+  await page.waitForTimeout(700)
+  await browser.send('Input.insertText', { text: '家' })
+  const asked = () => world.requests.filter(({ path }) => path.endsWith('/intentionSearch'))
+  await expect.poll(() => asked().map(({ query }) => query.keyword)).toEqual(['家'])
+})
