@@ -89,3 +89,10 @@ test('tags are searched by words, not by the letters on their way', async ({ pag
   const asked = () => world.requests.filter(({ path }) => path.endsWith('/intentionSearch'))
   await expect.poll(() => asked().map(({ query }) => query.keyword)).toEqual(['家'])
 })
+
+test('the key behind a phone number leads to the next field, also where no form is', async ({ page, open }) => {
+  await open('/pages/management/customerForm/customerForm')
+  await shownPage(page).getByLabel('手机').fill('13900001234')
+  await page.keyboard.press('Enter')
+  await expect(shownPage(page).getByLabel('微信')).toBeFocused()
+})
