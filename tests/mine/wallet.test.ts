@@ -31,6 +31,32 @@ test('a recharge is paid once, and the balance is the sum of the bills', async (
   await says(page, '微信')
 })
 
+test('who reads years of bills on a phone without a moment to spare keeps only some of them', async ({
+  page,
+  open,
+  world,
+}) => {
+  await page.addInitScript(() => Object.assign(window, { requestIdleCallback: () => 0 }))
+  const [bill] = ledgerOf(world)
+  if (!bill) throw new Error('There are no bills')
+  for (let i = 0; i < 1000; i++) ledgerOf(world).push({ ...bill, id: 10_000_000 + i })
+  await open('/pages/mine/billingDetails/billingDetails')
+  const bills = shownPage(page).locator('.bill-row')
+  await expect(bills.first()).toBeVisible()
+  const most = await shownPage(page)
+    .locator('.scroller')
+    .evaluate(async (scroller) => {
+      let most = 0
+      while (scroller.scrollTop < 20_000) {
+        scroller.scrollTop += 200
+        await new Promise(requestAnimationFrame)
+        most = Math.max(most, scroller.querySelectorAll('.bill-row').length)
+      }
+      return most
+    })
+  expect(most).toBeLessThan(150)
+})
+
 test('a payment that was left is given up, and out of range nothing is sent', async ({ page, open, world }) => {
   await open(RECHARGE)
   await tap(page, '0')

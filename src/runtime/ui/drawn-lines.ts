@@ -12,6 +12,8 @@ const NEAR = 200
 /** In screens: so much is drawn beforehand while the phone has time, and let go of when it lies further away. */
 const AHEAD = 0.5
 const FAR = 1.5
+/** A slow phone has no time while somebody scrolls: what lies this far away goes all the same. */
+const TOO_FAR = 4
 
 /** Virtual list: which lines of a long one are drawn, and how much room the others take above and below them. */
 export function useDrawnLines<Row>(
@@ -89,7 +91,7 @@ export function useDrawnLines<Row>(
     if (isBelow || isAbove) jump(now.top)
     else if (now.down < NEAR && to < lines.value.length) draw(from, to + linesIn(NEAR - now.down))
     else if (now.up < NEAR && from > 0) draw(from - linesIn(NEAR - now.up), to)
-    else plan()
+    else if (Math.max(now.up, now.down) < TOO_FAR * screen() || !letGo(now)) plan()
   }
 
   let forget: (() => void) | undefined
