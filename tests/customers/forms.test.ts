@@ -300,6 +300,24 @@ test('several contacts become customers; only a refusal says that somebody exist
   await expect(ticked).toHaveCount(0)
 })
 
+test('of a whole phone book some go out at a time, and nobody is left behind', async ({ page, open, world }) => {
+  const data = Array.from({ length: 50 }, (_, i) => ({ displayName: `客户${i}`, phoneNumbers: `${13700000000 + i}` }))
+  await page.addInitScript(
+    (book) => localStorage.setItem('app:addressBook', book),
+    JSON.stringify([{ letter: 'K', data }]),
+  )
+  await open('/pages/management/addressBook/addressBook')
+  await tap(page, '全选')
+  const letGo = world.holdNext('/apishop/customer/add')
+  await tap(page, '确定')
+  await expect(page.getByText(/已成功导入/).first()).toBeVisible()
+  const asked = () => sent(world, '/apishop/customer/add').length
+  expect(asked()).toBeLessThan(50)
+  letGo()
+  await expect.poll(asked).toBe(50)
+  await expect(shownPage(page).getByRole('button', { pressed: true })).toHaveCount(0)
+})
+
 test('of a whole phone book every chosen name can be reached', async ({ page, open }) => {
   const data = Array.from({ length: 200 }, (_, i) => ({ displayName: `客户${i}`, phoneNumbers: `${13700000000 + i}` }))
   await page.addInitScript(
