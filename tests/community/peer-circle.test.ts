@@ -1,6 +1,6 @@
 import { postsOf, type Post } from '../../server/areas/business/posts'
 import type { World } from '../../server/world'
-import { at, drawn, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
+import { at, drag, drawn, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
 import type { Page } from '@playwright/test'
 import { phoneOf } from '../../server/people'
 
@@ -225,4 +225,21 @@ test('a form that is emptied keeps what was put by before', async ({ page, open 
   await at(page, OWN)
   await openForm()
   await expect(text).toHaveValue('23款 GL8 白/米')
+})
+
+test('a finger sorts the pictures of a post, and one that it puts back costs no tap', async ({ page, open }) => {
+  await open(FORM)
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加照片')
+  await (await chooser).setFiles(['public/static/sample/photos/suv-grey-side.png', 'public/static/uploadClose.png'])
+  const pictures = shownPage(page).getByRole('button', { name: /^查看图片/ })
+  await expect(shownPage(page).locator('.stored')).toHaveCount(2)
+  const { x = 0, y = 0 } = (await pictures.first().boundingBox()) ?? {}
+  const first = await pictures.first().locator('img').getAttribute('src')
+  await drag(page, [x + 50, y + 50], [x + 170, y + 50], 300)
+  await expect(pictures.nth(1).locator('img')).toHaveAttribute('src', first ?? '')
+
+  await drag(page, [x + 50, y + 50], [x + 80, y + 50], 300)
+  await pictures.first().tap()
+  await expect(page.getByRole('dialog', { name: '图片预览' })).toBeVisible()
 })

@@ -120,8 +120,8 @@ export const drawn = (screen: Page) =>
       ),
   )
 
-/** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. */
-export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
+/** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. It may rest first, in ms. */
+export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number], rest = 0) {
   const browser = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
     browser.send('Input.dispatchTouchEvent', {
@@ -130,6 +130,7 @@ export async function drag(page: Page, from: [x: number, y: number], to: [x: num
         type === 'touchEnd' ? [] : [{ x: from[0] + (to[0] - from[0]) * at, y: from[1] + (to[1] - from[1]) * at }],
     })
   await touch('touchStart', 0)
+  await page.waitForTimeout(rest)
   for (let i = 1; i <= 10; i++) await touch('touchMove', i / 10)
   await touch('touchEnd', 1)
 }
