@@ -1,4 +1,4 @@
-import { computed, nextTick, onUnmounted, shallowRef, triggerRef, watch, type Ref } from 'vue'
+import { computed, nextTick, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 import { onIdle } from '../idle'
 import type { Line } from './drawn-line'
 import { onScrolled } from './scroller'
@@ -27,24 +27,19 @@ export function useDrawnLines<Row>(
     isAway: () => boolean
   },
 ) {
-  const heights = shallowRef(new Map<Line<Row>['key'], number>())
+  const heights = new Map<Line<Row>['key'], number>()
   /** Lines are alike: the first ones tell how high the others will be. */
   const usual = shallowRef<number>()
   const height = () => usual.value ?? HEIGHT
-  const heightOf = ({ key }: Line<Row>) => heights.value.get(key) ?? height()
-  /** Where each line begins, and where the last one ends: to add up thousands of lines at every scrolling takes too long. */
-  const tops = computed(() => {
-    let top = 0
-    return [0, ...lines.value.map((line) => (top += heightOf(line)))]
-  })
-  const topOf = (line: number) => tops.value[Math.min(line, lines.value.length)] ?? 0
+  const heightOf = ({ key }: Line<Row>) => heights.get(key) ?? height()
+  const roomOf = (some: Line<Row>[]) => some.reduce((room, line) => room + heightOf(line), 0)
   const linesIn = (room: number) => Math.ceil(room / height())
   const screen = () => at.place.view || window.innerHeight
 
   const drawn = shallowRef({ from: 0, to: Math.min(lines.value.length, FIRST) })
   const shown = computed(() => lines.value.slice(drawn.value.from, drawn.value.to))
-  const above = computed(() => topOf(drawn.value.from))
-  const below = computed(() => topOf(lines.value.length) - topOf(drawn.value.to))
+  const above = computed(() => roomOf(lines.value.slice(0, drawn.value.from)))
+  const below = computed(() => roomOf(lines.value.slice(drawn.value.to)))
 
   /** Says whether that changes anything. */
   function draw(from: number, to: number): boolean {
@@ -58,9 +53,8 @@ export function useDrawnLines<Row>(
   function measure() {
     for (const [i, element] of [...(at.body.value?.children ?? [])].entries()) {
       const line = shown.value[i]
-      if (line) heights.value.set(line.key, element.getBoundingClientRect().height)
+      if (line) heights.set(line.key, element.getBoundingClientRect().height)
     }
-    triggerRef(heights)
   }
 
   /** How far the drawn lines reach beyond the screen at its top and its bottom; nothing while nobody sees the list. */
@@ -152,5 +146,5 @@ export function useDrawnLines<Row>(
   )
   watch([at.isAway, () => at.place.start, () => at.place.view], look, { flush: 'post' })
 
-  return { drawn, shown, above, below, topOf }
+  return { drawn, shown, above, below, roomOf }
 }
