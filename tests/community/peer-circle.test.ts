@@ -236,7 +236,8 @@ test('a finger sorts the pictures of a post, and one that it puts back costs no 
   await expect(shownPage(page).locator('.stored')).toHaveCount(2)
   const { x = 0, y = 0 } = (await pictures.first().boundingBox()) ?? {}
   const first = await pictures.first().locator('img').getAttribute('src')
-  await drag(page, [x + 50, y + 50], [x + 170, y + 50], 300)
+  // Slantwise, as a thumb goes.
+  await drag(page, [x + 30, y + 5], [x + 150, y + 105], 300)
   await expect(pictures.nth(1).locator('img')).toHaveAttribute('src', first ?? '')
 
   await drag(page, [x + 50, y + 50], [x + 80, y + 50], 300)
