@@ -140,6 +140,25 @@ for (const [what, route, opener] of [
     await expect(opened).toBeHidden()
   })
 
+test('a double tap opens a keypad and types nothing there, but a later tap does', async ({ page, open, server }) => {
+  await page.clock.install()
+  await open((await addressBook(server))('/pages/usedcar/platformActivitySignup/platformActivitySignup'))
+  const button = await shownPage(page).getByRole('button', { name: '核销', exact: true }).boundingBox()
+  const press = () => page.touchscreen.tap((button?.x ?? 0) + 80, (button?.y ?? 0) + 20)
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+  await press()
+  await page.clock.runFor(350)
+  // The keys have risen under the finger.
+  const key = await page.getByRole('button', { name: 'X', exact: true }).elementHandle()
+  await key?.waitForElementState('stable')
+  await press()
+  const typed = page.getByRole('status', { name: /^已输入/ })
+  await expect(typed).toHaveText('')
+  await page.clock.runFor(100)
+  await press()
+  await expect(typed).toHaveText(/^[A-Z]$/)
+})
+
 /** A button, by its name and its place among those that bear it; then what is answered to the questions that follow. */
 type Tap = [name: string, place?: number, ...answers: string[]]
 

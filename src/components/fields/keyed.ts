@@ -1,8 +1,10 @@
+import { isSecond } from '@/runtime/ui'
+
 /**
  * For the keys of a keyboard that the app draws itself: `<button v-on="keyed(() => press('1'))">`. A click comes for the
  * first finger alone, and thumbs overlap. A keyboard or a screen reader only clicks.
  */
 export const keyed = (press: () => void) => ({
-  pointerdown: press,
+  pointerdown: (event: PointerEvent) => void (isSecond(event) || press()),
   click: ({ detail }: MouseEvent) => void (detail === 0 && press()),
 })

@@ -23,16 +23,19 @@ import { changedOn, readAgain, until } from './readings'
 const SPOT = 44
 let last = { x: 0, y: 0 }
 
+/** Whether the first half of a double tap has opened something over the page. What doesn't wait for the click asks itself. */
+export const isSecond = ({ clientX, clientY }: MouseEvent) =>
+  Math.hypot(clientX - last.x, clientY - last.y) < SPOT && performance.now() - opening.at < DOUBLE_TAP
+
 /** It would close a sheet by its mask, or choose what nobody has read yet. */
 function dropSecond(event: PointerEvent) {
   const { clientX: x, clientY: y, detail, pointerType } = event
   // No finger, but a keyboard or the app itself.
   if (detail === 0) return
   // The browser counts the clicks of a mouse, but not the taps of a finger.
-  const isAgain = pointerType === 'mouse' ? detail > 1 : Math.hypot(x - last.x, y - last.y) < SPOT
-  const isSecond = isAgain && performance.now() - opening.at < DOUBLE_TAP
+  const isDropped = isSecond(event) && (pointerType !== 'mouse' || detail > 1)
   last = { x, y }
-  if (isSecond) {
+  if (isDropped) {
     event.preventDefault()
     event.stopImmediatePropagation()
   } else opening.at = -Infinity

@@ -1,6 +1,6 @@
 export { awaited } from './awaited'
 export * from './feedback'
-export { CHANGED, holdRowTap } from './early-taps'
+export { CHANGED, holdRowTap, isSecond } from './early-taps'
 export { keyboardHeight } from './keyboard'
 export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'
 export { areOld, groundsOf, lookUpRecords, readAgain, readThrough, refreshLists, tapOn, until } from './readings'
