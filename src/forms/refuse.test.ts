@@ -33,11 +33,18 @@ test('the field that a refusal names is marked until it changes', async () => {
 
 test('of two rows with one name the one is meant that is still empty, and a longer name by its end', () => {
   const choice = (name: string, value: string) => row(name).replace('<input>', `<button>${value}</button>`)
-  const rows = [choice('外观', '岩石灰'), choice('外观', '<span class="hint">请选择</span>'), row('车辆报价')]
+  const rows = [
+    choice('外观', '岩石灰'),
+    choice('外观', '<span class="hint">请选择</span>'),
+    row('车辆报价'),
+    row('客户手机'),
+  ]
   document.body.replaceChildren()
   document.body.insertAdjacentHTML('beforeend', `<div class="page">${rows.join('')}</div>`)
   refuse('请选择新车外观')
   expect(document.activeElement?.textContent).toBe('请选择')
   refuse('请输入报价')
   expect(document.activeElement?.parentElement?.textContent).toBe('车辆报价')
+  refuse('请输入正确的手机号码')
+  expect(document.activeElement?.parentElement?.textContent).toBe('客户手机')
 })

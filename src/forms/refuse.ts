@@ -7,14 +7,15 @@ const textsIn = (node: Node): Node[] => (node.hasChildNodes() ? [...node.childNo
 
 /**
  * How closely words name a row: by its title, by a part of it where a price or a button stands there too, by a label
- * elsewhere, or as its empty field does. Least, where all that they ask for is its last word: 报价 of 车辆报价.
+ * elsewhere, or as its empty field does. Least, where all that they ask for is its last word: 报价 of 车辆报价, 手机号 of
+ * 客户手机.
  */
 function closeness(row: Element, words: string) {
   if (plain(row.querySelector('[placeholder]')?.getAttribute('placeholder')) === words) return Infinity
   const title = row.querySelector('.van-cell__title')
   const labels = row.querySelector<HTMLInputElement | HTMLTextAreaElement>('input, textarea')?.labels ?? []
   const names = [...labels, ...(title ? [title, ...textsIn(title)] : [])].map((part) => plain(part.textContent))
-  const asked = words.replace(/^请(输入|选择|填写|上传)|(不能为空|必须).*$/g, '') || words
+  const asked = words.replace(/^请(输入|选择|填写|上传)(正确的)?|号$|(不能为空|必须).*$/g, '') || words
   return Math.max(0, ...names.map((name) => (words.includes(name) ? name.length : Number(name.endsWith(asked)))))
 }
 
