@@ -55,6 +55,7 @@ test('a name is sent once its last word stands', async ({ page, open, world }) =
     .first()
     .click()
   const name = page.getByPlaceholder('输入部门名称')
+  await expect(name).toBeFocused()
   await name.fill('售后')
   await endWord(page, 'bu')
   await expect(name).toHaveValue('售后bu')
