@@ -96,4 +96,10 @@ test('the key behind a phone number leads to the next field, also where no form 
   await shownPage(page).getByLabel('手机').fill('13900001234')
   await page.keyboard.press('Enter')
   await expect(shownPage(page).getByLabel('微信')).toBeFocused()
+
+  // The next rows are chosen, not typed: they are not jumped over.
+  await open('/pages/management/order-form/new-car')
+  await shownPage(page).getByLabel('客户手机').fill('13900001234')
+  await page.keyboard.press('Enter')
+  await expect(page.locator('input:focus')).toHaveCount(0)
 })
