@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, shownPage, tap, test } from '../helpers/phone'
+import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
+import { expect, says, shownPage, tap, test } from '../helpers/phone'
 
 /** A word on its way: the keyboard still underlines it. */
 async function underline(screen: Page, word: string) {
@@ -102,4 +103,20 @@ test('the key behind a phone number leads to the next field, also where no form 
   await shownPage(page).getByLabel('客户手机').fill('13900001234')
   await page.keyboard.press('Enter')
   await expect(page.locator('input:focus')).toHaveCount(0)
+})
+
+test('a comment grows with the words that are still underlined, and waits until they stand', async ({ page, open }) => {
+  await open(`/pages/marketing/momentDetail/momentDetail?id=${FIRST_CIRCLE}`)
+  await tap(page, '评论自己的动态~')
+  const field = page.getByPlaceholder('输入评论内容')
+  await expect(field).toBeFocused()
+  const height = () => field.evaluate((entry) => entry.clientHeight)
+  const before = await height()
+  const words = '周六有现车吗'.repeat(9)
+  await underline(page, words)
+  await expect.poll(height).toBeGreaterThan(before)
+  await endWord(page, words)
+  await expect(field).toHaveValue(words)
+  await page.keyboard.press('Enter')
+  await says(page, '评论成功')
 })
