@@ -32,8 +32,14 @@ test('a message goes out with the word that is still underlined', async ({ page,
 test('the search keeps the keyboard when its history opens', async ({ page, open }) => {
   await open('/pages/client/search/search')
   const field = shownPage(page).getByRole('searchbox')
+  const history = page.locator('.popup-layer .van-overlay')
   await field.tap()
-  await expect(page.locator('.popup-layer .van-overlay')).toBeVisible()
+  await expect(history).toBeVisible()
+  // Who has closed it opens it again by the next tap.
+  await page.keyboard.press('Escape')
+  await expect(history).toBeHidden()
+  await field.tap()
+  await expect(history).toBeVisible()
   await page.keyboard.type('行川')
   await expect(page.getByRole('button', { name: '澄途 行川' })).toBeVisible()
 })
