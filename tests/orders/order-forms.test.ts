@@ -153,7 +153,11 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await field(page, '客户手机').fill(typed)
   await save()
   await says(page, /当前客户属于同事.+，订单需店总审核后方能生效/)
+  // What is typed now would not go out.
+  const looked = world.holdNext('/apishop/subAccount/businessHasApply')
   await answer(page, '继续提交')
+  await says(page, '正在加载')
+  looked()
   await says(page, '申请已提交，请等待店总审核')
   await page.clock.fastForward(1500)
   await at(page, TO_DO)
