@@ -95,6 +95,7 @@ test.each([
   ['assistant', owned, helper, false, 'toCallPhone', ''],
   ['boss at the pool', pooled, boss, true, 'allocation delete receive', ''],
   ['anybody at the pool', pooled, colleague, true, 'receive', ''],
+  ['the boss, whose customer has gone there since', pooled, boss, false, 'allocation delete receive', ''],
   ['who has just claimed him', owned, owner, true, '', ''],
 ])('what a customer offers: %s', (_who, customer, viewer, fromPool, always, more) => {
   const actions = customerActions(customer, viewer, fromPool)

@@ -25,8 +25,10 @@ export function customerActions(
   fromPool: boolean,
 ): { always: CustomerAction[]; more: CustomerAction[] } {
   const only = (...always: CustomerAction[]) => ({ always, more: [] })
-  if (fromPool && viewer.isBoss) return only('allocation', 'delete', 'receive')
-  if (fromPool) return isOwner(customer, viewer) ? only() : only('receive')
+  // He may have gone there since the page was opened.
+  const isPooled = fromPool || !customer.sub_account_id
+  if (isPooled && viewer.isBoss) return only('allocation', 'delete', 'receive')
+  if (isPooled) return isOwner(customer, viewer) ? only() : only('receive')
   if (!isOwner(customer, viewer)) return viewer.isBoss ? only('toCallPhone', 'recycle') : only('toCallPhone')
   return {
     always: ['toCallPhone', 'customerFollowForm', 'orderForm'],

@@ -167,9 +167,15 @@ test('whoever marks a customer as lost in his form hears first that he gives him
   open,
   world,
 }) => {
-  const customer = owned(world, 0)
-  if (!customer) throw new Error('The boss has nobody')
-  await open(`${CUSTOMER}?type=edit&id=${customer.id}`)
+  await open('/pages/management/customer/customer')
+  const first = shownPage(page)
+    .getByText(/^1\d{10}$/)
+    .first()
+  const phone = (await first.textContent()) ?? ''
+  const customer = customersOf(world).find((one) => one.phone === phone)
+  await first.click()
+  await tap(page, '更多')
+  await tap(page, '编辑信息')
   for (const answer of ['取消', '确定']) {
     await row(page, '客户状态').click()
     await shownPage(page)
@@ -180,7 +186,13 @@ test('whoever marks a customer as lost in his form hears first that he gives him
     await expect(row(page, '战败客户')).toHaveCount(answer === '确定' ? 1 : 0)
   }
   await tap(page, '保存')
-  await expect.poll(() => customer.sub_account_id).toBe(0)
+  await expect.poll(() => customer?.sub_account_id).toBe(0)
+  // He can't be given away a second time.
+  await expect(shownPage(page).getByRole('button', { name: '领取' })).toBeVisible()
+  await expect(shownPage(page).getByRole('button', { name: '回收' })).toHaveCount(0)
+  await tap(page, '返回')
+  await at(page, '/pages/management/customer/customer')
+  await expect(shownPage(page).getByText(phone)).toHaveCount(0)
 })
 
 test('a visitor is linked only to whom the question names', async ({ page, open, world }) => {
