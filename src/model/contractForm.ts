@@ -1,7 +1,8 @@
 import type { Needs } from './missing'
 import type { Contract } from './contract'
 import type { BusinessType } from './customerIntention'
-import { numberOf } from './money'
+import { dialled } from './mobile'
+import { inCents, numberOf } from './money'
 import type { UserOrder } from './order'
 import { receivable, tradeInSum } from './orderSums'
 import { INSTALMENTS, planOf, type Sale } from './sale'
@@ -10,16 +11,17 @@ import { INSTALMENTS, planOf, type Sale } from './sale'
 export type ContractKind = BusinessType | 'general'
 
 /** No order is made for nothing: 0 stands for a price that nobody has named. */
-const priced = (amount: number) => (amount ? `${amount}` : '')
+const priced = (amount: number) => (amount ? inCents(`${amount}`) : '')
 /** Other amounts can be 0: only an empty one was never named. */
 const named = (amount: string) => amount && `${numberOf(amount)}`
+const agreed = (yuan: string) => inCents(named(yuan))
 
 /** What a contract begins with: it says what the order says, unless somebody changes it. */
 export function saleOf(order: UserOrder): Partial<Sale> {
   const byInstalments = order.hire_purchase === INSTALMENTS
   return {
     username: order.username,
-    phone: order.phone,
+    phone: dialled(order.phone),
     license_time: order.license_time || '',
     mileage: named(order.mileage),
     license_city: order.license_city,
@@ -28,13 +30,13 @@ export function saleOf(order: UserOrder): Partial<Sale> {
     old_carxing_license_city: order.old_carxing_license_city,
     car_frame_number: order.car_frame_number,
     order_price: priced(order.order_price),
-    old_discount_price: named(order.old_discount_price),
+    old_discount_price: agreed(order.old_discount_price),
     deposit: priced(order.deposit),
     // Who has not decided yet must do so now.
     hire_purchase: byInstalments || order.hire_purchase === 0 ? order.hire_purchase : '',
     ...(byInstalments && {
-      down_payment: named(order.down_payment),
-      monthly_payment: named(order.monthly_payment),
+      down_payment: agreed(order.down_payment),
+      monthly_payment: agreed(order.monthly_payment),
       number_of_periods: order.number_of_periods || 24,
     }),
   }
@@ -43,7 +45,7 @@ export function saleOf(order: UserOrder): Partial<Sale> {
 /** The rest stays as the order has it. */
 export const agreedIn = ({ sign_time, total_amount, remark }: Contract): Partial<Sale> => ({
   sign_time,
-  total_amount: `${total_amount}`,
+  total_amount: inCents(`${total_amount}`),
   shop_remark: remark,
 })
 

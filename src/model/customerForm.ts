@@ -1,6 +1,6 @@
 import { WECHAT, type Customer, type CustomerSource, type CustomerStatus, type TagChoice } from './customer'
 import type { BusinessType, ChosenIntention } from './customerIntention'
-import { BARE_MOBILE } from './mobile'
+import { BARE_MOBILE, dialled } from './mobile'
 
 /** The car that a new customer is interested in. */
 interface NewIntention {
@@ -39,7 +39,7 @@ export type CustomerForm = ReturnType<typeof blankForm>
 /** What his record says already. */
 export const formOf = (customer: Customer): Partial<CustomerForm> => ({
   name: customer.customer_name,
-  phone: customer.phone,
+  phone: dialled(customer.phone),
   wechat: customer.wechat,
   recommender: customer.recommender,
   recommender_type: customer.recommender_type,

@@ -1,4 +1,4 @@
-import { bareMobile } from './mobile'
+import { bareMobile, dialled } from './mobile'
 import { listFrom, recordLike } from './rows'
 
 /** A number of the phone's contacts; somebody with two of them stands there twice. */
@@ -38,7 +38,7 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   const groups = new Map(LETTERS.map((letter) => [letter, [] as Entry[]]))
   for (const { displayName, phoneNumbers } of contacts) {
     // Some phones give none for who has no number.
-    const numbers = (phoneNumbers ?? []).map(({ value }) => bareMobile(value.replace(/[^\d+]/g, '')))
+    const numbers = (phoneNumbers ?? []).map(({ value }) => bareMobile(dialled(value)))
     // The same one can stand there with the sign of the country and without.
     for (const number of new Set(numbers)) {
       if (!/^1[345789]\d{9}$/.test(number)) continue

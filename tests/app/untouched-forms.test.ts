@@ -5,8 +5,9 @@ import { materialsOf } from '../../server/areas/material'
 import { partnersOf } from '../../server/areas/partner/partners'
 import { sourcesOf } from '../../server/areas/resource/sources'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
+import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
-import { expect, shownPage, test } from '../helpers/phone'
+import { at, expect, shownPage, tap, test } from '../helpers/phone'
 import { trafficOf } from '../helpers/rounds'
 import { phoneOf } from '../../server/people'
 
@@ -171,4 +172,34 @@ for (const [name, [route, field]] of Object.entries(begun))
       .getByPlaceholder(field)
       .or(shownPage(page).getByLabel(field, { exact: true }))
     await expect(number.filter({ visible: true })).toHaveValue('13900000026')
+  })
+
+/** As another program writes them: a field tidies what it is given. */
+const untidy: Record<string, (world: World) => string> = {
+  contract(world) {
+    const boss = world.known(phoneOf.boss).id
+    const order = ordersOf(world).find((one) => one.sub_account_id === boss && one.business_type === 'new_car')
+    Object.assign(order ?? {}, { phone: '139 1234 0000', hire_purchase: 1, down_payment: '30000.005' })
+    return `/pages/management/contract-form/new-car?orderID=${order?.id}`
+  },
+  'member of the staff'(world) {
+    const { id, shop_id } = world.known(phoneOf.boss)
+    const colleague = world.accounts.find((one) => one.shop_id === shop_id && one.id !== id)
+    Object.assign(colleague ?? {}, { phone: '139 1234 0000' })
+    return `/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=${colleague?.id}`
+  },
+  customer(world) {
+    const customer = customersOf(world).find(isOwn(world, false))
+    Object.assign(customer ?? {}, { phone: '139 1234 0000' })
+    return `/pages/management/customerForm/customerForm?type=edit&id=${customer?.id}`
+  },
+}
+
+for (const [name, route] of Object.entries(untidy))
+  test(`${name}: what the field itself has tidied is not asked about`, async ({ page, open, world }) => {
+    await open('/pages/mine/setting/setting')
+    await page.evaluate((url) => void (location.hash = url), route(world))
+    await expect(shownPage(page).getByLabel(/手机/).first()).toHaveValue('13912340000')
+    await tap(page, '返回')
+    await at(page, '/pages/mine/setting/setting')
   })
