@@ -29,7 +29,7 @@ export interface Work {
   take: (record: object) => void
   /** The user has changed something that is not sent yet. */
   isChanged: () => boolean
-  /** It is done: nothing is left of it. */
+  /** It is done: nothing is left of what was typed. What went out without an answer still asks. */
   drop: () => void
 }
 

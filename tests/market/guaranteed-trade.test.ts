@@ -165,6 +165,12 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await at(page, BOUGHT)
   await open(form)
   await expect(remark).toHaveValue('')
+  // Nothing is left of the first trade that the next one would have to ask about.
+  await agree(page)
+  await tap(page, '发起合同并支付定金')
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  await says(page, '支付失败')
   await open(`${BOUGHT}?orderID=${order.id}`)
 
   const seller = await handTo(phoneOf.provider, `${SOLD}?orderID=${order.id}`)
@@ -204,10 +210,10 @@ test('who pays when the phone drops the app is asked before he pays again; once 
 }) => {
   const remark = shownPage(page).locator('textarea')
   const paid = page.getByRole('dialog').getByRole('button', { name: '成功' })
-  async function pay() {
+  async function pay(way = '微信支付') {
     await agree(page)
     await tap(page, '发起合同并支付定金')
-    await page.getByRole('button', { name: '微信支付' }).click()
+    await page.getByRole('button', { name: way }).click()
   }
   await page.addInitScript(() => sessionStorage.clear())
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
@@ -216,7 +222,7 @@ test('who pays when the phone drops the app is asked before he pays again; once 
   await page.reload()
 
   await remark.fill('周五到店')
-  await pay()
+  await pay('支付宝支付')
   await says(page, /刚才的提交没有收到回复/)
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
   await confirm(page)
