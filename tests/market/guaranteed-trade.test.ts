@@ -232,6 +232,18 @@ test('who pays when the phone drops the app is asked before he pays again; once 
   await expect(remark).toHaveValue('')
 })
 
+test('a day that has passed while the form lay on the phone is chosen anew', async ({ page, open, world }) => {
+  await page.clock.install()
+  await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
+  await shownPage(page).getByRole('button', { name: '约定交车时间' }).click()
+  await confirm(page)
+  await agree(page)
+  await page.clock.fastForward('48:00:00')
+  await tap(page, '发起合同并支付定金')
+  await says(page, '你的选择时间已过期，请重新选择')
+  await expect(page.getByText('请选择支付方式')).toBeHidden()
+})
+
 test('the boss pays for his staff', async ({ page, open, world, handTo }) => {
   const staff = await handTo(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
