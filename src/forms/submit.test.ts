@@ -126,7 +126,7 @@ test('an action whose answer was lost asks before it goes out again; one that do
   for (const answer of ['cancel', 'confirm'] as const) {
     save.run()
     await pass(0)
-    expect(modals[0]?.options.content).toContain('刚才的提交没有收到回复')
+    expect(modals[0]?.options.content).toContain('上次提交没有收到回复')
     modals[0]?.answer(answer)
     await pass(0)
   }

@@ -56,7 +56,7 @@ export function firstTap<Given extends unknown[]>(run: (...given: Given) => unkn
 
 /** Nobody is to wonder whether his tap was heard. */
 const FAILED = '操作失败'
-const UNSURE: ModalOptions = { content: '刚才的提交没有收到回复，可能已经成功。请先核对，确定再次提交吗？' }
+const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能已经成功。请先核对，确定继续提交吗？' }
 
 /**
  * An action of a page: first its check, then busy until the answer, then toast, wait, event, back. A refusal shows its

@@ -195,7 +195,7 @@ test.describe('a provider', () => {
     await says(page, /网络连接失败/)
     await notAtOnce(page)
     await press(page, '确认报价')
-    await says(page, /刚才的提交没有收到回复/)
+    await says(page, /上次提交没有收到回复/)
     await press(page, '确定')
     await says(page, '报价成功')
     expect(sent(world, '/apishop/xuncheOffer').filter(Boolean)).toHaveLength(2)
@@ -227,7 +227,7 @@ test('a price that was mended after a lost answer is not told to stand', async (
   await shownPage(page).getByPlaceholder('请输入优惠金额').fill('0.1')
   await notAtOnce(page)
   await press(page, '发布')
-  await says(page, /刚才的提交没有收到回复/)
+  await says(page, /上次提交没有收到回复/)
   expect(sent(world, '/apishop/resource')).toHaveLength(1)
 })
 

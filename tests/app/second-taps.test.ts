@@ -80,7 +80,7 @@ for (const { page: route, taps, sends, reads, stays } of actions) {
         await page.reload()
         await button.click()
         for (const name of taps.slice(1)) await page.getByRole('button', { name, exact: true }).click()
-        await says(page, /刚才的提交没有收到回复/)
+        await says(page, /上次提交没有收到回复/)
         await page.getByRole('button', { name: '取消', exact: true }).click()
       } else await expect(button).toBeHidden()
       expect(sent(world, sends)).toHaveLength(1)
@@ -105,7 +105,7 @@ test('what was on its way when the phone dropped the app asks before it goes out
   await page.reload()
   answer()
   await renew()
-  await says(page, /刚才的提交没有收到回复/)
+  await says(page, /上次提交没有收到回复/)
 })
 
 test('a code that was on its way then is no submission', async ({ page, open, world }) => {

@@ -223,7 +223,7 @@ test('who pays when the phone drops the app is asked before he pays again; once 
 
   await remark.fill('周五到店')
   await pay('支付宝支付')
-  await says(page, /刚才的提交没有收到回复/)
+  await says(page, /上次提交没有收到回复/)
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
   await confirm(page)
   await paid.click()

@@ -91,7 +91,7 @@ test('an order for the carrier that got no answer asks before it goes out again'
   await says(page, /网络连接失败/)
   for (const _ of [1, 2]) {
     await tap(page, '提交')
-    await says(page, /刚才的提交没有收到回复/)
+    await says(page, /上次提交没有收到回复/)
     await page.getByRole('button', { name: '取消' }).click()
   }
   expect(shippingOf(world)).toHaveLength(1)

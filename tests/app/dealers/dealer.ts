@@ -16,7 +16,7 @@ export interface Report {
 }
 
 const ABOUT = '/pages/mine/settingAbout/settingAbout'
-const UNSURE = /刚才的提交没有收到回复/
+const UNSURE = /上次提交没有收到回复/
 
 /** Somebody with a phone in his hand: he reads what the app says, and presses again what failed. */
 export async function newDealer(browser: Browser, server: RunningServer, phone: string, seed: string, report: Report) {
