@@ -165,6 +165,16 @@ test('an account that is bound without an answer is found to be bound', async ({
   await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
 })
 
+test('who hands over his store without an answer has handed it over', async ({ page, open, server }) => {
+  await open((await addressBook(server))('/pages/management/authorityTransferVerify/authorityTransferVerify'))
+  await shownPage(page).getByText('获取验证码').click()
+  await says(page, /^已发送/)
+  await shownPage(page).getByRole('textbox').last().fill('123456')
+  await loseAnswer(page, 'subAccountAuth/transferAuth')
+  await press(page, '提交')
+  await says(page, '管理权已转移，请重新登录')
+})
+
 test('a message to many that was stored without an answer goes out with the next tap', async ({
   page,
   open,
