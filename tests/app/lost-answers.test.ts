@@ -175,6 +175,15 @@ test('who hands over his store without an answer has handed it over', async ({ p
   await says(page, '管理权已转移，请重新登录')
 })
 
+test('a lead that is given up without an answer lies in the pool', async ({ page, open, server }) => {
+  await open((await addressBook(server))('/pages/management/clueDetail/clueDetail'))
+  await press(page, '标记为无效线索')
+  await page.getByPlaceholder('请输入无效原因').fill('已购车')
+  await loseAnswer(page, 'clueV2/editStatus')
+  await press(page, '确 定')
+  await says(page, '修改成功')
+})
+
 test('a message to many that was stored without an answer goes out with the next tap', async ({
   page,
   open,
