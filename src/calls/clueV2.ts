@@ -23,7 +23,7 @@ export const addLead = (form: ReturnType<typeof newLead>) => post('clueV2/create
 export const changeLeadStage = (customerID: number, status: number, reason?: string) =>
   set('clueV2/editStatus', { customerID, status, reason })
 export const allocateLeads = (clueIDs: number[], accountID: number) =>
-  set('clueV2/distributionClue', { clueIDs, accountID })
+  post('clueV2/distributionClue', { clueIDs, accountID })
 /** His owner opens a new lead. Nobody waits for the answer. */
 export const noteFirstVisit = (customerID: number) => put('clueV2/firstVisitInfo', { customerID }, { quiet: true })
 

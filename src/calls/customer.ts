@@ -56,7 +56,7 @@ export const changeCustomerStatus = (customerID: number, status: number, reason?
   put('customer/editStatus', { customerID, status, reason })
 export const claimCustomer = (customerID: number) => set('customer/receiveCustomer', { customerID })
 export const allocateCustomers = (customerIDs: number[], accountID: number) =>
-  set('customer/distributionCustomer', { customerIDs, accountID })
+  post('customer/distributionCustomer', { customerIDs, accountID })
 export const recycleCustomer = (customerID: number) => put('customer/recoveryCustomer', { customerID })
 export const deleteCustomer = (customerID: number) => remove('customer/del', { customerID })
 export const linkAppUser = (customerID: number, userID: number | string) =>

@@ -44,7 +44,7 @@ export const sendAlipayCode = (phone: string) => post('shop/verifyPhoneSms', { p
 export const checkAlipayCode = (proof: { phone: string; code: string }) => set('shop/verifyPhone', proof)
 export const alipayAuthorisation = () =>
   read((sent) => recordLike({ authInfoStr: '' }, sent).authInfoStr, get('shop/alipayAuthInfoStr'))
-export const bindAlipay = (authCode: string) => set('shop/bindAlipay', { authCode })
+export const bindAlipay = (authCode: string) => post('shop/bindAlipay', { authCode })
 export const unbindAlipay = () => set('shop/alipayUnbound')
 
 /** Whether records that nobody follows go back to their pool by themselves; a store that never chose has it on. */

@@ -75,10 +75,10 @@ interface HandOver {
 }
 
 /** Everything that somebody holds passes to a colleague. */
-export const handOverAll = (form: HandOver & { remark: string }) => set('subAccount/batchTransferV2', form)
+export const handOverAll = (form: HandOver & { remark: string }) => post('subAccount/batchTransferV2', form)
 
 /** One record passes to a colleague. */
-export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => set('subAccount/transfer', form)
+export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => post('subAccount/transfer', form)
 
 interface Rebate {
   commission: number | string

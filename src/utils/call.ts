@@ -58,7 +58,7 @@ const call = async <Data>(method: Call['method'], path: string, data: unknown, h
 export const get = <Data>(path: string, query?: object, how?: How) =>
   call<Data>('GET', path, undefined, { ...how, query })
 
-/** Makes, sends or pays something, each time anew. */
+/** Makes, sends, pays or passes on something, each time anew. */
 export const post = <Data>(path: string, data?: object, how?: How) => call<Data>('POST', path, data, how)
 
 /** A POST that only says how something is to be: twice it does no harm. */

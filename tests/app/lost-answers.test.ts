@@ -152,18 +152,25 @@ test('a car that is kept without an answer is given up again without a question'
   await says(page, '取消收藏')
 })
 
-test('an account that is bound without an answer is found to be bound', async ({ page, open, world }) => {
-  Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, { alipay: null })
-  await open('/pages/mine/coinRecord/coinRecord')
-  await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
-  await press(page, '发送验证码')
-  await shownPage(page).getByRole('textbox').fill('123456')
-  await press(page, '下一步')
-  await loseAnswer(page, 'shop/bindAlipay')
-  await press(page, '成功')
-  await says(page, '绑定成功')
-  await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
-})
+for (const when of ['at once', 'by the next tap'])
+  test(`an account that is bound without an answer is found to be bound ${when}`, async ({ page, open, world }) => {
+    Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, { alipay: null })
+    await open('/pages/mine/coinRecord/coinRecord')
+    await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
+    await press(page, '发送验证码')
+    await shownPage(page).getByRole('textbox').fill('123456')
+    await press(page, '下一步')
+    await loseAnswer(page, 'shop/bindAlipay')
+    if (when !== 'at once') await page.route('**/shop/alipayInfo*', (route) => route.abort(), { times: 1 })
+    await press(page, '成功')
+    if (when !== 'at once') {
+      await says(page, /网络连接失败/)
+      await notAtOnce(page)
+      await press(page, '下一步')
+    }
+    await says(page, '绑定成功')
+    await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
+  })
 
 test('who hands over his store without an answer has handed it over', async ({ page, open, server }) => {
   await open((await addressBook(server))('/pages/management/authorityTransferVerify/authorityTransferVerify'))
@@ -182,6 +189,21 @@ test('a lead that is given up without an answer lies in the pool', async ({ page
   await loseAnswer(page, 'clueV2/editStatus')
   await press(page, '确 定')
   await says(page, '修改成功')
+})
+
+test('a lead that was given to a colleague without an answer asks before it is given again', async ({ page, open }) => {
+  await open('/pages/management/clue/clue')
+  for (const name of ['引流线索', '公共线索池']) await choose(page, name)
+  await shownPage(page).getByText('朱思远').filter({ visible: true }).click()
+  await press(page, '分配')
+  await loseAnswer(page, 'clueV2/distributionClue')
+  await choose(page, '苏小棠')
+  await press(page, '确定')
+  await says(page, /网络连接失败/)
+  await notAtOnce(page)
+  await choose(page, '苏小棠')
+  await press(page, '确定')
+  await says(page, /刚才的提交没有收到回复/)
 })
 
 test('a message to many that was stored without an answer goes out with the next tap', async ({
