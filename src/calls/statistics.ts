@@ -1,5 +1,5 @@
 import { recordLike } from '@/model/rows'
-import type { Line, Stage } from '@/model/report'
+import type { Line, SalesStage } from '@/model/report'
 import { allAt, get, readOne } from '@/utils/call'
 
 const blankWork = {
@@ -25,7 +25,7 @@ export const workReport = ({ subAccountID, departmentID, searchTime }: Asked) =>
     get('statistics/businessReport', { subAccountID, departmentID, searchTime }),
   )
 
-const blankStage: Stage = { name: '', goal: 0, done: 0 }
+const blankStage: SalesStage = { name: '', goal: 0, done: 0 }
 /** The way of a deal, with what was to be reached. */
 export const workStages = (departmentID: number, dateType: number) =>
   allAt((sent) => recordLike(blankStage, sent), 'statistics/teamWorkChart', { departmentID, dateType })

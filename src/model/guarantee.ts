@@ -25,18 +25,18 @@ export const stages = {
   ended: { status: '5', is_pay: '3' },
 } as const satisfies Record<string, Standing>
 
-export type Stage = keyof typeof stages
+export type TradeStage = keyof typeof stages
 
-const all = Object.keys(stages) as Stage[]
+const all = Object.keys(stages) as TradeStage[]
 
 /** Only where two stages share a state, or money could be asked for twice, does the deposit have a say. */
-export const stageOf = ({ status, is_pay }: Standing): Stage | undefined =>
+export const stageOf = ({ status, is_pay }: Standing): TradeStage | undefined =>
   all.find((stage) => stages[stage].status === status && (stages[stage].is_pay === is_pay || !'02'.includes(status)))
 
 interface Step {
   by: Side | 'platform'
-  from: Stage
-  to: Stage
+  from: TradeStage
+  to: TradeStage
 }
 
 /** What brings a trade on, by the names that the server has for it. */
@@ -150,7 +150,7 @@ interface Stamp {
 const mark = (text: string, picture: string): Stamp => ({ text, picture, isOver: false })
 const failed: Stamp = { text: '交易失败', picture: '/static/my/jiaoyifail.png', isOver: true }
 
-const stamps: Record<Stage, Stamp> = {
+const stamps: Record<TradeStage, Stamp> = {
   unpaid: mark('待支付', '/static/pages/mine/order-daizhifu.png'),
   paid: mark('待确认', '/static/pages/mine/order-daiqueren.png'),
   signed: mark('待确认提车', '/static/pages/mine/order-daiquerentiche.png'),

@@ -55,7 +55,7 @@ export function reachedOf(done: number, target: string) {
   return { percent, text: done === 0 ? '0%' : `${percent.toFixed(1)}%` }
 }
 
-export interface Stage {
+export interface SalesStage {
   name: string
   goal: number
   done: number
@@ -69,7 +69,7 @@ const BEYOND = 590
  * The bars of sales stages in one scale: the first goal fills the chart. `whole` lies below and `part` over it; of a
  * stage beyond its goal the whole is what was reached, and the part its goal. Without a goal there is none to pass.
  */
-export function barsOf(stages: Stage[], withGoals: boolean) {
+export function barsOf(stages: SalesStage[], withGoals: boolean) {
   const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL))
   const lengthOf = (count: number) => Math.ceil(count / scale)
   return stages.map((stage, place) => {

@@ -30,7 +30,7 @@ import { Fields } from '../../server/fields'
 import { phoneOf } from '../../server/people'
 import { SMS_CODE, type World } from '../../server/world'
 import { RUNNING } from '../../src/model/activity'
-import { stages, type Side, type Stage } from '../../src/model/guarantee'
+import { stages, type Side, type TradeStage } from '../../src/model/guarantee'
 import { REVIEWED_BY_HEADQUARTERS } from '../../src/model/receiveOrder'
 import { AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
 import { at, expect, shownPage, test } from '../helpers/phone'
@@ -56,7 +56,7 @@ const first = <Row>(rows: Row[], isMeant: (row: Row) => boolean): Row => {
 const isOf = (world: World, who: string, { sub_account_id }: Signed) => sub_account_id === world.known(who).id
 
 /** A trade in which somebody is the buyer or the seller, as far as it has come. */
-function tradeOf(world: World, who: string, side: Side, stage: Stage) {
+function tradeOf(world: World, who: string, side: Side, stage: TradeStage) {
   const trade = first(tradesOf(world), (one) => one[`${side}_account_id`] === world.known(who).id)
   return Object.assign(trade, stages[stage])
 }

@@ -1,4 +1,4 @@
-import { steps, stageOf, stages, tickets, wordsOf, type Stage, type TradeStep } from '../../../src/model/guarantee'
+import { steps, stageOf, stages, tickets, wordsOf, type TradeStage, type TradeStep } from '../../../src/model/guarantee'
 import { fixed, times } from '../../../src/model/money'
 import { keeperOf, notify } from '../../notify'
 import { tradePage } from '../../pages'
@@ -137,8 +137,8 @@ export const offeredIn = ({ id, carxing_id, purchase_price, shop_id, sub_account
 })
 
 /** Where trades stand: the last ones have just begun, most of the others are over. */
-const fresh: Stage[] = ['unpaid', 'paid', 'signed', 'leaving', 'unpaid', 'paid']
-const past: Stage[] = [
+const fresh: TradeStage[] = ['unpaid', 'paid', 'signed', 'leaving', 'unpaid', 'paid']
+const past: TradeStage[] = [
   'done',
   'signed',
   'done',

@@ -3,7 +3,7 @@ import {
   explainRefusal,
   permission,
   systemInfo,
-  type Answer,
+  type Consent,
   type ChosenImages,
 } from '@/runtime/device'
 import { showActionSheet } from '@/runtime/ui'
@@ -31,7 +31,7 @@ const offerSettings = (title: string, content: string) =>
 export const upload = {
   gotoAppPermissionSetting: () => permission.openSettings(),
 
-  requestAndroidPermission: (name: string): Promise<Answer | { code: unknown; message: unknown }> =>
+  requestAndroidPermission: (name: string): Promise<Consent | { code: unknown; message: unknown }> =>
     permission
       .request(name)
       .catch((failure?: { code?: unknown; message?: unknown }) => ({ code: failure?.code, message: failure?.message })),

@@ -3,7 +3,7 @@ import { askForContacts } from './contacts'
 import { ability } from './shell'
 
 /** 1 granted, 0 refused this time, -1 refused for good. */
-export type Answer = 1 | 0 | -1
+export type Consent = 1 | 0 | -1
 
 /** The phone answers a question for permissions with the names in up to three lists. */
 export interface PermissionLists {
@@ -13,7 +13,7 @@ export interface PermissionLists {
 }
 
 /** The last list that holds a name decides. */
-export function answerOf({ granted, refused, refusedForGood }: PermissionLists): Answer {
+export function answerOf({ granted, refused, refusedForGood }: PermissionLists): Consent {
   if (refusedForGood?.length) return -1
   if (refused?.length) return 0
   return granted?.length ? 1 : 0
@@ -25,14 +25,14 @@ const state = async (name: PermissionName) =>
     .then((status) => status.state)
     .catch(() => undefined)
 
-async function askNotices(): Promise<Answer> {
+async function askNotices(): Promise<Consent> {
   if (!('Notification' in window)) return -1
   const answer =
     Notification.permission === 'default' ? await Notification.requestPermission() : Notification.permission
   return answer === 'granted' ? 1 : answer === 'denied' ? -1 : 0
 }
 
-async function askMicrophone(): Promise<Answer> {
+async function askMicrophone(): Promise<Consent> {
   try {
     const sound = await navigator.mediaDevices.getUserMedia({ audio: true })
     for (const track of sound.getTracks()) track.stop()
@@ -42,7 +42,7 @@ async function askMicrophone(): Promise<Answer> {
   }
 }
 
-function askPosition(): Promise<Answer> {
+function askPosition(): Promise<Consent> {
   return new Promise((resolve) =>
     navigator.geolocation.getCurrentPosition(
       () => resolve(1),
@@ -53,7 +53,7 @@ function askPosition(): Promise<Answer> {
 }
 
 /** What is not named here needs no leave in a browser, whose file chooser reaches camera and album by itself. */
-const questions: Record<string, () => Promise<Answer>> = {
+const questions: Record<string, () => Promise<Consent>> = {
   push: askNotices,
   'android.permission.POST_NOTIFICATIONS': askNotices,
   'android.permission.READ_CONTACTS': askForContacts,
@@ -79,7 +79,7 @@ export const permission = {
     return known === undefined || (await state(known)) === 'granted'
   }),
   /** Android: asks for one permission. */
-  request: async (name: string): Promise<Answer> => answerOf(await requestPermission(name)),
+  request: async (name: string): Promise<Consent> => answerOf(await requestPermission(name)),
   /** The app's own page in the phone's settings. */
   openSettings: ability('openAppSettings', (): void => {
     void showAlert('请点击浏览器地址栏左侧的图标，在网站设置中修改权限')

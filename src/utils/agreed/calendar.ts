@@ -1,5 +1,5 @@
 import { explainRefusal, permission } from '@/runtime/device'
-import { GRANTED, refuse, unanswered } from '../auth/refusal'
+import { GRANTED, refusedAfter, unanswered } from '../auth/refusal'
 import { isIOS } from '../system'
 
 const explainCalendar = () => void explainRefusal('calendar')
@@ -8,7 +8,7 @@ const explainCalendar = () => void explainRefusal('calendar')
 export async function checkCalendar(): Promise<void> {
   const isGranted = isIOS()
     ? await permission.isGranted('calendar')
-    : (await permission.request('android.permission.WRITE_CALENDAR').catch(refuse(explainCalendar))) === GRANTED
+    : (await permission.request('android.permission.WRITE_CALENDAR').catch(refusedAfter(explainCalendar))) === GRANTED
   if (isGranted) return
   explainCalendar()
   return unanswered()

@@ -1,15 +1,15 @@
 import { contacts, explainRefusal, permission, type Contact } from '@/runtime/device'
 import { isIOS, showTips } from '../system'
-import { GRANTED, refuse, unanswered } from './refusal'
+import { GRANTED, refusedAfter, unanswered } from './refusal'
 
 const explainContacts = () => void explainRefusal('contacts')
 
 /** The phone's contacts, once the user has let the app read them. */
 export async function checkContect(): Promise<Contact[]> {
   if (isIOS()) {
-    await contacts.open().catch(refuse(explainContacts))
+    await contacts.open().catch(refusedAfter(explainContacts))
   } else {
-    const answer = await permission.request('android.permission.READ_CONTACTS').catch(refuse(explainContacts))
+    const answer = await permission.request('android.permission.READ_CONTACTS').catch(refusedAfter(explainContacts))
     if (answer !== GRANTED) {
       explainContacts()
       return unanswered()

@@ -4,7 +4,7 @@ export const GRANTED = 1
 export const unanswered = () => new Promise<never>(() => {})
 
 /** Rejects after the explanation, for pages that want to know of a refusal. */
-export function refuse(explain: () => void) {
+export function refusedAfter(explain: () => void) {
   return () => {
     explain()
     return Promise.reject()
