@@ -1,8 +1,8 @@
-import type { Answer } from './calls'
+import type { Envelope } from './calls'
 import type { RunningServer } from './index'
 import type { Account } from './records'
 
-export interface Reply<Data> extends Answer {
+export interface Reply<Data> extends Envelope {
   data: Data
 }
 

@@ -4,15 +4,15 @@ import { Fields } from './fields'
 import type { Account, PlannedAnswer, SentFile } from './records'
 import type { World } from './world'
 
-export interface Answer {
+export interface Envelope {
   code: number
   data: unknown
   message: string
 }
 
-export const ok = (data: unknown = null, message = '操作成功'): Answer => ({ code: 0, data, message })
+export const ok = (data: unknown = null, message = '操作成功'): Envelope => ({ code: 0, data, message })
 
-export const refuse = (message: string, code = 1, data: unknown = null): Answer => ({ code, data, message })
+export const refuse = (message: string, code = 1, data: unknown = null): Envelope => ({ code, data, message })
 
 /** One page of a list, as `page` and `limit` of the query ask for it. */
 export function paged<Row>(
@@ -35,7 +35,7 @@ export interface SignedCall extends Call {
   token: string
 }
 
-type Handler<Of extends Call> = (call: Of) => Answer | string | Promise<Answer | string>
+type Handler<Of extends Call> = (call: Of) => Envelope | string | Promise<Envelope | string>
 
 type Methods<Of extends Call> = Record<'get' | 'post' | 'put' | 'delete', (path: string, handler: Handler<Of>) => void>
 

@@ -1,4 +1,4 @@
-import { ok, refuse, type Answer, type Area, type SignedCall } from '../calls'
+import { ok, refuse, type Envelope, type Area, type SignedCall } from '../calls'
 import { accountField } from '../outside'
 import type { World } from '../world'
 import { privateCarFor, privateCarsOf } from './ershouche'
@@ -14,7 +14,7 @@ const isSomebody = (world: World, user: number) =>
 /** Coins that stores give to people. */
 export const calls: Area = (app, world) => {
   // Here the app looks at `data` being 1, and for the reason at `msg`.
-  const reward = ({ account, body }: SignedCall): Answer & { msg: string } => {
+  const reward = ({ account, body }: SignedCall): Envelope & { msg: string } => {
     const no = (msg: string) => ({ ...refuse(msg, 1, 0), msg })
     const store = world.store(account.shop_id)
     const coins = body.number('coin_count')

@@ -1,4 +1,4 @@
-import { ok, refuse, type Answer, type Area, type SignedCall } from '../calls'
+import { ok, refuse, type Envelope, type Area, type SignedCall } from '../calls'
 import { notify } from '../notify'
 import { accountField } from '../outside'
 import { part } from '../part'
@@ -103,7 +103,7 @@ export const calls: Area = (app, world) => {
 
   const changing =
     (change: (car: PrivateCar, call: SignedCall) => boolean) =>
-    (call: SignedCall): Answer => {
+    (call: SignedCall): Envelope => {
       const car = privateCarFor(world, call.account, call.body.number('ershou_id'))
       return car && change(car, call) ? ok(1) : refuse('修改失败', 1, 0)
     }

@@ -1,4 +1,4 @@
-import { ok, paged, refuse, type Answer, type Area } from '../../calls'
+import { ok, paged, refuse, type Envelope, type Area } from '../../calls'
 import type { Account } from '../../records'
 import { articlesOf, categories, type Article } from './articles'
 
@@ -30,11 +30,11 @@ export const calls: Area = (app, world) => {
   }
 
   /** Does something with the article that a call names. */
-  const withArticle = (id: number, act: (article: Article) => unknown): Answer => {
+  const withArticle = (id: number, act: (article: Article) => unknown): Envelope => {
     const article = articles.find((article) => article.id === id)
     return article ? ok(act(article) ?? null) : refuse('文章不存在或已下架')
   }
-  const withComment = (id: number, act: (likes: Set<number>) => unknown): Answer => {
+  const withComment = (id: number, act: (likes: Set<number>) => unknown): Envelope => {
     const comment = articles.flatMap(({ comments }) => comments).find((comment) => comment.id === id)
     if (!comment) return refuse('评论不存在')
     act(comment.likes)

@@ -1,5 +1,5 @@
 import { AWAITS_DEPOSIT } from '../../../src/model/order'
-import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
 import { isMobile } from '../../checks'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
@@ -61,7 +61,7 @@ export function added(
   body: Fields,
   more: Partial<Customer>,
   how = `${account.name}录入了资料`,
-): Answer {
+): Envelope {
   const fault = formFault(world, account, body)
   if (fault) return refuse(fault)
   const customer: Customer = {
@@ -113,10 +113,10 @@ export const changing =
   (
     world: World,
     may: (customer: Customer, account: Account) => string | false | undefined,
-    change: (customer: Customer, call: SignedCall) => Answer | void,
+    change: (customer: Customer, call: SignedCall) => Envelope | void,
     key = 'customerID',
   ) =>
-  (call: SignedCall): Answer => {
+  (call: SignedCall): Envelope => {
     const id = call.body.number(key) || call.query.number(key)
     const customer = found(world, call.account, id)
     if (!customer) return refuse(GONE)
@@ -141,7 +141,7 @@ export const takenBy = (world: World, customer: Customer, { id }: Account, how: 
 }
 
 /** The boss shares out records of a pool. */
-export function allocated(world: World, { account, body }: SignedCall, ids: unknown[]): Answer {
+export function allocated(world: World, { account, body }: SignedCall, ids: unknown[]): Envelope {
   const to = colleague(world, account, body.number('accountID'))
   if (!isBoss(account)) return refuse('只有店总可以操作')
   if (!to) return refuse('请选择员工')

@@ -1,4 +1,4 @@
-import { ok, paged, refuse, type Answer, type Area } from '../../calls'
+import { ok, paged, refuse, type Envelope, type Area } from '../../calls'
 import { mobile } from '../../checks'
 import { Fields } from '../../fields'
 import type { Account } from '../../records'
@@ -21,7 +21,7 @@ export function listed(
   { account, body }: { account: Account; body: Fields },
   whose: (customer: Customer) => boolean,
   { lead = false, pool = false }: Wanted = {},
-): Answer {
+): Envelope {
   const isWanted = matches(body)
   const found = customersOf(world).filter(
     (customer) =>

@@ -8,7 +8,7 @@ import {
   type AttachmentKind,
 } from '../../../src/model/receiveOrder'
 import { rights } from '../../../src/model/rights'
-import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
 import { notify } from '../../notify'
 import type { Fields } from '../../fields'
 import { keep } from '../../uploads'
@@ -83,7 +83,7 @@ export const calls: Area = (app, world) => {
 
   /** For whoever has filed the order, as long as it stands where this can be done. */
   const own =
-    (stands: readonly number[], change: (order: HeadOrder, call: SignedCall) => Answer | void) =>
+    (stands: readonly number[], change: (order: HeadOrder, call: SignedCall) => Envelope | void) =>
     (call: SignedCall) => {
       const { account, body, query } = call
       const id = body.number('orderID') || query.number('orderID')

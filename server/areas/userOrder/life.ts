@@ -11,7 +11,7 @@ import {
   ONLINE,
   WITHDRAWN,
 } from '../../../src/model/order'
-import { ok, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
 import type { Fields } from '../../fields'
 import { notify } from '../../notify'
 import { orderPage } from '../../pages'
@@ -42,7 +42,7 @@ function collect(
   order: Order,
   { account, body }: SignedCall,
   collection_type: Collection['collection_type'],
-): Answer {
+): Envelope {
   const files = body.list('attachment').map(String)
   const pay_type = body.number('payType')
   if (pay_type !== ONLINE && pay_type !== OFFLINE) return refuse('请选择收款方式')
@@ -158,8 +158,8 @@ function write(world: World, order: Order, body: Fields, out_trade_no: string) {
 export const calls: Area = (app, world) => {
   /** A step that only the order's owner can take, and only at its time. */
   const step =
-    (states: number[], take: (order: Order, call: SignedCall) => Answer, key = 'id') =>
-    (call: SignedCall): Answer => {
+    (states: number[], take: (order: Order, call: SignedCall) => Envelope, key = 'id') =>
+    (call: SignedCall): Envelope => {
       const order = orderWith(world, call.account, call.body.number(key))
       if (!order) return refuse(GONE)
       if (!isOwner(order, call.account)) return refuse('只有订单负责人可以操作')

@@ -1,5 +1,5 @@
 import { fixed } from '../../../src/model/money'
-import { ok, paged, refuse, type Answer, type Area, type SignedCall } from '../../calls'
+import { ok, paged, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { subordinatesOf } from '../customer/staff'
@@ -14,7 +14,7 @@ export const orderWith = (world: World, { shop_id }: Account, id: number) =>
 
 export const GONE = '没有找到该订单'
 
-function listed(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Answer {
+function listed(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Envelope {
   const isWanted = matches(body.record('search'))
   const found = ordersOf(world).filter((order) => order.shop_id === account.shop_id && whose(order) && isWanted(order))
   // As the server answers when there are none.
