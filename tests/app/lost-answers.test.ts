@@ -172,10 +172,11 @@ for (const when of ['at once', 'by the next tap'])
     await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
   })
 
-test('who hands over his store without an answer has handed it over', async ({ page, open, server }) => {
+test('who hands over his store without an answer has handed it over', async ({ page, open, server, world }) => {
   await open((await addressBook(server))('/pages/management/authorityTransferVerify/authorityTransferVerify'))
   await shownPage(page).getByText('获取验证码').click()
-  await says(page, /^已发送/)
+  // The page counts before the code is on its way.
+  await expect.poll(() => sent(world, '/apishop/subAccountAuth/transferAuthVerifyCode')).toHaveLength(1)
   await shownPage(page).getByRole('textbox').last().fill('123456')
   await loseAnswer(page, 'subAccountAuth/transferAuth')
   await press(page, '提交')
