@@ -204,7 +204,7 @@ test('a lead that was given to a colleague without an answer asks before it is g
   await notAtOnce(page)
   await choose(page, '苏小棠')
   await press(page, '确定')
-  await says(page, /刚才的提交没有收到回复/)
+  await says(page, /上次提交没有收到回复/)
 })
 
 test('a message to many that was stored without an answer goes out with the next tap', async ({
