@@ -183,10 +183,18 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   // A model that can't be read changes nothing.
   const model = order.carxing_name
   world.answerNext('/apishop/car/carxingInfo', { message: '车型不存在' })
+  // A log that comes once he has gone on doesn't open when he is back.
+  const showLog = world.holdNext('/apishop/receiveOrder/logsList')
+  await tap(page, '流程记录')
   await row(page, '车型').click()
+  await row(page, '澄途').waitFor()
+  const log = page.waitForResponse(/logsList/)
+  showLog()
+  await log
   for (const name of ['澄途', '行川', '澄途 行川 2026款 1.5T 自动豪华型']) await row(page, name).click()
   await says(page, '车型不存在')
   await says(page, model)
+  await expect(page.getByText('流程日志')).toBeHidden()
 
   // Back leaves the form, not the page: what was typed goes, what was photographed stays.
   await field(page, '客户名称').fill('别人')
