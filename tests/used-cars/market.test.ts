@@ -76,6 +76,11 @@ test('a range counts from the next question on, its title changes with 确定, a
   await tap(page, '区域不限')
   await shownPage(page).getByText('浙江', { exact: true }).click()
   await expect.poll(() => lastAsked(world)?.area_id).toBe('330000')
+
+  // The phone has dropped the app: the list is in sight again, and not under that menu.
+  await page.reload()
+  await expect(shownPage(page).locator('.used-car-row').first()).toBeVisible()
+  await expect(chip('车龄不限')).toHaveCount(0)
 })
 
 test('a car is kept, its seller befriended, and what the server refuses changes nothing', async ({
