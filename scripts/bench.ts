@@ -5,7 +5,7 @@ import { chromium, type Page } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
 import { phoneOf } from '../server/people'
-import { watchBytes } from '../tests/helpers/bytes'
+import { FIRST_LOAD, watchBytes } from '../tests/helpers/bytes'
 import { storedOn } from '../tests/helpers/phone'
 import { built } from './build'
 import { root } from './setup.mjs'
@@ -15,13 +15,13 @@ const ROUNDS = 5
 const SPEED = 9_000_000 / 8
 
 const budgets: Record<string, number> = {
-  'first load (KB)': 250,
-  'first list row (ms)': 1500,
-  'first page of an area (ms)': 150,
-  'page opens (ms)': 100,
-  'slowest long list (ms)': 100,
-  'back (ms)': 60,
-  '95 % of scroll frames (ms)': 25,
+  'first load (KB)': FIRST_LOAD / 1000,
+  'first list row (ms)': 900,
+  'first page of an area (ms)': 45,
+  'page opens (ms)': 50,
+  'slowest long list (ms)': 70,
+  'back (ms)': 35,
+  '95 % of scroll frames (ms)': 17,
 }
 
 const CUSTOMERS = '/pages/management/customer/customer'

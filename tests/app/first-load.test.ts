@@ -1,20 +1,18 @@
-import { watchBytes } from '../helpers/bytes'
+import { FIRST_LOAD, watchBytes } from '../helpers/bytes'
 import { expect, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
-
-const BUDGET = 190_000
 
 for (const account of ['', phoneOf.boss]) {
   test.describe(account ? 'signed in' : 'signed out', () => {
     test.use({ account })
 
-    test('the first screen needs no more than 190 KB', async ({ page, open }) => {
+    test(`the first screen needs no more than ${FIRST_LOAD / 1000} KB`, async ({ page, open }) => {
       const loaded = watchBytes(page)
       await open()
       await page.waitForLoadState('networkidle')
       const files = await loaded()
       const sum = files.reduce((sum, { bytes }) => sum + bytes, 0)
-      expect(sum, files.map(({ file, bytes }) => `${bytes} ${file}`).join('\n')).toBeLessThan(BUDGET)
+      expect(sum, files.map(({ file, bytes }) => `${bytes} ${file}`).join('\n')).toBeLessThan(FIRST_LOAD)
     })
   })
 }
