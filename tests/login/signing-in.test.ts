@@ -148,7 +148,7 @@ test.describe('signed out', () => {
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
     await says(page, /^账号未注册$/)
-    await tap(page, '去注册')
+    await page.getByRole('button', { name: '去注册' }).click()
     await at(page, REGISTER)
     await tap(page, '注册')
     await says(page, '请输入验证码')

@@ -78,7 +78,8 @@ test('only a confirmed change silences the orders', async ({ page, open, world }
   const voice = notice(page, '收到语音提醒开关')
   await open('/pages/mine/messageNotification/messageNotification')
   await expect(voice).toBeChecked()
-  for (const cancel of [() => tap(page, '取消'), () => page.goBack()]) {
+  const answer = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  for (const cancel of [() => answer('取消'), () => page.goBack()]) {
     await voice.click()
     await expect(voice).not.toBeChecked()
     await cancel()
@@ -88,7 +89,7 @@ test('only a confirmed change silences the orders', async ({ page, open, world }
 
   world.answerNext(EDIT, { message: '系统繁忙' })
   await voice.click()
-  await tap(page, '确定')
+  await answer('确定')
   await says(page, '系统繁忙')
   await expect(voice).not.toBeChecked()
   expect(sent(world, EDIT)).toEqual(['{"key":"voice_reminder","value":0}'])

@@ -95,7 +95,7 @@ test('the boss hands the store over and is signed out', async ({ page, open, wor
   await page.getByRole('button', { name: '确定' }).click()
   await says(page, '陈一诺（新车销售一部）')
   await tap(page, '提交')
-  await tap(page, '确定')
+  await page.getByRole('button', { name: '确定' }).click()
 
   await tap(page, '获取验证码')
   await says(page, /已发送\d+秒/)
