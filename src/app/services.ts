@@ -2,8 +2,8 @@ import type { App } from 'vue'
 import { $Helper } from '@/common/Helper'
 import { config, type Config } from '@/config'
 import { isBang } from '@/runtime/device'
+import { firstTap } from '@/runtime/pages'
 import type { PageLoader } from '@/runtime/pages/routes'
-import { firstTap } from '@/forms/submit'
 
 type Agreed = typeof import('@/utils/agreed')
 

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import type { Answer, Done } from '@/runtime/answer'
 import { emitEvent, tellNews, type BusEvents } from '@/runtime/bus'
-import { DOUBLE_TAP, goBack, pressBack, usePage } from '@/runtime/pages'
+import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
@@ -42,16 +42,6 @@ interface SubmitOptions<Given extends unknown[], Data> {
   found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
   /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */
   harmless?: boolean
-}
-
-/** Throttle: lets a tap through and drops those that follow too soon. An impatient thumb taps twice and means it once. */
-export function firstTap<Given extends unknown[]>(run: (...given: Given) => unknown, ms = DOUBLE_TAP) {
-  let last = -Infinity
-  return (...given: Given) => {
-    if (performance.now() - last < ms) return
-    last = performance.now()
-    run(...given)
-  }
 }
 
 /** Nobody is to wonder whether his tap was heard. */

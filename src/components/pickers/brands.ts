@@ -1,8 +1,7 @@
 import type { Brand } from '@/model/brand'
 import type { BrandChoice } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
-import { goBack } from '@/runtime/pages'
-import { firstTap } from '@/forms/submit'
+import { firstTap, goBack } from '@/runtime/pages'
 import { jumpToPage } from '@/utils/url'
 import { leaveTrace } from '@/utils/trace'
 

@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
 import { pinConversation, removeConversation } from '@/calls/communication'
 import { NOTICES, type Conversation } from '@/model/chat'
-import { pushPage } from '@/runtime/pages'
+import { firstTap, pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
-import { firstTap, useSubmit } from '@/forms/submit'
+import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
 
 /** What a list of conversations does with its rows. `reload` brings the list after a change. */

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { splitAddress } from './address'
+import { DOUBLE_TAP } from './double-tap'
 import { addressedPage, followHistory, mirror, type Mirrored } from './history'
 import { forgetForms, keepStack, keptStack } from './keep'
 import { closeTopLayer } from './layers'
@@ -23,8 +24,6 @@ const openings = new Map<number, PushOptions>()
 let lastId = 0
 let lastPush = { url: '', id: 0, at: 0 }
 
-/** Two taps within this time are one. */
-export const DOUBLE_TAP = 400
 const SLIDE = 250
 
 /** All live pages in the order they were opened, so that their elements never move in the document. */

@@ -1,9 +1,8 @@
 import { computed, nextTick, shallowRef, watch, type Ref } from 'vue'
 import { storage } from '@/runtime/device'
-import { usePage } from '@/runtime/pages'
+import { firstTap, usePage } from '@/runtime/pages'
 import { keyboardHeight as keyboard } from '@/runtime/ui'
 import { isAndroid } from '@/utils'
-import { firstTap } from '@/forms/submit'
 import { emojiOf } from './emoji'
 
 export type Panel = 'emoji' | 'tools' | 'phrases'
