@@ -1,0 +1,96 @@
+import { nextTick, reactive } from 'vue'
+import { guaranteeOrder, startTrade } from '@/calls/guarantee'
+import { askBoss, depositRequest } from '@/calls/subAccount'
+import { covered, useSubmit } from '@/forms/submit'
+import { stageOf } from '@/model/guarantee'
+import type { CarToBuy, TradeForm } from '@/model/guaranteeForm'
+import { numberOf } from '@/model/money'
+import { together, type Answer } from '@/runtime/answer'
+import { replacePage, useRestored, usePage } from '@/runtime/pages'
+import { showModal, type Loaded } from '@/runtime/ui'
+import { formatMoney } from '@/utils/filters'
+import { usePayment } from './paying'
+import { kinds } from './trade-kinds'
+
+interface Wanted {
+  kind: keyof typeof kinds
+  /** What the car stands in. */
+  of: Loaded<unknown>
+  car?: CarToBuy | undefined
+}
+
+/** Makes an order of a filled form, and opens it once its deposit is paid or the boss is asked to pay it. */
+export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
+  const page = usePage()
+
+  function openOrder({ id }: { id: number }) {
+    page.formSent()
+    void replacePage(`/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail?orderID=${id}`)
+  }
+
+  /** The phone may drop the app while its user pays elsewhere: the order tells whether he has, and is not begun twice. */
+  const begun = useRestored('begun', reactive({ id: 0, isPaying: false }))
+  if (begun.isPaying) openOrder(begun)
+
+  /** The seller may have changed his price since the page was opened: nobody pays for one that he hasn't seen. */
+  async function priceStands(): Promise<Answer<boolean>> {
+    const before = props.car?.price
+    await page.here(covered(props.of.reload()))
+    await nextTick()
+    if (props.of.failed) return { failed: props.of.failed, told: true }
+    const now = props.car?.price
+    if (now === undefined) return { failed: '该报价已失效' }
+    if (numberOf(now) === numberOf(before)) return { data: true }
+    const content = `卖方已将车价从${formatMoney(before)}万改为${formatMoney(now)}万，是否继续？`
+    return { data: (await page.here(showModal({ title: '价格变动', content }))) === 'confirm' }
+  }
+
+  /**
+   * Begins an order and settles its deposit. An earlier one that seemed to fail may be settled all the same: then that is
+   * opened, and none begun beside it.
+   */
+  async function trade(
+    isSettled: (id: number) => Promise<Answer<boolean>>,
+    settle: (id: number) => Promise<Answer<unknown>>,
+  ) {
+    const earlier = begun.id ? await page.here(covered(isSettled(begun.id))) : { data: false }
+    if ('failed' in earlier) return earlier
+    if (!earlier.data) {
+      const price = await priceStands()
+      if ('failed' in price) return price
+      if (!price.data) return
+      const made = await covered(startTrade(form))
+      if ('failed' in made) return made
+      begun.id = made.data.id
+      const { failed, told } = { failed: undefined, told: false, ...(await settle(begun.id)) }
+      if (failed !== undefined) return { failed, told }
+    }
+    return { data: { id: begun.id } }
+  }
+
+  const pay = usePayment()
+  const payNow = useSubmit(
+    ({ payType }: { payType: number }) =>
+      trade(
+        (id) => together({ order: guaranteeOrder(`${id}`) }, ({ order }) => stageOf(order) !== 'unpaid'),
+        async (orderID) => {
+          begun.isPaying = true
+          const fault = await pay({ orderID, payMoney: form.pay_money }, payType, kinds[props.kind])
+          begun.isPaying = fault === undefined
+          return fault === undefined ? { data: null } : { failed: fault }
+        },
+      ),
+    { leave: openOrder },
+  )
+
+  const ask = useSubmit(
+    () =>
+      trade(
+        (id) => together({ request: depositRequest(id) }, ({ request }) => request.id > 0),
+        (id) => covered(askBoss('guarantee_pay', id)),
+      ),
+    { toast: '申请完成,待店总确认', leave: openOrder },
+  )
+
+  return { payNow, ask }
+}
