@@ -58,6 +58,24 @@ test('a board that was left begins anew with the word of now, and authors are at
   await at(page, '/pages/client/sourceStaffCentre/sourceStaffCentre')
 })
 
+test('posts that come while somebody waits for them at the end stand there at once', async ({ page, open, world }) => {
+  await open(CIRCLE)
+  await expect(posts(page).first()).toBeVisible()
+  const letGo = world.holdNext(LIST)
+  const waiting = shownPage(page).getByText('加载中').filter({ visible: true })
+  await expect(async () => {
+    await shownPage(page).evaluate((shown) => shown.querySelector('.scroller')?.scrollBy(0, 9000))
+    await expect(waiting).toBeInViewport({ timeout: 500 })
+  }).toPass()
+  await drawn(page)
+  letGo()
+  const end = () =>
+    posts(page)
+      .last()
+      .evaluate((post) => post.getBoundingClientRect().bottom)
+  await expect.poll(end).toBeGreaterThan(812)
+})
+
 test('what people type is text; a long one unfolds in its place, and a reader comes back to where he was', async ({
   page,
   open,

@@ -1,4 +1,4 @@
-import { computed, nextTick, onUnmounted, shallowRef, watch, type Ref } from 'vue'
+import { computed, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 import { onIdle } from '../idle'
 import type { Line } from './drawn-line'
 import { onScrolled } from './scroller'
@@ -130,7 +130,6 @@ export function useDrawnLines<Row>(
     const first = before[from]?.key
     const now = from === 0 ? 0 : all.findIndex(({ key }) => key === first)
     draw(Math.max(0, now), Math.max(0, now) + Math.max(to - from, linesIn(screen())))
-    if (now < 0) void nextTick(look)
   })
 
   onScrolled(at.scroller, look)
@@ -144,7 +143,7 @@ export function useDrawnLines<Row>(
     },
     { flush: 'post', immediate: true },
   )
-  watch([at.isAway, () => at.place.start, () => at.place.view], look, { flush: 'post' })
+  watch([lines, at.isAway, () => at.place.start, () => at.place.view], look, { flush: 'post' })
 
   return { drawn, shown, above, below, roomOf }
 }
