@@ -1,5 +1,6 @@
 import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
+import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
@@ -79,4 +80,31 @@ test('everybody is chosen who comes after the tap, and nobody once it is taken b
   await expect(people.first()).toHaveAttribute('aria-pressed', 'true')
   await page.getByText('取消全选').click()
   await expect(people.first()).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('who comes back up to a thousand customers from those below them meets the last ones first', async ({
+  page,
+  open,
+  world,
+}) => {
+  const boss = world.known(phoneOf.boss)
+  const customers = customersOf(world)
+  const own = customers.find(({ sub_account_id, user_id }) => sub_account_id === boss.id && user_id)
+  if (!own) throw new Error('The boss has no customers')
+  for (let i = 0; i < 1000; i++) customers.push({ ...own, id: world.newId() })
+  await open('/pages/management/customerContacts/customerContacts')
+  await expect(shownPage(page).locator('.person').first()).toBeVisible()
+  const passed = await shownPage(page)
+    .locator('.scroller')
+    .evaluate(async (scroller) => {
+      const scroll = async (way: number) => {
+        scroller.scrollTop += way
+        for (let i = 0; i < 4; i++) await new Promise(requestAnimationFrame)
+      }
+      await scroll(scroller.scrollHeight)
+      const end = scroller.scrollTop
+      for (let i = 0; i < 20; i++) await scroll(-350)
+      return end - scroller.scrollTop
+    })
+  expect(passed).toBe(7000)
 })

@@ -72,8 +72,10 @@ export function useDrawnLines<Row>(
     measure()
     let room = 0
     const first = lines.value.findIndex((line) => (room += heightOf(line)) > top - NEAR)
-    const from = first < 0 ? lines.value.length - 1 : first
-    draw(from, from + linesIn(screen() + 2 * NEAR))
+    const many = linesIn(screen() + 2 * NEAR)
+    const last = lines.value.length - many
+    const from = first < 0 ? last : Math.min(first, last)
+    draw(from, from + many)
   }
 
   function look() {
@@ -107,7 +109,10 @@ export function useDrawnLines<Row>(
     if (hasGrown || letGo(now)) plan()
   }
 
-  /** One line stays in any case, and tells where the list goes on. */
+  /**
+   * What stays is higher than the screen, also when the whole list has left it: the browser holds on to what it sees
+   * whole, and must find a line there, not all that are drawn.
+   */
   function letGo({ up, down }: { up: number; down: number }) {
     const far = FAR * screen()
     if (up < far && down < far) return false
@@ -116,7 +121,7 @@ export function useDrawnLines<Row>(
     /** From an edge inwards; a line as high as several screens goes when its end is far away. */
     const spare = (lines: Line<Row>[], reached: number) => {
       if (reached < far) return 0
-      let room = reached - 2 * AHEAD * screen()
+      let room = Math.min(reached - 2 * AHEAD * screen(), up + down - AHEAD * screen())
       const near = lines.findIndex((line) => (room -= heightOf(line)) < 0)
       return Math.max(0, near)
     }
