@@ -76,7 +76,10 @@ test('a lead goes through its whole life, and every list agrees', async () => {
 })
 
 test('a customer in the pool who hasn’t paid is deleted together with his order', async () => {
-  const order = ordersOf(world).find(({ status, shop_id }) => status === AWAITS_DEPOSIT && shop_id === boss?.shop_id)
+  const order = ordersOf(world).find(
+    ({ status, shop_id, collections }) =>
+      status === AWAITS_DEPOSIT && shop_id === boss?.shop_id && collections.length > 0,
+  )
   if (!order) throw new Error('no order')
   const customerID = order.customer_id
   for (const other of openOrders(world, { id: customerID })) if (other !== order) other.status = WITHDRAWN
@@ -86,7 +89,7 @@ test('a customer in the pool who hasn’t paid is deleted together with his orde
   expect(await deleted()).toMatchObject({ message: '该客户有进行中的订单，不能删除' })
   order.status = AWAITS_DEPOSIT
   expect(await deleted()).toMatchObject({ code: 0 })
-  expect(order.status).toBe(CANCELLED)
+  expect(order).toMatchObject({ status: CANCELLED, collections: [] })
 })
 
 test('a customer who has paid for a car is neither recalled nor lost before his order is withdrawn', async () => {

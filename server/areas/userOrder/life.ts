@@ -5,7 +5,6 @@ import {
   AWAITS_CONTRACT,
   AWAITS_DELIVERY,
   AWAITS_DEPOSIT,
-  CANCELLED,
   DELIVERED,
   OFFLINE,
   ONLINE,
@@ -81,7 +80,7 @@ function joinApp(world: World, order: Order) {
 /** The customer has paid what he was last asked for. */
 export function customerPays(world: World, order: Order) {
   const open = order.collections.findLast(({ pay_time }) => pay_time === 0)
-  if (!open || order.status === CANCELLED || order.status === WITHDRAWN) throw new Error('该订单没有待支付的款项')
+  if (!open) throw new Error('该订单没有待支付的款项')
   open.pay_time = world.now()
   if (!order.user_id) joinApp(world, order)
   settle(order)

@@ -27,6 +27,7 @@ test('every sample order has been paid as far as it says', () => {
     const { actualPayment } = sumsOf(order)
     const open = awaiting(orderFrom(recordOf(world, order)))
     if (order.status === 1 || order.status === -1) expect(received(order), `${order.id}`).toBe(0)
+    if (order.status === -1) expect(order.collections, `${order.id}`).toEqual([])
     if (order.status === 2) expect(received(order), `${order.id}`).toBe(order.deposit)
     if (order.status === 3) expect(open, `${order.id}`).toBeGreaterThan(0)
     if (order.status === 4 || order.status === 5)

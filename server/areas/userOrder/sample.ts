@@ -125,7 +125,8 @@ function play(world: World, order: Order, last: number) {
       ...collection,
     })
 
-  if (status === AWAITS_DEPOSIT || status === CANCELLED) {
+  if (status === CANCELLED) return
+  if (status === AWAITS_DEPOSIT) {
     // Some have been asked for it, and have not paid yet.
     if (id % 2 === 0) pay(1, { collection_type: 'deposit', pay_amount: order.deposit, pay_type: ONLINE })
     for (const collection of order.collections) collection.pay_time = 0
@@ -217,5 +218,6 @@ export const orderOfWish = (world: World, intentionID: number) =>
 export function giveUp(world: World, order: Order) {
   if (order.status !== AWAITS_DEPOSIT) throw new Error('该订单不在待交定状态')
   order.status = CANCELLED
+  order.collections = []
   notify(world, order, `客户${order.username}的订单已取消`, orderPage(order.id))
 }
