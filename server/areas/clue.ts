@@ -1,5 +1,6 @@
 import { ok, refuse, type Area } from '../calls'
-import { changing, formFault, ownerOnly, poolIfLost, written } from './customer/life'
+import { LOST, POTENTIAL } from './customer/choices'
+import { changing, formFault, ownerOnly, paidFault, poolIfLost, written } from './customer/life'
 import { touch } from './customer/records'
 
 export const calls: Area = (app, world) => {
@@ -12,7 +13,10 @@ export const calls: Area = (app, world) => {
         if (!customer.is_temporary) return refuse('该线索已转为客户')
         const fault = formFault(world, account, body, customer)
         if (fault) return refuse(fault)
-        touch(world, customer, '转为客户', { status: 1, ...written(body), is_temporary: 0 })
+        const change = { status: POTENTIAL, ...written(body) }
+        const held = change.status === LOST && paidFault(world, customer, '请先退单')
+        if (held) return refuse(held)
+        touch(world, customer, '转为客户', { ...change, is_temporary: 0 })
         poolIfLost(world, customer)
         return ok(null, '转为客户成功')
       },

@@ -101,8 +101,14 @@ test('a customer who has paid for a car is neither recalled nor lost before his 
   expect(await recalled()).toMatchObject({ message: '该客户有进行中的订单，不能回收' })
   const refusal = { message: '该客户有进行中的订单，请先退单' }
   expect(await call(seller, 'PUT', 'customer/editStatus', lost)).toMatchObject(refusal)
-  const { phone } = customersOf(world).find(({ id }) => id === customerID) ?? {}
+  const customer = customersOf(world).find(({ id }) => id === customerID)
+  if (!customer) throw new Error('no customer')
+  const { phone } = customer
   expect(await call(seller, 'PUT', 'customer/edit', { id: customerID, phone, status: 4 })).toMatchObject(refusal)
+  customer.is_temporary = 1
+  const converted = { clueID: customerID, phone, status: 4 }
+  expect(await call(seller, 'PUT', 'clue/convertToCustomer', converted)).toMatchObject(refusal)
+  customer.is_temporary = 0
   for (const other of openOrders(world, { id: customerID })) other.status = WITHDRAWN
   expect(await call(seller, 'PUT', 'customer/editStatus', lost)).toMatchObject({ code: 0 })
 })
