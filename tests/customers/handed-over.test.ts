@@ -1,6 +1,8 @@
 import { customersOf } from '../../server/areas/customer/sample'
+import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
-import { at, openPage, says, shownPage, tap, test } from '../helpers/phone'
+import { AWAITS_DEPOSIT, CANCELLED } from '../../src/model/order'
+import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/phone'
 
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 
@@ -47,4 +49,44 @@ test('whoever is given a customer hears of him, calls him, and is reminded to ca
   await follow()
   await seller.goBack()
   await says(seller, `跟进${customer.customer_name}：约试驾`)
+})
+
+test('whoever takes a recalled customer orders for him what a colleague had ordered', async ({
+  page,
+  open,
+  world,
+  handTo,
+}) => {
+  const seller = world.known(phoneOf.salesperson).id
+  const order = ordersOf(world).find(
+    ({ status, sub_account_id }) => status === AWAITS_DEPOSIT && sub_account_id === seller,
+  )
+  const wish = customersOf(world).find(({ id }) => id === order?.customer_id)?.intentions[0]
+  if (!order || !wish) throw new Error('Nobody is to pay a deposit')
+  wish.business_type = 'new_car'
+  order.intention_product_id = wish.id
+  const id = order.customer_id
+  await open(`${CUSTOMER}?id=${id}&type=sub`)
+  await tap(page, '回收')
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await says(page, '回收成功')
+
+  const colleague = await handTo(phoneOf.manager, `${CUSTOMER}?id=${id}&isPublic=true`)
+  await tap(colleague, '领取')
+  await says(colleague, '领取成功')
+  await openPage(colleague, `/#${CUSTOMER}?id=${id}&type=mine`)
+  await shownPage(colleague).getByRole('tab', { name: '意向产品' }).click()
+  await shownPage(colleague).getByRole('button', { name: '转为订单' }).first().click()
+  for (const [name, colour] of [
+    ['外观', '珠光白'],
+    ['内饰', '黑色'],
+  ] as const) {
+    await shownPage(colleague).getByText(name, { exact: true }).click()
+    await shownPage(colleague).getByText(colour, { exact: true }).first().click()
+  }
+  await shownPage(colleague).getByLabel('车辆报价(元)').fill('147800')
+  await shownPage(colleague).getByLabel('定金(元)').fill('5000')
+  await tap(colleague, '保存')
+  await says(colleague, '添加成功')
+  expect(order.status).toBe(CANCELLED)
 })

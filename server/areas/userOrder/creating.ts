@@ -16,7 +16,7 @@ import { applicationRules, paramOf } from '../subAccount/applications'
 import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import type { Order, Plan } from './records'
-import { orderOfWish, ordersOf } from './sample'
+import { giveUp, isLeftBehind, openOrders, orderOfWish, ordersOf } from './sample'
 
 const businesses: Record<string, string> = { new_car: '新车', buy_used_car: '买二手车', displace: '以旧换新' }
 
@@ -93,6 +93,7 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     collections: [],
     attachment: [],
   }
+  for (const former of openOrders(world, customer)) if (isLeftBehind(world, former)) giveUp(world, former)
   ordersOf(world).unshift(order)
   touch(world, customer, `${account.name}创建了订单`, { sub_account_id: account.id })
   return order

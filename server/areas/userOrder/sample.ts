@@ -207,11 +207,19 @@ export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
     ({ customer_id, status }) => customer_id === id && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
   )
 
-/** What became of a wish. When its order is given up, it can become another one. */
+/** Its seller has lost the customer, who hasn't paid: the customer's next order ends it. */
+export const isLeftBehind = (world: World, { status, customer_id, sub_account_id }: Order) =>
+  status === AWAITS_DEPOSIT &&
+  customersOf(world).find(({ id }) => id === customer_id)?.sub_account_id !== sub_account_id
+
+/** What became of a wish. When its order is given up or left behind, it can become another one. */
 export const orderOfWish = (world: World, intentionID: number) =>
   ordersOf(world).find(
-    ({ intention_product_id, status }) =>
-      intention_product_id === intentionID && status !== CANCELLED && status !== WITHDRAWN,
+    (order) =>
+      order.intention_product_id === intentionID &&
+      order.status !== CANCELLED &&
+      order.status !== WITHDRAWN &&
+      !isLeftBehind(world, order),
   )
 
 /** Before its deposit is paid an order can come to nothing. */
