@@ -32,7 +32,7 @@ import { SMS_CODE, type World } from '../../server/world'
 import { RUNNING } from '../../src/model/activity'
 import { stages, type Side, type TradeStage } from '../../src/model/guarantee'
 import { REVIEWED_BY_HEADQUARTERS } from '../../src/model/receiveOrder'
-import { AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
+import { AWAITS_CONTRACT, AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
 import { at, expect, shownPage, test } from '../helpers/phone'
 
 const { boss, manager, salesperson, provider } = phoneOf
@@ -341,8 +341,9 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'his customer pays',
       does(world) {
-        const order = orderOf(world, salesperson, ({ collections }) => collections.some(({ pay_time }) => !pay_time))
+        const order = orderOf(world, salesperson, ({ status }) => status === AWAITS_CONTRACT)
         order.status = AWAITS_DEPOSIT
+        for (const deposit of order.collections) deposit.pay_time = 0
         customerPays(world, order)
       },
       opens: ORDER,
