@@ -7,7 +7,6 @@ import { planFollow } from '../../server/areas/customer/follows'
 import { releaseNeglected, warnOwners } from '../../server/areas/customer/neglected'
 import { remind } from '../../server/areas/customer/reminders'
 import { customersOf } from '../../server/areas/customer/sample'
-import { holdingsOf } from '../../server/areas/subAccount/holdings'
 import { DAY } from '../../server/sample'
 import { NOTICES } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
@@ -184,9 +183,10 @@ const heard: Record<string, Deed[]> = {
   [manager]: [
     {
       deed: 'a colleague hands him a customer',
-      does(world) {
+      async does(world, server) {
         const { id } = customerOf(world, salesperson)
-        for (const { type, give } of holdingsOf(world)) if (type === 'shop_customer') give([id], world.known(manager))
+        const form = { type: 'shop_customer', relationIDs: [id], accountID: world.known(manager).id }
+        await askAs(server, salesperson, 'subAccount/transfer', form)
       },
       opens: CUSTOMER,
       shows: '待跟进',

@@ -2,6 +2,7 @@ import { AWAITS_DEPOSIT } from '../../../src/model/order'
 import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
 import { isMobile } from '../../checks'
 import type { Fields } from '../../fields'
+import { customerPage } from '../../pages'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelNamed } from './intentions'
@@ -13,7 +14,7 @@ import { handsOver } from '../subAccount/holdings'
 import { isBoss } from '../subAccount/rules'
 import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
-import { poolOf, tellOfLoss, tellOfNew } from './telling'
+import { poolOf, tellOfLoss, tellOfNew, titled } from './telling'
 import { appUsersOf } from '../user'
 import { giveUp, openOrders } from '../userOrder/sample'
 
@@ -160,12 +161,12 @@ export const calls: Area = (app, world) => {
     type: 'shop_customer',
     rows: () => customersOf(world),
     owner: 'sub_account_id',
+    told: (customer) => [titled(customer), customerPage(customer)],
     given(customers, to) {
       for (const customer of customers) {
         startAnew(customer)
         touch(world, customer, `转给${to.name}`)
       }
-      tellOfNew(world, to, customers)
     },
   })
   handsOver(world, {

@@ -147,7 +147,7 @@ export const calls: Area = (app, world) => {
       ...both,
       type: `car_order_shop_danbao_${side}`,
       owner: `${side}_account_id`,
-      told: (id) => ['一笔担保交易', tradePage[side](id)],
+      told: ({ id }) => ['一笔担保交易', tradePage[side](id)],
     })
 
   applicationRules(world).set('guarantee_pay', {

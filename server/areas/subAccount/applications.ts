@@ -6,6 +6,7 @@ import { part } from '../../part'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { departmentOf } from './departments'
+import { firstOwner } from './firstOwners'
 import { handsOver } from './holdings'
 import { isBoss } from './rules'
 
@@ -153,8 +154,11 @@ export const paramOf = ({ param }: Application) => new Fields(JSON.parse(param))
 
 function applicationRecord(world: World, application: Application) {
   const applicant = world.account(application.sub_account_id)
+  // It was written for who asked first; whoever has his work now asks in his place.
+  const first = world.account(firstOwner(world, application))?.name ?? ''
   return {
     ...application,
+    content: application.content.replace(first, () => applicant?.name ?? ''),
     subAccount: applicant && { id: applicant.id, name: applicant.name, department: departmentOf(world, applicant) },
     ...applicationRules(world).get(application.type)?.more?.(application),
   }

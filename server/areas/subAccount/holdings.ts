@@ -8,6 +8,8 @@ import { colleague } from '../customer/staff'
 import { keepOwner } from './firstOwners'
 import { isBoss, manages, managesPerson } from './rules'
 
+type Told = [what: string, page: string]
+
 interface Holding {
   /** As the app names a single record that passes on. */
   type?: string
@@ -16,11 +18,7 @@ interface Holding {
   /** What the store has and nobody in it looks after. */
   free: (store: number) => number[]
   counts?: 'orderNum' | 'partnerNum'
-  /**
-   * What a single one is called, and its page: its new owner hears of it, and the one from whom somebody has taken it.
-   * For customers and leads `tellOfNew` does it, as only their owner gives them away.
-   */
-  told?: (id: number) => [what: string, page: string]
+  told?: (id: number) => Told | undefined
   give: (ids: number[], to: Account) => void
 }
 
@@ -51,7 +49,8 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     open?: (row: Row) => boolean
     /** For rows that may have no owner: whose they are. */
     storeOf?: (row: Row) => number | undefined
-    told?: Holding['told']
+    /** What one of them is called, and its page: who gets it alone hears of it, and who loses it to somebody else. */
+    told?: (row: Row) => Told
     /** What else the new owner needs, after all of them have passed to him. */
     given?: (rows: Row[], to: Account) => void
   },
@@ -60,7 +59,10 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
   holdingsOf(world).push({
     type,
     counts,
-    told,
+    told(wanted) {
+      const row = rows().find(({ id }) => id === wanted)
+      return row && told?.(row)
+    },
     held: ({ id }) =>
       rows()
         .filter((row) => row[owner] === id)

@@ -2,9 +2,10 @@
 import { expect, test } from 'vitest'
 import { startServer } from '../../index'
 import { fill } from '../../part'
+import { ask } from '../../ask.fixture'
 import { phoneOf } from '../../people'
 import { cardVisitsOf } from '../card/visits'
-import { CUSTOMER, STAFF, type Party } from '../communication/chats'
+import { CUSTOMER, NOTICES, STAFF, type Party } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { feedbackOf } from '../home/feedback'
 import { collectionsOf } from '../resource/publishing'
@@ -56,6 +57,21 @@ test('after a handing-over no record of any area names the leaver as its owner',
       .filter(({ key, value }) => value === leaver.id && /(^|_)(account_id|owner|owner_id)$/.test(key))
     expect(left, 'Their area names them by handsOver, or they are personal').toEqual([])
   }
+  await server.close()
+})
+
+test('who gets all the work of a colleague hears of it once, and asks in his place', async () => {
+  const server = await startServer()
+  const { world } = server
+  const [boss, leaver, heir] = [phoneOf.boss, phoneOf.salesperson, phoneOf.manager].map((phone) => world.known(phone))
+  if (!boss || !leaver || !heir) throw new Error('Nobody there')
+  const heard = () => chatsOf(world).conversation(heir.id, { id: 0, type: NOTICES }, 'system').messages.length
+  const before = heard()
+  await ask(server, boss, 'subAccount/batchTransferV2', { originalAccountID: leaver.id, accountID: heir.id })
+  expect(heard()).toBe(before + 1)
+  type Request = { type: string; content: string }
+  const { data } = await ask<{ data: Request[] }>(server, boss, 'toDoList/managerList?status=0&page=1&limit=50')
+  expect(data.data.find(({ type }) => type === 'user_order_audit')?.content).toMatch(RegExp(`^${heir.name}为`))
   await server.close()
 })
 

@@ -8,7 +8,10 @@ import type { World } from '../../world'
 import { joinRequestsOf } from '../auth/joining'
 import { NOTICES, STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
+import { isOwn } from '../customer/records'
+import { customersOf } from '../customer/sample'
 import { subordinatesOf } from '../customer/staff'
+import { tellOfNew } from '../customer/telling'
 import { withdrawAll } from './applications'
 import { departmentOf, departmentsOf, moveTo, NO_DEPARTMENT } from './departments'
 import { handOver, unfinished } from './holdings'
@@ -170,7 +173,10 @@ export const calls: Area = (app, world) => {
     if (orderNum + partnerNum > 0) return refuse('该员工还有未完成的业务，请先转交')
     const store = world.store(person.shop_id)
     // What nobody took over must not be lost with him.
-    handOver(world, person, world.known(store?.manager_id ?? account.id))
+    const boss = world.known(store?.manager_id ?? account.id)
+    const left = customersOf(world).filter((customer) => isOwn(customer, person))
+    handOver(world, person, boss)
+    tellOfNew(world, boss, left)
     withdrawAll(world, person)
     moveTo(world, person, 0)
     Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })

@@ -42,11 +42,10 @@ export const calls: Area = (app, world) => {
     rows: () => bookingsOf(world),
     owner: 'owner_id',
     storeOf: ({ resource_id }) => usedCarAt(world, resource_id)?.shop_id,
-    told(id) {
-      const booking = bookingsOf(world).find((one) => one.id === id)
-      const car = booking && usedCarAt(world, booking.resource_id)
-      return [`看车预约「${car?.carxing.fullname}」`, '/pages/mine/bookLookcar/bookLookcar']
-    },
+    told: ({ resource_id }) => [
+      `看车预约「${usedCarAt(world, resource_id)?.carxing.fullname}」`,
+      '/pages/mine/bookLookcar/bookLookcar',
+    ],
   })
 
   const isOwn =
