@@ -26,7 +26,7 @@ export class Fields {
         : ''
   }
 
-  texts<Key extends string>(keys: readonly Key[]): Record<Key, string> {
+  textFields<Key extends string>(keys: readonly Key[]): Record<Key, string> {
     return Object.fromEntries(keys.map((key) => [key, this.text(key)])) as Record<Key, string>
   }
 

@@ -35,7 +35,7 @@ function offered(world: World, body: Fields) {
   if (!cars.every((car) => modelOf(car.number('carxing_id')) && car.number('marketing_price') > 0))
     return '活动车型有误'
   return {
-    ...body.texts(['title', 'rule', 'show_picture']),
+    ...body.textFields(['title', 'rule', 'show_picture']),
     gallery: pictures.map((img_path) => ({ id: world.newId(), img_path })),
     carModel: cars.map((car) => ({
       id: world.newId(),

@@ -75,7 +75,7 @@ export const calls: Area = (app, world) => {
       return refuse(`价格不能低于${settings.guaranteeDeposit}元`)
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit'] as const
     const { id } = begin(world, account, car, {
-      ...body.texts(texts),
+      ...body.textFields(texts),
       pay_money: fixed(body.text('pay_money')),
       big_area_id: body.number('big_area_id'),
       ticket_type: body.text('ticket_type'),

@@ -35,7 +35,7 @@ function written(body: Fields) {
   if (body.text('carxing_id') && !model) return '车型不存在'
   const [pinpai_id, chexi_id] = [body.number('pinpai_id'), body.number('chexi_id')]
   return {
-    ...body.texts(texts),
+    ...body.textFields(texts),
     receive_time: body.number('receive_time'),
     pinpai_id,
     pinpai_name: brands.find(({ id }) => id === pinpai_id)?.name ?? '',

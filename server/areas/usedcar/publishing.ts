@@ -42,7 +42,7 @@ function offered(world: World, { shop_id }: Account, body: Fields) {
     cover_image: pictures[0] ?? '',
     gallery: pictures.slice(0, MOST_PICTURES).map((img_path) => ({ id: world.newId(), img_path })),
     is_sync: maySync && body.number('is_sync') === 1 ? 1 : 0,
-    ...body.texts(['color', 'emission', 'desc', 'addr', 'addr_province', 'addr_city', 'addr_area']),
+    ...body.textFields(['color', 'emission', 'desc', 'addr', 'addr_province', 'addr_city', 'addr_area']),
     addr_longitude: body.number('addr_longitude'),
     addr_latitude: body.number('addr_latitude'),
     area_id: provinceNamed(body.text('addr_province'))?.id ?? 0,

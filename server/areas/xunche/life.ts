@@ -32,7 +32,7 @@ export const calls: Area = (app, world) => {
     findCarsOf(world).unshift({
       id,
       ...carOf(model, 'white'),
-      ...body.texts(texts),
+      ...body.textFields(texts),
       big_area_id: body.text('big_area_id') || '0',
       youxiaoqi: hours,
       isDealt: false,
