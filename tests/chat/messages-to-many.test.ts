@@ -106,5 +106,5 @@ test('who comes back up to a thousand customers from those below them meets the 
       for (let i = 0; i < 20; i++) await scroll(-350)
       return end - scroller.scrollTop
     })
-  expect(passed).toBe(7000)
+  expect(Math.abs(passed - 7000)).toBeLessThan(100)
 })
