@@ -64,6 +64,7 @@ test('letters twice as large cut no amount, no time and no phone number', async 
     '/pages/management/orderDetail/orderDetail',
     '/pages/mine/pushHandle/appointmentToStore',
     '/pages/client/buyCarOrder/buyCarOrder',
+    '/pages/client/sellDanbaobusiness/sellDanbaobusiness',
   ]) {
     await page.evaluate((address) => void (location.hash = address), addressOf(route))
     await expect(shownPage(page)).toHaveAttribute('data-route', route)
