@@ -1,4 +1,5 @@
 import { isRecord } from '@/utils/record'
+import type { Fact } from './facts'
 import { recordLike } from './rows'
 
 /** A new car that a dealer looks for. Amounts are in yuan, times in Unix seconds. */
@@ -169,8 +170,6 @@ export const prefillFrom = (wish: FindCar) => ({
   neishi: wish.neishi,
   car_price: wish.price,
 })
-
-type Fact = readonly [name: string, text?: string | number | null, room?: 'wide']
 
 /** What the dealer asks for, for a list of facts. */
 export const wishedFacts = (wish: FindCar): Fact[] => [

@@ -1,19 +1,16 @@
+import type { Fact, Facts } from '@/model/facts'
 import { tickets, visits, wordsOf, type Side } from '@/model/guarantee'
 import { buyerOf, carNameOf, sellerOf, type GuaranteeOrder } from '@/model/guaranteeOrder'
 import { formatMoney } from '@/utils/filters'
 import { dayText } from '@/utils/times'
 
-type Fact = readonly [name: string, text: string | number, room?: 'wide']
-
 interface Section {
   title: string
   note: string
-  facts: Fact[]
+  facts: Facts
   /** Whom the section's button calls. */
   phone?: string
 }
-
-const remark = (name: string, text: string): Fact[] => (text ? [[name, text]] : [])
 
 function storesOf(order: GuaranteeOrder, side: Side): [buyer: Section, seller: Section] {
   const isBuyer = side === 'buyer'
@@ -29,7 +26,7 @@ function storesOf(order: GuaranteeOrder, side: Side): [buyer: Section, seller: S
         ['买方公司', order.shop_name],
         ['联系人', buyer.name],
         ['联系电话', buyer.phone],
-        ...(isBuyer ? remark('备注', order.remark) : []),
+        isBuyer && !!order.remark && ['备注', order.remark],
       ],
     },
     {
@@ -40,7 +37,7 @@ function storesOf(order: GuaranteeOrder, side: Side): [buyer: Section, seller: S
         ['卖方公司', order.seller_shop_name],
         ['联系人', seller.name],
         ['联系电话', seller.phone],
-        ...(isBuyer ? remark('备注', order.seller_remark) : []),
+        isBuyer && !!order.seller_remark && ['备注', order.seller_remark],
       ],
     },
   ]
@@ -63,7 +60,7 @@ export const carFacts = (order: GuaranteeOrder): Fact[] => [
 /** Codes and their words both come; "0" is a customer who comes. */
 const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store || '0')
 
-export function termFacts(order: GuaranteeOrder, side: Side): Fact[] {
+export function termFacts(order: GuaranteeOrder, side: Side): Facts {
   const { appoint_submittime: day, pay_money, remark: wishes, seller_remark } = order
   const date: Fact = ['确定交车时间', dayText(day)]
   const price = `${formatMoney(order.purchase_price)}万元`
@@ -77,7 +74,7 @@ export function termFacts(order: GuaranteeOrder, side: Side): Fact[] {
       ['买家备注', wishes],
     ]
   return [
-    ...(day ? [date] : []),
+    !!day && date,
     ['客户是否到店', comesToStore(order) === '客人到店' ? '到店' : '不到店'],
     ['销售单价', price],
     ['数量', order.buy_number],

@@ -2,6 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { carInfo } from '@/calls/car'
 import { advanceQuota } from '@/calls/receiveOrder'
 import { $Helper } from '@/common/Helper'
+import type { Fact } from '@/model/facts'
 import { blankForm, blankQuota, proofKinds, type AttachmentKind, type ProofKind } from '@/model/receiveOrder'
 import { dataOf } from '@/runtime/answer'
 import { onChoice } from '@/runtime/bus'
@@ -111,9 +112,9 @@ export function useOrderForm(kind: keyof typeof orderWays) {
 /** Until headquarters has answered, nobody knows whether there is nothing left. */
 const quotaText = (amount: string) => (amount === '' ? '--' : priceFormat(amount))
 
-export const quotaFacts = ({ control_available_quota, self_available_quota }: typeof blankQuota) => [
-  ['可用门店控款(元)', quotaText(control_available_quota)] as const,
-  ['可用自营金融额度(元)', quotaText(self_available_quota)] as const,
+export const quotaFacts = ({ control_available_quota, self_available_quota }: typeof blankQuota): Fact[] => [
+  ['可用门店控款(元)', quotaText(control_available_quota)],
+  ['可用自营金融额度(元)', quotaText(self_available_quota)],
 ]
 
 /** How much headquarters could still advance; the mark beside it turns a while longer than the question takes. */

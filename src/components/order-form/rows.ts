@@ -1,5 +1,6 @@
 import type { Choice } from '@/model/choices'
 import type { BusinessType } from '@/model/customerIntention'
+import type { Fact } from '@/model/facts'
 import { INSTALMENTS, type Sale } from '@/model/sale'
 
 type FieldOf<Value> = { [Field in keyof Sale]: Sale[Field] extends Value ? Field : never }[keyof Sale]
@@ -25,10 +26,7 @@ export type SaleRow = {
 )
 
 /** The facts that begin in this place; those further on in a run stand with its first. */
-export function factsAt(
-  rows: readonly SaleRow[],
-  place: number,
-): [name: string, text: string | number, room?: 'wide'][] {
+export function factsAt(rows: readonly SaleRow[], place: number): Fact[] {
   if (rows[place - 1]?.as === 'fact') return []
   const rest = rows.slice(place)
   const end = rest.findIndex(({ as }) => as !== 'fact')
