@@ -193,6 +193,7 @@ const untidy: Record<string, (world: World) => string> = {
     Object.assign(customer ?? {}, { phone: '139 1234 0000' })
     return `/pages/management/customerForm/customerForm?type=edit&id=${customer?.id}`
   },
+  order: () => '/pages/management/order-form/new-car?phone=139%201234%200000',
 }
 
 for (const [name, route] of Object.entries(untidy))
