@@ -152,14 +152,19 @@ export function withdrawAll(world: World, { id }: Account) {
 /** What was handed in with a request. */
 export const paramOf = ({ param }: Application) => new Fields(JSON.parse(param))
 
+/** A request begins with the name of who asked first; whoever has his work now asks in his place. */
+function contentOf(world: World, application: Application, { name }: Account) {
+  const { content } = application
+  const first = world.known(firstOwner(world, application)).name
+  return first && content.startsWith(first) ? name + content.slice(first.length) : content
+}
+
 function applicationRecord(world: World, application: Application) {
-  const applicant = world.account(application.sub_account_id)
-  // It was written for who asked first; whoever has his work now asks in his place.
-  const first = world.account(firstOwner(world, application))?.name ?? ''
+  const applicant = world.known(application.sub_account_id)
   return {
     ...application,
-    content: application.content.replace(first, () => applicant?.name ?? ''),
-    subAccount: applicant && { id: applicant.id, name: applicant.name, department: departmentOf(world, applicant) },
+    content: contentOf(world, application, applicant),
+    subAccount: { id: applicant.id, name: applicant.name, department: departmentOf(world, applicant) },
     ...applicationRules(world).get(application.type)?.more?.(application),
   }
 }
