@@ -1,11 +1,13 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { AWAITS_DEPOSIT } from '../../../src/model/order'
 import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import type { Account } from '../../records'
 import { createWorld } from '../../create-world'
 import { type World } from '../../world'
 import { chatsOf } from '../communication/conversations'
+import { orderOfWish, ordersOf } from '../userOrder/sample'
 import { handsOver } from './holdings'
 import { takeIn } from './positions'
 import { phoneOf } from '../../people'
@@ -154,15 +156,20 @@ test('who registers himself waits for the boss, who gives him his place', async 
 })
 
 test('the store passes on, with its orders, to who was chosen', async () => {
-  const order = { id: 7, owner: boss.id }
-  handsOver(world, { rows: () => [order], owner: 'owner', counts: 'orderNum' })
+  const order = ordersOf(world).find(
+    ({ status, sub_account_id, intention_product_id }) =>
+      status === AWAITS_DEPOSIT && sub_account_id === boss.id && intention_product_id > 0,
+  )
+  if (!order) throw new Error('Nobody is to pay a deposit')
   Object.assign(world.store(boss.shop_id) ?? {}, { alipay: { nick_name: boss.name, alipay_user_id: '2088' } })
   await call(boss, 'subAccountAuth/transferAuthVerifyCode', {})
   const form = { receiveID: manager.id, code: '123456' }
   expect(await says(manager, 'subAccountAuth/transferAuth', form)).toBe('只有店总可以转移管理权')
   expect(await says(boss, 'subAccountAuth/transferAuth', { ...form, code: '' })).toBe('请输入验证码')
   expect(await call(boss, 'subAccountAuth/transferAuth', form)).toMatchObject({ code: 10005 })
-  expect([manager.position_id, boss.position_id, order.owner]).toEqual([1, 2, manager.id])
+  expect([manager.position_id, boss.position_id, order.sub_account_id]).toEqual([1, 2, manager.id])
+  // His customer has ordered already, whoever has the order now.
+  expect(orderOfWish(world, order.intention_product_id)).toBe(order)
   // His own Alipay account gets no more of its money.
   expect(world.store(boss.shop_id)).toMatchObject({ manager_id: manager.id, alipay: null })
 })

@@ -21,6 +21,7 @@ import { LOST, POTENTIAL } from '../customer/choices'
 import type { Customer, Intention } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { partnerBehind } from '../partner/partners'
+import { firstOwner } from '../subAccount/firstOwners'
 import { papers } from './papers'
 import { owed, type Collection, type Order } from './records'
 import { phoneOf } from '../../people'
@@ -207,10 +208,14 @@ export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
     ({ customer_id, status }) => customer_id === id && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
   )
 
-/** Its seller has lost the customer, who hasn't paid: the customer's next order ends it. */
-export const isLeftBehind = (world: World, { status, customer_id, sub_account_id }: Order) =>
-  status === AWAITS_DEPOSIT &&
-  customersOf(world).find(({ id }) => id === customer_id)?.sub_account_id !== sub_account_id
+/**
+ * Its seller has lost the customer, who hasn't paid: the customer's next order ends it. An order that has passed to a
+ * colleague without its customer isn't lost.
+ */
+export function isLeftBehind(world: World, order: Order) {
+  const owner = customersOf(world).find(({ id }) => id === order.customer_id)?.sub_account_id
+  return order.status === AWAITS_DEPOSIT && owner !== order.sub_account_id && owner !== firstOwner(world, order)
+}
 
 /** What became of a wish. When its order is given up or left behind, it can become another one. */
 export const orderOfWish = (world: World, intentionID: number) =>
