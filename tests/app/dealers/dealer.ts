@@ -44,6 +44,8 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   })
   /** How much of it when he tapped last. */
   let tapped = 0
+  /** Something stood there as he tapped: he wouldn't notice if the same was said again. */
+  let isDeaf = false
   /** Calls without an answer. */
   const open = new Set<object>()
   screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))
@@ -73,6 +75,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     const place = await find(name)
     if (!place) return false
     tapped = said.length
+    isDeaf = (await screen.locator('.notice .words:not(.late)').count()) > 0
     for (let tap = 0; tap < times; tap++) await screen.touchscreen.tap(place.x, place.y)
     note(`taps ${name}${times > 1 ? ' twice' : ''}`)
     return true
@@ -147,6 +150,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     ...{ route, text, sees, tap, type, go, back, restart, calm, pullDown, answerDoubt },
     /** What the app has said to his last tap. */
     answers: () => said.slice(tapped),
+    isDeaf: () => isDeaf,
     /** What he would see if he looked whether it is done. */
     looksAt(at: () => boolean) {
       isDone = at

@@ -96,8 +96,8 @@ export function anyPlace(share: number) {
   )
   const places = [...all].flatMap((thing) => {
     const name = thing.ariaLabel || thing.innerText.slice(0, 20).replace(/\s+/g, ' ')
-    // These end the walk.
-    if (/退出|注销|拨打|电话|离职|切换|关闭店铺/.test(thing.innerText)) return []
+    // These end the walk, or take away what is looked for at its end.
+    if (/删除|退出|注销|拨打|电话|离职|切换|关闭店铺/.test(thing.innerText)) return []
     const box = thing.getBoundingClientRect()
     const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
     return thing.checkVisibility({ visibilityProperty: true }) && thing.contains(document.elementFromPoint(x, y))

@@ -67,12 +67,13 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm
       return ended((await isDone()) ? 'done' : 'left', tries)
     }
 
-    const end = await comes<Outcome['end'] | undefined>(async () => {
+    const heard = await comes<Outcome['end'] | undefined>(async () => {
       await dealer.answerDoubt()
       if (dealer.hasFoundDone()) return 'left'
       if (await isDone()) return 'done'
       return dealer.answers().some((text) => !text.startsWith('?')) ? 'failed' : undefined
     }, LONGEST_SILENCE)
+    const end = heard ?? (dealer.isDeaf() ? 'failed' : undefined)
     if (end !== 'failed' || tries === MOST_TRIES) return ended(end ?? 'nothing', tries)
     await wait(600 + dealer.roll() * 1500)
     // What failed may have been something else on the page.

@@ -14,14 +14,14 @@ export const anyOf = <Row>({ roll }: Dealer, rows: readonly Row[]): Row | undefi
 
 /** On the sheet that stands for another app, unless the app itself says that it doesn't come to that. */
 export async function answerSheet(dealer: Dealer, answer: string) {
+  const isOver = () => dealer.hasFoundDone() || dealer.answers().some((text) => !text.startsWith('?'))
   await comes(async () => {
     await dealer.answerDoubt()
-    const isOver = dealer.hasFoundDone() || dealer.answers().some((text) => !text.startsWith('?'))
-    return isOver || dealer.sees(answer, 1)
+    return isOver() || dealer.sees(answer, 1)
   }, 9000)
   await wait(300)
-  // A loaded machine is slow to find it.
-  if (await dealer.sees(answer, 1)) await dealer.tap(answer, { ms: 3000 })
+  // On a loaded machine it may still move, or be covered for a moment.
+  if (!isOver() || (await dealer.sees(answer, 1))) await dealer.tap(answer, { ms: 3000 })
 }
 
 /** Some thumbs tap twice. */
