@@ -4,6 +4,7 @@ import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import type { World } from '../../server/world'
 
 test('a material goes to a customer and a colleague with the same number', async ({ page, open, world }) => {
   const boss = world.known(phoneOf.boss)
@@ -82,16 +83,23 @@ test('everybody is chosen who comes after the tap, and nobody once it is taken b
   await expect(people.first()).toHaveAttribute('aria-pressed', 'false')
 })
 
+/** All other customers have that name. */
+function addThousand(world: World, name?: string) {
+  const boss = world.known(phoneOf.boss)
+  const customers = customersOf(world)
+  const own = customers.find(({ sub_account_id, user_id }) => sub_account_id === boss.id && user_id)
+  if (!own) throw new Error('The boss has no customers')
+  const one = { ...own }
+  if (name) for (const customer of customers) customer.customer_name = name
+  for (let i = 0; i < 1000; i++) customers.push({ ...one, id: world.newId() })
+}
+
 test('who comes back up to a thousand customers from those below them meets the last ones first', async ({
   page,
   open,
   world,
 }) => {
-  const boss = world.known(phoneOf.boss)
-  const customers = customersOf(world)
-  const own = customers.find(({ sub_account_id, user_id }) => sub_account_id === boss.id && user_id)
-  if (!own) throw new Error('The boss has no customers')
-  for (let i = 0; i < 1000; i++) customers.push({ ...own, id: world.newId() })
+  addThousand(world)
   await open('/pages/management/customerContacts/customerContacts')
   await expect(shownPage(page).locator('.person').first()).toBeVisible()
   const passed = await shownPage(page)
@@ -107,4 +115,24 @@ test('who comes back up to a thousand customers from those below them meets the 
       return end - scroller.scrollTop
     })
   expect(Math.abs(passed - 7000)).toBeLessThan(100)
+})
+
+test('a leap through a long list ends among its rows, also where the first ones are much higher', async ({
+  page,
+  open,
+  world,
+}) => {
+  addThousand(world, '林'.repeat(150))
+  await open('/pages/management/customerContacts/customerContacts')
+  await expect(shownPage(page).locator('.person').first()).toBeVisible()
+  const rowsAfter = (way: number) =>
+    shownPage(page)
+      .locator('.scroller')
+      .evaluate(async (scroller, way) => {
+        scroller.scrollTop += way
+        for (let i = 0; i < 30; i++) await new Promise(requestAnimationFrame)
+        return [150, 400, 780].map((y) => document.elementFromPoint(100, y)?.closest('.person') instanceof Element)
+      }, way)
+  await rowsAfter(60_000)
+  for (let leap = 0; leap < 8; leap++) expect(await rowsAfter(-1500)).toEqual([true, true, true])
 })

@@ -1,4 +1,4 @@
-import { computed, onUnmounted, shallowRef, watch, type Ref } from 'vue'
+import { computed, nextTick, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 import { onIdle } from '../idle'
 import type { Line } from './drawn-line'
 import { onScrolled } from './scroller'
@@ -75,7 +75,7 @@ export function useDrawnLines<Row>(
     const many = linesIn(screen() + 2 * NEAR)
     const last = lines.value.length - many
     const from = first < 0 ? last : Math.min(first, last)
-    draw(from, from + many)
+    return draw(from, from + many)
   }
 
   function look() {
@@ -84,10 +84,15 @@ export function useDrawnLines<Row>(
     const { from, to } = drawn.value
     const isBelow = now.down < -screen() && to < lines.value.length
     const isAbove = now.up < -screen() && from > 0
-    if (isBelow || isAbove) jump(now.top)
-    else if (now.down < NEAR && to < lines.value.length) draw(from, to + linesIn(NEAR - now.down))
-    else if (now.up < NEAR && from > 0) draw(from - linesIn(NEAR - now.up), to)
+    if (isBelow || isAbove) fill(jump(now.top))
+    else if (now.down < NEAR && to < lines.value.length) fill(draw(from, to + linesIn(NEAR - now.down)))
+    else if (now.up < NEAR && from > 0) fill(draw(from - linesIn(NEAR - now.up), to))
     else if (Math.max(now.up, now.down) < TOO_FAR * screen() || !letGo(now)) plan()
+  }
+
+  /** Lines that are lower than the first ones leave room for more. Where they change no size, nothing else tells of it. */
+  function fill(hasDrawn: boolean) {
+    if (hasDrawn) void nextTick(look)
   }
 
   let forget: (() => void) | undefined
