@@ -1,6 +1,4 @@
-// How fast the app is on a slow phone and line, beside the figures that were kept last; `npm run bench -- --keep` keeps these.
-import { readFile, writeFile } from 'node:fs/promises'
-import { join } from 'node:path'
+/** How fast the app is on a slow phone and line. What it was before is measured on the same machine, in turn with it. */
 import { chromium, type Page } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
@@ -8,13 +6,11 @@ import { phoneOf } from '../server/people'
 import { FIRST_LOAD, watchBytes } from '../tests/helpers/bytes'
 import { storedOn } from '../tests/helpers/phone'
 import { built } from './build'
-import { root } from './setup.mjs'
 
-const KEPT = join(root, 'scripts/bench.json')
 const ROUNDS = 5
 const SPEED = 9_000_000 / 8
 
-const budgets: Record<string, number> = {
+const wanted: Record<string, number> = {
   'first load (KB)': FIRST_LOAD / 1000,
   'first list row (ms)': 900,
   'first page of an area (ms)': 45,
@@ -39,21 +35,18 @@ await browser.close()
 await server.close()
 await app.remove()
 
-const kept: Record<string, number> = JSON.parse(await readFile(KEPT, 'utf8').catch(() => '{}'))
-const figures: Record<string, number> = {}
-console.log(`${''.padEnd(28)}${['now', 'last', 'budget'].map((head) => head.padStart(8)).join('')}`)
-for (const [i, [name, budget]] of Object.entries(budgets).entries()) {
-  figures[name] = median(rounds.map((round) => round[i] ?? 0))
-  const row = [figures[name], kept[name] ?? '-', budget].map((figure) => `${figure}`.padStart(8))
-  console.log(`${name.padEnd(28)}${row.join('')}${figures[name] > budget ? '  over' : ''}`)
+console.log(`${''.padEnd(28)}${['now', 'wanted'].map((head) => head.padStart(8)).join('')}`)
+for (const [i, [name, most]] of Object.entries(wanted).entries()) {
+  const now = median(rounds.map((round) => round[i] ?? 0))
+  const row = [now, most].map((figure) => `${figure}`.padStart(8))
+  console.log(`${name.padEnd(28)}${row.join('')}${now > most ? '  over' : ''}`)
 }
-if (process.argv.includes('--keep')) await writeFile(KEPT, `${JSON.stringify(figures, null, 2)}\n`)
 
 function median(values: number[]): number {
   return Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)
 }
 
-/** One start of the app and a short walk through it; the figures stand in the order of the budgets. */
+/** One start of the app and a short walk through it; the figures stand in the order of what is wanted. */
 async function measure(): Promise<number[]> {
   const storageState = storedOn(server, phoneOf.boss)
   const context = await browser.newContext({ ...phone, baseURL: server.url, storageState })
