@@ -44,6 +44,21 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
   await expect(page.getByRole('button', { name: '澄途 行川' })).toBeVisible()
 })
 
+test('who types before the code of a search page has come keeps his words', async ({ page, open }) => {
+  let come = () => {}
+  const coming = new Promise<void>((done) => (come = done))
+  await page.route('**/assets/client-*.js', async (route) => {
+    await coming
+    await route.continue()
+  })
+  await open('/pages/client/search/xunche/xunche')
+  const field = shownPage(page).getByRole('searchbox')
+  await field.fill('行川')
+  come()
+  await expect(shownPage(page).locator('.find-car-row').first()).toBeVisible()
+  await expect(field).toHaveValue('行川')
+})
+
 test('100 becomes 200 by its first digit', async ({ page, open }) => {
   await open('/pages/management/setConversionRate/setConversionRate')
   const field = shownPage(page).getByLabel('客户', { exact: true })

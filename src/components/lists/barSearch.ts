@@ -8,9 +8,9 @@ import { usePage } from '@/runtime/pages'
  */
 export function useBarSearch({ live = false } = {}): Readonly<ShallowRef<string>> {
   const page = usePage<{ keyword: string }>()
-  let typed = page.query.keyword ?? ''
-  const keyword = shallowRef(typed)
-  page.setSearchText(typed)
+  const first = page.query.keyword ?? ''
+  let typed = page.beginSearch(first)
+  const keyword = shallowRef(live ? typed : first)
 
   function search() {
     hideKeyboard()

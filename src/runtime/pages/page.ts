@@ -161,10 +161,10 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     if (button) Object.assign(button, change)
   }
 
-  /** Writes into the search field of that bar. */
-  setSearchText(text: string) {
+  /** What the search field of that bar begins with. It stands before the page's own code has come: who was quicker keeps his words. */
+  beginSearch(first: string) {
     const field = this.window.titleNView?.searchInput
-    if (field) field.text = text
+    return field ? (field.text ??= first) : first
   }
 
   scrollTo(top: number, smooth = false) {
