@@ -44,7 +44,7 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
   await expect(page.getByRole('button', { name: '澄途 行川' })).toBeVisible()
 })
 
-test('who types before the code of a search page has come keeps his words', async ({ page, open }) => {
+test('who types before the code of a search page has come finds what he typed', async ({ page, open }) => {
   let come = () => {}
   const coming = new Promise<void>((done) => (come = done))
   await page.route('**/assets/client-*.js', async (route) => {
@@ -55,7 +55,9 @@ test('who types before the code of a search page has come keeps his words', asyn
   const field = shownPage(page).getByRole('searchbox')
   await field.fill('行川')
   come()
-  await expect(shownPage(page).locator('.find-car-row').first()).toBeVisible()
+  const found = shownPage(page).locator('.find-car-row')
+  await expect(found.first()).toBeVisible()
+  await expect(found.filter({ hasNotText: '行川' })).toHaveCount(0)
   await expect(field).toHaveValue('行川')
 })
 

@@ -104,7 +104,6 @@ test('a post to customers takes its film from the library, also one that was sea
 
   await tap(page, '素材库')
   await tap(page, '搜索')
-  await expect(shownPage(page).locator('.found')).toBeAttached()
   await shownPage(page).getByRole('searchbox').fill('高速爆胎')
   await tap(page, '搜索')
   await shownPage(page).getByRole('button', { name: '高速爆胎' }).click()
@@ -144,7 +143,6 @@ test('a film is kept five times, and no lost line counts as the sixth', async ({
 
 test('a search without a find offers what is newest', async ({ page, open }) => {
   await open('/pages/marketing/poster/search/search')
-  await expect(shownPage(page).locator('.found')).toBeAttached()
   const search = async (word: string) => {
     await shownPage(page).getByRole('searchbox').fill(word)
     await tap(page, '搜索')

@@ -3,14 +3,13 @@ import { hideKeyboard } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 
 /**
- * What is searched for on a page whose bar the phone draws with a search field. It begins with the address's `keyword`;
- * typing alone changes nothing, unless the page asks `live`.
+ * What is searched for on a page whose bar the phone draws with a search field. It begins with what stands there already,
+ * or with the address's `keyword`; typing alone changes nothing after that, unless the page asks `live`.
  */
 export function useBarSearch({ live = false } = {}): Readonly<ShallowRef<string>> {
   const page = usePage<{ keyword: string }>()
-  const first = page.query.keyword ?? ''
-  let typed = page.beginSearch(first)
-  const keyword = shallowRef(live ? typed : first)
+  let typed = page.beginSearch(page.query.keyword ?? '')
+  const keyword = shallowRef(typed)
 
   function search() {
     hideKeyboard()
