@@ -162,6 +162,7 @@ test.describe('without a store', () => {
     await field(page, '请输入公司名称').press('Enter')
     await shownPage(page).getByText('禾岸汽车销售中心').click()
     await at(page, '/pages/login/apply-join/apply-join')
+    await expect(shownPage(page).getByRole('heading', { name: '禾岸汽车销售中心' })).toBeVisible()
     await page.reload()
     await choosePicture(page, shownPage(page).getByText('选择头像'))
     await field(page, '请输入真实姓名').fill('温宁')
