@@ -8,6 +8,7 @@ import type { World } from '../../server/world'
 import { stages } from '../../src/model/guarantee'
 import { at, expect, openPage, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { trafficOf } from '../helpers/rounds'
 
 const START = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
@@ -233,11 +234,13 @@ test('who pays when the phone drops the app is asked before he pays again; once 
 })
 
 test('a day that has passed while the form lay on the phone is chosen anew', async ({ page, open, world }) => {
+  const calm = trafficOf(page)
   await page.clock.install()
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await shownPage(page).getByRole('button', { name: '约定交车时间' }).click()
   await confirm(page)
   await agree(page)
+  await calm()
   await page.clock.fastForward('48:00:00')
   await tap(page, '发起合同并支付定金')
   await says(page, '你的选择时间已过期，请重新选择')
