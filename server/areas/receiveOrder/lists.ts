@@ -28,11 +28,16 @@ export const calls: Area = (app, world) => {
     const { name = '', head_image = '' } = world.account(order.sub_account_id) ?? {}
     return { ...order, subAccount: { name, head_image }, shop: { name: world.store(order.shop_id)?.name ?? '' } }
   }
+  /** Only the order itself says who filed it, for which day and with which pictures. */
+  const row = (order: HeadOrder) => {
+    const { sub_account_id: _by, receive_time: _day, attachment: _pictures, ...known } = record(order)
+    return known
+  }
   const found = (account: Account, query: Fields) => ofStore(account).find(({ id }) => id === query.number('orderID'))
 
   app.post('receiveOrder/list', ({ account, body }) => {
     const rows = ofStore(account).filter((order) => isMeant(order, body.record('search')))
-    return ok(paged(rows.map(record), body))
+    return ok(paged(rows.map(row), body))
   })
 
   app.get('receiveOrder/confirmList', ({ account }) =>
