@@ -1,32 +1,40 @@
-import { defineAsyncComponent } from 'vue'
 import { firstTabs } from '@/config/tabs'
-import { setOverlays } from '@/runtime/pages'
+import { hideOverlay, isOverlayShown, setOverlays } from '@/runtime/pages'
+import type { PageLoader } from '@/runtime/pages/routes'
+import { lateView } from '@/runtime/ui'
 
 const tabs = firstTabs.map(({ pagePath }) => pagePath)
+
+const viewOf = (id: string, load: PageLoader) =>
+  lateView(
+    load,
+    () => isOverlayShown(id),
+    () => hideOverlay(id),
+  )
 
 /** The windows that lie over the tabs, called by their names from anywhere in the app. */
 export const registerOverlays = () =>
   setOverlays({
     minButtonMessage: {
-      view: defineAsyncComponent(() => import('@/pages/main/subNVue/min-button-message.vue')),
+      view: viewOf('minButtonMessage', () => import('@/pages/main/subNVue/min-button-message.vue')),
       host: tabs,
       dock: 'left',
       mask: 'rgba(255,255,255,0.01)',
     },
     fullScreen: {
-      view: defineAsyncComponent(() => import('@/pages/main/subNVue/full-screen.vue')),
+      view: viewOf('fullScreen', () => import('@/pages/main/subNVue/full-screen.vue')),
       host: tabs,
       dock: 'left',
       mask: '',
     },
     rewardPoints: {
-      view: defineAsyncComponent(() => import('@/pages/main/subNVue/reward-points.vue')),
+      view: viewOf('rewardPoints', () => import('@/pages/main/subNVue/reward-points.vue')),
       host: tabs,
       dock: 'left',
       mask: '',
     },
     mineJoint: {
-      view: defineAsyncComponent(() => import('@/pages/main/subNVue/mine-joint.vue')),
+      view: viewOf('mineJoint', () => import('@/pages/main/subNVue/mine-joint.vue')),
       host: '/pages/main/mine/mine',
       dock: 'bottom',
       mask: 'rgba(0,0,0,0.5)',

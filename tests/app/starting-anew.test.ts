@@ -1,4 +1,4 @@
-import { at, expect, openPage, shownPage, tap, test } from '../helpers/phone'
+import { at, expect, notAtOnce, openPage, says, shownPage, tap, test } from '../helpers/phone'
 
 const SETTINGS = '/pages/mine/setting/setting'
 
@@ -12,6 +12,21 @@ test('a page whose code went with an older version opens after all', async ({ pa
   await expect(shownPage(page).getByText('退出登录')).toBeVisible()
   await at(page, SETTINGS)
   expect(faults.splice(0)).toContainEqual(expect.stringContaining('404'))
+})
+
+test('a window whose code was lost on its way opens at the next tap, and never holds up the page', async ({
+  page,
+  open,
+}) => {
+  let isLost = true
+  await page.route('**/assets/windows-*', (route) => (isLost ? route.abort() : route.continue()))
+  await open()
+  await tap(page, '发布')
+  await says(page, /^加载失败/)
+  await notAtOnce(page)
+  isLost = false
+  await tap(page, '发布')
+  await says(page, '我要寻车')
 })
 
 test('who signs out in one tab of the browser has left the others too', async ({ page, open, context }) => {
