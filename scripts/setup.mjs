@@ -47,6 +47,11 @@ const packagesIn = (file) => {
 
 /** Installs the packages that a folder's package-lock.json names, unless they are there already. */
 export function installPackages(folder = '.') {
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  if (major < 20 || (major === 20 && minor < 19)) {
+    console.error(`需要 Node.js 20.19 或更新的版本，现在是 ${process.versions.node}。`)
+    process.exit(1)
+  }
   const installed = packagesIn(`${folder}/node_modules/.package-lock.json`)
   const wanted = Object.entries(packagesIn(`${folder}/package-lock.json`)).filter(
     ([path, { optional }]) => path && !optional,
