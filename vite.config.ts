@@ -9,6 +9,7 @@ import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
 import { contentPolicy } from './scripts/policy.ts'
 import { rpx } from './scripts/rpx.ts'
+import { startScripts } from './scripts/start-scripts.ts'
 import { type } from './scripts/type.ts'
 
 // The back end sees the address that the browser used, and gives out its files under it.
@@ -22,6 +23,7 @@ export default defineConfig({
     iconPlugin(),
     controlFont(),
     contentPolicy(),
+    startScripts(),
     components({
       dirs: [],
       dts: false,

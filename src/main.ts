@@ -11,3 +11,9 @@ app.mount('#app')
 
 // An iPhone shows what lies under the finger only where somebody listens for touches.
 document.body.addEventListener('touchstart', () => {}, { passive: true })
+
+// Safari never asks again for a module that got lost while it was preloaded, unless something else asks for its file.
+const askAnew = ({ target }: Event) => {
+  if (target instanceof HTMLLinkElement) fetch(target.href).catch(() => {})
+}
+document.addEventListener('error', askAnew, { capture: true })

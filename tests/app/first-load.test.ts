@@ -17,6 +17,10 @@ for (const account of ['', phoneOf.boss]) {
   })
 }
 
+test('a file of the start that got lost comes with the next one, also in Safari', async ({ request }) => {
+  expect(await (await request.get('/')).text()).not.toContain('modulepreload')
+})
+
 test.describe('a phone that need not save data', () => {
   test.use({ savesData: false })
 

@@ -7,7 +7,12 @@ test('a page whose code went with an older version opens after all', async ({ pa
   await open()
   page.on('request', (request) => (isNewStart ||= request.isNavigationRequest()))
   await page.route('**/assets/mine-*.js', (route) => (isNewStart ? route.continue() : route.fulfill({ status: 404 })))
+  // Without this, Safari would take the file for lost even when it is there again.
+  const askedAnew = page.waitForRequest(
+    (request) => /mine-.*js/.test(request.url()) && request.resourceType() === 'fetch',
+  )
   await page.evaluate((route) => void (location.hash = route), SETTINGS)
+  await askedAnew
   await tap(page, '重试')
   await expect(shownPage(page).getByText('退出登录')).toBeVisible()
   await at(page, SETTINGS)
