@@ -11,4 +11,5 @@ export const shortTimeText = textAs('MM-DD HH:mm')
 export const monthDayText = textAs('MM-DD')
 export const clockText = textAs('HH:mm')
 export const monthText = textAs('YYYY-MM')
-export const agoText = (seconds: number) => formatDateAgo(seconds * 1000)
+/** Nothing here lies ahead, even if the phone's clock is behind the server's. */
+export const agoText = (seconds: number) => formatDateAgo(Math.min(seconds * 1000, Date.now()))

@@ -42,7 +42,8 @@ export function formatDateAgo(moment: Moment): string | undefined {
 const FORTNIGHT = 14 * 86400
 
 export function timelineFormat(seconds: Stamp): string {
-  const moment = momentOfSeconds(seconds)
+  // Nothing here lies ahead, even if the phone's clock is behind the server's.
+  const moment = momentOfSeconds(Math.min(Number(seconds), Date.now() / 1000))
   if (!moment) return ''
   if (Math.floor(Date.now() / 1000) - moment.unix() > FORTNIGHT) return moment.format('MM-DD')
   return moment.year() === new Date().getFullYear() ? moment.fromNow() : moment.format('YYYY-MM-DD HH:mm')
