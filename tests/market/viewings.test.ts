@@ -76,6 +76,23 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   await expect(cards.first()).toContainText('已完成')
 })
 
+test('a page left open over midnight knows what today is', async ({ page, open, world }) => {
+  await page.clock.install({ time: '2026-12-31T23:50+08:00' })
+  await open(PAGE)
+  await tap(page, '筛选')
+  await page.goBack()
+  await page.clock.fastForward('20:00')
+  await tap(page, '筛选')
+  await page.getByRole('button', { name: '结束时间' }).click()
+  await page.getByRole('button', { name: '2027年' }).waitFor()
+  await page.goBack()
+  await page.getByRole('radio', { name: '今日' }).click()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  const asked = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
+  const seconds = (time: string) => Date.parse(`2027-01-01T${time}+08:00`) / 1000
+  await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('00:00:00')},${seconds('23:59:59')}` })
+})
+
 test.describe('far from China', () => {
   test.use({ timezoneId: 'America/New_York' })
 

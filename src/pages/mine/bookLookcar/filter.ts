@@ -4,11 +4,11 @@ import { appointmentStates, dayEnd, dayStart } from '@/model/appointment'
 
 /** What the appointments are narrowed to: a state, and the time at which they were made. */
 export function useAppointmentFilter() {
-  const opened = dayjs()
+  /** Reckoned when the list is asked, which may be days after its page was opened. */
   const spans = [
-    { name: '今日', value: opened.startOf('day').unix() },
-    { name: '近七日', value: opened.subtract(7, 'day').unix() },
-    { name: '本月', value: opened.startOf('month').unix() },
+    { name: '今日', value: () => dayjs().startOf('day') },
+    { name: '近七日', value: () => dayjs().subtract(7, 'day') },
+    { name: '本月', value: () => dayjs().startOf('month') },
   ]
   const fields = {
     span: choices('创建时间', spans, { again: 'clears' }),
@@ -22,7 +22,7 @@ export function useAppointmentFilter() {
     filter,
     question() {
       const { span, days, status } = filter.ask()
-      return { status: status || 0, createTime: span ? `${span},${dayjs().endOf('day').unix()}` : days }
+      return { status: status || 0, createTime: span ? `${span().unix()},${dayjs().endOf('day').unix()}` : days }
     },
   }
 }
