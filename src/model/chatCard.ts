@@ -1,4 +1,4 @@
-import { writeDate } from '@/utils/date/pattern'
+import { chosenMonth } from '@/utils/times'
 import { recordLike } from './rows'
 import { type Amount, wanOf } from './money'
 import type { ChatMessage, MessageExtra } from './chat'
@@ -28,7 +28,7 @@ const blankAdvised = { carxing: { fengmian_image: '', fullname: '', price: 0 }, 
 
 /** `21年05月/3.2万公里` */
 const life = (licensed: number, mileage: number): string =>
-  [writeDate(licensed * 1000, 'yy年MM月'), `${wanOf(mileage)}万公里`].filter(Boolean).join('/')
+  [chosenMonth(licensed).replace(/^..(..)-(..)$/, '$1年$2月'), `${wanOf(mileage)}万公里`].filter(Boolean).join('/')
 
 const cards: Record<string, (ext: MessageExtra) => CarCard> = {
   usedcar(ext) {

@@ -1,5 +1,5 @@
 import { isRecord } from '@/utils/record'
-import { monthText } from '@/utils/times'
+import { chosenMonth } from '@/utils/times'
 import { fixed, wanOf } from './money'
 import { recordLike } from './rows'
 
@@ -103,6 +103,6 @@ type Known = Pick<UsedCar, 'first_licensed_time' | 'mileage' | 'addr_city'>
 
 /** The line under a car's name: age, mileage and place, as far as they are known. */
 export const usedCarFacts = ({ first_licensed_time, mileage, addr_city }: Known, distance = mileageText(mileage)) =>
-  [first_licensed_time && `${monthText(first_licensed_time)}上牌`, mileage && distance, addr_city]
+  [first_licensed_time && `${chosenMonth(first_licensed_time)}上牌`, mileage && distance, addr_city]
     .filter(Boolean)
     .join('/')

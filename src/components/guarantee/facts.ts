@@ -2,7 +2,7 @@ import type { Fact, Facts } from '@/model/facts'
 import { tickets, visits, wordsOf, type Side } from '@/model/guarantee'
 import { buyerOf, carNameOf, sellerOf, type GuaranteeOrder } from '@/model/guaranteeOrder'
 import { formatMoney } from '@/utils/filters'
-import { dayText } from '@/utils/times'
+import { chosenDay } from '@/utils/times'
 
 interface Section {
   title: string
@@ -62,7 +62,7 @@ const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store 
 
 export function termFacts(order: GuaranteeOrder, side: Side): Facts {
   const { appoint_submittime: day, pay_money, remark: wishes, seller_remark } = order
-  const date: Fact = ['确定交车时间', dayText(day)]
+  const date: Fact = ['确定交车时间', chosenDay(day)]
   const price = `${formatMoney(order.purchase_price)}万元`
   if (side === 'seller')
     return [

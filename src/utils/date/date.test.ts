@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { date } from '@/common/Helper/date'
+import { chosenDay } from '../times'
 import * as dates from '.'
 
 const at = (text: string) => new Date(text).getTime()
@@ -29,6 +30,10 @@ test.each([
 test('a time that is not set shows as nothing', () => {
   for (const stamp of [undefined, null, '', 0, '0', 'abc']) expect(dates.formatDate(stamp)).toBe('')
   expect([dates.formatPassTime(0), date.dateFormat(0), date.dateFormat('abc')]).toEqual(['', '', ''])
+})
+
+test.each(['+08:00', '-08:00', '+05:30', '+11:00'])('a day that was chosen at %s is the same on all phones', (zone) => {
+  expect(chosenDay(at(`2027-01-08T00:00${zone}`) / 1000)).toBe('2027-01-08')
 })
 
 test.each([
