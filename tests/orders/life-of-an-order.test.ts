@@ -265,6 +265,7 @@ test('a status and a rebate never narrow the list together; the search asks once
   await shownPage(page).getByRole('radio', { name: '待交车' }).click()
   await expect.poll(() => last().search?.status).toBe(4)
   await menu('更多').click()
+  await tap(page, '本周')
   await shownPage(page).getByLabel('最低金额').fill('5000')
   await shownPage(page).getByRole('radio', { name: '待返佣' }).click()
   await tap(page, '确定')
@@ -274,12 +275,15 @@ test('a status and a rebate never narrow the list together; the search asks once
   await expect
     .poll(() => last().search)
     .toEqual({
-      createTime: '',
+      createTime: expect.stringMatching(/^\d+,\d+$/),
       status: '',
       businessType: '',
       totalAmount: '5000,900000',
       commissionStatus: 1,
     })
+  // From midnight to midnight on this phone, as its calendar asks.
+  const clockOf = (seconds: string) => new Date(Number(seconds) * 1000).toISOString().slice(11, 16)
+  expect(last().search.createTime.split(',').map(clockOf)).toEqual(['16:00', '16:00'])
   await menu('订单状态').click()
   await shownPage(page).getByRole('radio', { name: '全部' }).first().click()
   await expect.poll(() => last().search.commissionStatus).toBe('')
