@@ -1,4 +1,4 @@
-import { ok, type Area } from '../../calls'
+import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 import type { Account } from '../../records'
 import { HOUR } from '../../sample'
@@ -64,6 +64,7 @@ export const calls: Area = (app, world) => {
     'customer/addArrivalRemind',
     changing(world, anybody, (customer, { account, body }) => {
       const [arrival_time, remind_time] = [body.number('arrivalTime'), body.number('remindTime')]
+      if (remind_time > arrival_time) return refuse('提醒时间不能晚于到店时间')
       const id = appoint(world, customer, account, { arrival_time, remind_time, remark: body.text('remark') })
       return ok({ id }, '保存成功')
     }),

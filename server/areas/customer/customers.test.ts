@@ -51,6 +51,7 @@ test('a lead goes through its whole life, and every list agrees', async () => {
   expect(await may(seller, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(false)
   expect(await may(manager, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(true)
 
+  expect(await may(manager, 'POST', 'customer/addArrivalRemind', { arrivalTime: 1, remindTime: 2 })).toBe(false)
   const arrival = await call(manager, 'POST', 'customer/addArrivalRemind', {
     customerID,
     arrivalTime: 1,
