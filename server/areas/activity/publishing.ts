@@ -83,8 +83,9 @@ export const calls: Area = (app, world) => {
     if (status === ENDED) return refuse('活动已结束，不能再修改')
     const offer = offered(world, body)
     if (typeof offer === 'string') return refuse(offer)
-    const { start_time, end_time } = activity
-    Object.assign(activity, offer, status === RUNNING && { start_time, end_time })
+    const isMoved = offer.start_time !== activity.start_time || offer.end_time !== activity.end_time
+    if (status === RUNNING && isMoved) return refuse('进行中无法修改时间')
+    Object.assign(activity, offer)
     return ok(null, '编辑成功')
   })
 
