@@ -9,6 +9,7 @@ import {
 } from '../../../src/model/receiveOrder'
 import { part } from '../../part'
 import { DAY, HOUR, nth } from '../../sample'
+import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { displacementOf, seatsOf } from '../car/parameters'
 import { interiors, paints } from '../car/looks'
@@ -51,7 +52,7 @@ export interface HeadOrder {
 }
 
 export const tradeNumber = (time: number, id: number) =>
-  `SD${new Date(time * 1000).toISOString().slice(2, 10).replaceAll('-', '')}${String(id).padStart(4, '0').slice(-4)}`
+  `SD${dayOf(time).slice(2).replaceAll('-', '')}${String(id).padStart(4, '0').slice(-4)}`
 
 export const yuan = (amount: number) => amount.toFixed(2)
 

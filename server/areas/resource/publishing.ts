@@ -2,6 +2,7 @@ import { ok, paged, refuse, type Area } from '../../calls'
 import { Fields, isRecord } from '../../fields'
 import { part } from '../../part'
 import type { Account } from '../../records'
+import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { exteriors, insides } from '../car/catalogue'
 import { carxing, idsOf, paints } from '../car/looks'
@@ -78,7 +79,7 @@ function detail(world: World, source: CarSource, viewer: Account) {
     insurance: terms.insurance[insurance] ?? '',
     procedure_type: terms.procedure_type[procedure_type] ?? '',
     resource_status: terms.resource_status[resource_status] ?? '',
-    number: `CY${new Date(source.createtime * 1000).toISOString().slice(2, 10).replaceAll('-', '')}${source.id}`,
+    number: `CY${dayOf(source.createtime).slice(2).replaceAll('-', '')}${source.id}`,
     area_id,
     area: provinces.find(({ id }) => id === area_id)?.shortname ?? '',
     big_area_id,
