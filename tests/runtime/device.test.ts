@@ -162,14 +162,16 @@ test('what is recorded is an mp3 that can be sent and played; one sound plays at
   expect(await page.evaluate(() => window.stand.device.player.play('/missing.mp3'))).toBe('failed')
 })
 
-test('a large photo is made small unless the original is asked for', async ({ page }) => {
+test('a large picture is made small unless the original is asked for, and a long one can still be read', async ({
+  page,
+}) => {
   const photo = await page.evaluate(async () => {
     const canvas = document.createElement('canvas')
-    Object.assign(canvas, { width: 3000, height: 1500 })
+    Object.assign(canvas, { width: 1080, height: 9000 })
     const sheet = canvas.getContext('2d')!
     for (let at = 0; at < 3000; at++) {
       sheet.fillStyle = `hsl(${(at * 137) % 360} 80% 50%)`
-      sheet.fillRect((at * 613) % 3000, (at * 331) % 1500, 90, 60)
+      sheet.fillRect((at * 613) % 1080, (at * 331) % 9000, 90, 60)
     }
     return canvas.toDataURL('image/jpeg', 1).split(',')[1]!
   })
@@ -181,6 +183,7 @@ test('a large photo is made small unless the original is asked for', async ({ pa
       const smallest = await compressImage({ path: file!.path, quality: 20 })
       return {
         size: file!.size,
+        width: await fetch(file!.path).then(async (answer) => (await createImageBitmap(await answer.blob())).width),
         small: (await fetch(smallest).then((answer) => answer.blob())).size,
         text: await imageToBase64(file!.path),
       }
@@ -192,6 +195,7 @@ test('a large photo is made small unless the original is asked for', async ({ pa
   const compressed = await choose(['original', 'compressed'])
   expect(original.text).toBe(`data:image/jpeg;base64,${photo}`)
   expect(compressed.size).toBeLessThan(original.size / 2)
+  expect(compressed.width).toBeGreaterThan(700)
   expect(compressed.small).toBeLessThan(compressed.size)
 })
 

@@ -31,14 +31,15 @@ async function pick(kind: 'image' | 'video', { count = 9, sourceType = ['album',
 }
 
 const MUCH = 500_000
-const LONGEST_SIDE = 2560
+/** Of the whole picture: measured by its longer side, a long screenshot would shrink until nobody could read it. */
+const MOST_DOTS = 2560 * 1920
 
 /** Like a phone's "compressed" pictures: quick to send, and small print on papers can still be read. */
 async function compressed(file: File, quality = 80): Promise<File> {
   if (file.type !== 'image/jpeg') return file
   const picture = await createImageBitmap(file).catch(() => undefined)
   if (!picture) return file
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
+  const scale = Math.min(1, Math.sqrt(MOST_DOTS / (picture.width * picture.height)))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
