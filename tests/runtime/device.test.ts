@@ -199,6 +199,17 @@ test('a large picture is made small unless the original is asked for, and a long
   expect(compressed.small).toBeLessThan(compressed.size)
 })
 
+test('a picture that the phone cannot open is told of, and costs none of the others', async ({ page }) => {
+  const chooser = page.waitForEvent('filechooser')
+  const chosen = page.evaluate(async () => (await window.stand.device.chooseImage()).tempFiles.map(({ name }) => name))
+  const strange = { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('....ftypheic') }
+  await (
+    await chooser
+  ).setFiles([strange, { name: 'logo.png', mimeType: 'image/png', buffer: await readFile(picture) }])
+  expect(await chosen).toEqual(['logo.png'])
+  await expect(page.getByText('有图片无法打开，请选择JPG或PNG图片')).toBeVisible()
+})
+
 test('a document comes with its name, and one that is too large is refused', async ({ page }) => {
   const choose = async (size: number) => {
     const chooser = page.waitForEvent('filechooser')

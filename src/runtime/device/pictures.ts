@@ -1,3 +1,4 @@
+import { showToast } from '../ui/feedback'
 import { atMost, pickFiles, record, type ChosenFile } from './chooser'
 import { forgetFile, keepFile, readFile } from './local-files'
 import { withoutNotes } from './photo-notes'
@@ -51,13 +52,22 @@ async function compressed(file: File, quality = 80): Promise<File> {
   return smaller && smaller.size < file.size ? new File([smaller], file.name, { type: file.type }) : file
 }
 
+/** HEIC photos: many phones can't open them. */
+const isForeign = ({ name, type }: File) => /hei[cf]/i.test(type || name)
+
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
   const tempFiles: ChosenFile[] = []
   // Where both sizes are allowed, phones take the small one too unless the user asks for the original.
   const isOriginal = choice.sizeType?.every((size) => size === 'original') ?? false
   // One after the other: nine opened photos at once are more than some phones can hold.
   for (const file of await pick('image', choice)) {
-    tempFiles.push(record(await withoutNotes(isOriginal || file.size <= MUCH ? file : await compressed(file))))
+    try {
+      if (isForeign(file)) (await createImageBitmap(file)).close()
+      tempFiles.push(record(await withoutNotes(isOriginal || file.size <= MUCH ? file : await compressed(file))))
+    } catch {
+      // It may lie in the phone's cloud alone. The others come all the same.
+      showToast({ title: '有图片无法打开，请选择JPG或PNG图片' })
+    }
   }
   return { tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 })
