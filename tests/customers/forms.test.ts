@@ -32,7 +32,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await open(PICKER)
   await tap(page, '新增客户')
   await field(page, '称呼').fill('何 & "好" <买>')
-  await field(page, '手机').fill('13911110000')
+  await field(page, '手机').fill('+86 139 1111 0000')
   await pick(page, [car('suv-blue'), car('mpv-red')], () => row(page, '添加照片').click())
   await expect(shownPage(page).getByRole('button', { name: '删除图片' })).toHaveCount(2)
   await row(page, '客户标签').click()
