@@ -128,7 +128,7 @@ window.phone = {
     return { [{ granted: 'granted', denied: 'refusedForGood' }[answer] ?? 'refused']: [name] }
   },
   async permissionState(what: string) {
-    if (what !== 'location') return 'prompt'
+    if (!['location', 'position'].includes(what)) return 'prompt'
     return Geolocation.checkPermissions().then(
       ({ location }) => location,
       () => 'prompt',

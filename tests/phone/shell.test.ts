@@ -84,6 +84,18 @@ test('the address book shows the phone’s contacts', async ({ page, start }) =>
   await says(page, '何佳')
 })
 
+test('a position that was refused once and allowed later is found', async ({ page, start }) => {
+  await page.addInitScript(() => localStorage.setItem('app:positionRefused', 'true'))
+  const coords = { latitude: 30.27, longitude: 120.15 }
+  const found = {
+    'Geolocation.checkPermissions': { location: 'granted' },
+    'Geolocation.getCurrentPosition': { coords },
+  }
+  await start(found, {}, 'ios')
+  await openHere(page, '/pages/client/wuliu/wuliu')
+  await says(page, '杭州市')
+})
+
 test('on an iPhone a page of somebody else opens in the browser, where it can’t call the phone', async ({
   page,
   start,
