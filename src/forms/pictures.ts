@@ -33,7 +33,12 @@ export function usePictures(upload: Send, what = '图片') {
   if (page) {
     const others = onPage.get(page) ?? new Map()
     onPage.set(page, others.set(pictures, what))
-    if (getCurrentScope()) onScopeDispose(() => others.delete(pictures))
+    if (getCurrentScope())
+      onScopeDispose(() => {
+        others.delete(pictures)
+        // Nobody wants to hear any more of those still on their way.
+        pictures.value = []
+      })
   }
   // In a closed popup nobody sees it any more: it must hold up nobody.
   watch(inject(popupKey, ref(true)), (open) => {
