@@ -105,7 +105,8 @@ test('a search asks once the typing pauses; what it has found goes with the text
   expect(sent(world, '/apishop/customer/list')).toHaveLength(1)
 
   world.answerNext('/apishop/customer/list', { message: '系统繁忙' })
-  await field.fill('13900001002')
+  // As a phone copies it from its calls.
+  await field.fill('\u202d+86 139 0000 1002\u202c')
   await says(page, '系统繁忙')
   await expect(rows(page)).toHaveCount(4)
   await field.fill('')

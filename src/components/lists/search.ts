@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { Customer } from '@/model/customer'
+import { sought } from '@/model/mobile'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading, type Rows } from '@/runtime/ui'
 import { showTips } from '@/utils'
@@ -32,9 +33,9 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
 
   async function find(keyword: string) {
     const mine = ++question
-    asked = keyword
+    asked = sought(keyword)
     failed.value = ''
-    const faults = await Promise.all(ask(keyword).map((coming, place) => fill(place, coming, mine)))
+    const faults = await Promise.all(ask(asked).map((coming, place) => fill(place, coming, mine)))
     if (mine !== question) return
     failed.value = faults.find(Boolean) ?? ''
     // An empty page says it itself.
