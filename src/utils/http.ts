@@ -38,8 +38,9 @@ function addressOf({ url, params }: Call): string {
 }
 
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
-  const patience = AbortSignal.timeout(LONGEST_WAIT)
   const body = call.data === undefined ? undefined : JSON.stringify(call.data)
+  // A picture that travels as text may take longer: a slow line carries some ten letters a millisecond.
+  const patience = AbortSignal.timeout(Math.max(LONGEST_WAIT, Math.round((body?.length ?? 0) / 10)))
   // Without a body it would only make browsers ask another server's leave before each call (CORS).
   const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
   const late = new Promise<never>((_, reject) => patience.addEventListener('abort', reject))
