@@ -1,4 +1,3 @@
-import { extname } from 'node:path'
 import { ok, refuse, type Area } from '../../calls'
 import { keep } from '../../uploads'
 
@@ -21,7 +20,9 @@ export const calls: Area = (app, world) => {
 
   app.open.post('home/uploadFiles', ({ files: [file] }) => {
     if (!file?.content.length) return JSON.stringify(refuse('请选择文件'))
-    const url = keep(world, `${world.newId()}${extname(file.name)}`, { type: file.type, content: file.content })
+    // The end of "报价.v2#终稿" would break the address.
+    const [ending = ''] = /\.\w+$/.exec(file.name) ?? []
+    const url = keep(world, `${world.newId()}${ending}`, { type: file.type, content: file.content })
     return JSON.stringify(ok({ url }, '上传成功'))
   })
 
