@@ -146,6 +146,11 @@ export default ts.config(
             { regex: '^@/utils/(envelope|adapter)$', message: answers },
             { regex: '^@/utils/request$', importNames: ['request'], message: answers },
             { regex: '^@/utils/system', importNames: ['showTips'], message: 'showTips comes from @/utils.' },
+            {
+              regex: '^@/utils(/date|/filters)?$',
+              importNames: ['formatDate'],
+              message: 'The times of records are written by @/utils/times.',
+            },
             { regex: '^@/utils/agreed', message: 'Agreed names are for others: each says what to use instead.' },
             { regex: '^@/store', importNames: ['useEventTracking'], message: 'leaveTrace of utils/trace.' },
             {

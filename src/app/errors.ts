@@ -3,7 +3,7 @@ import { config } from '@/config'
 import { storage, systemInfo } from '@/runtime/device'
 import { currentRoute } from '@/runtime/pages'
 import { useJuser } from '@/store'
-import { formatDate } from '@/utils/date'
+import { exactTimeText } from '@/utils/times'
 import { wholeSecond, writeContextToFileAsync } from '@/utils/writeTxt'
 
 declare module 'vue' {
@@ -28,7 +28,7 @@ export function logError(error: unknown) {
   void nextTick(() => {
     const { brand, model, system } = systemInfo()
     storage.set('recordErrorLog', { isUpload: false, time: wholeSecond() })
-    const line = `【${formatDate(Date.now())}】${textOf(error)} --> ${route}[${brand}-${model}-${system}]`
+    const line = `【${exactTimeText(Date.now() / 1000)}】${textOf(error)} --> ${route}[${brand}-${model}-${system}]`
     writeContextToFileAsync(line).catch(() => {})
   })
 }

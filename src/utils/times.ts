@@ -6,6 +6,8 @@ export const textAs = (pattern: string) => (seconds: Stamp) => momentOfSeconds(s
 
 /** The times of records in words. They come in Unix seconds; one that is not set has none. */
 export const timeText = textAs('YYYY-MM-DD HH:mm')
+export const exactTimeText = textAs('YYYY-MM-DD HH:mm:ss')
+export const slashedTimeText = textAs('YYYY/MM/DD HH:mm')
 export const dayText = textAs('YYYY-MM-DD')
 export const shortTimeText = textAs('MM-DD HH:mm')
 export const monthDayText = textAs('MM-DD')

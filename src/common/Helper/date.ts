@@ -1,4 +1,4 @@
-import { formatDate } from '@/utils/date'
+import { formatDate } from '@/utils/date/stamps'
 import { writeDate } from '@/utils/date/pattern'
 
 export const date = {

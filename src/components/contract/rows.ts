@@ -6,7 +6,7 @@ import type { UserOrder } from '@/model/order'
 import { receivable } from '@/model/orderSums'
 import { INSTALMENTS, plans, type Sale } from '@/model/sale'
 import { JpartitionPhone, priceFormat } from '@/utils'
-import { formatDate } from '@/utils/date'
+import { dayText } from '@/utils/times'
 import { planGroup, remarkGroup, usedCarRows, type SaleGroup, type SaleRow } from '../order-form/rows'
 
 const shown = (label: string, text: string | number, unit?: string): SaleRow => ({ as: 'fact', label, text, unit })
@@ -138,10 +138,8 @@ function generalGroups(order: UserOrder, no: string, due: number): SaleGroup[] {
 
 // The pages that show a contract.
 
-const dayOf = (seconds: number) => formatDate(seconds, 'yyyy-MM-dd')
-
 const usedCar = (time: number, mileage: number, city: string, frame: string): SaleRow[] => [
-  shown('上牌时间', dayOf(time)),
+  shown('上牌时间', dayText(time)),
   shown('行驶里程', `${mileage}万公里`),
   shown('上牌城市', city),
   shown('车架号', frame),
@@ -203,7 +201,7 @@ export function detailGroups(type: BusinessType, order: UserOrder, contract: Con
   return [
     {
       title: number(out_trade_no),
-      rows: [shown('签约时间', dayOf(sign_time)), shown('购买方', username), shown('手机', phone)],
+      rows: [shown('签约时间', dayText(sign_time)), shown('购买方', username), shown('手机', phone)],
     },
     ...detailCars[type](order, contract),
     agreedPlan(contract),
