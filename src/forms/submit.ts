@@ -11,8 +11,6 @@ import { refuse } from './refuse'
 import { useTurns, type Turn } from './turns'
 import { useUnanswered } from './unanswered'
 
-export { covered }
-
 interface SubmitOptions<Given extends unknown[], Data> {
   /** What keeps it from being sent, in words for the user; see `missing`. */
   check?: (...given: Given) => string | false | undefined | void

@@ -2,10 +2,9 @@ import { payDeposit, type Deposit } from '@/calls/guarantee'
 import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
 import { recordLike } from '@/model/rows'
 import { usePage } from '@/runtime/pages'
-import { showModal } from '@/runtime/ui'
+import { covered, showModal } from '@/runtime/ui'
 import { payAlipay, payWxpay } from '@/utils'
 import { fromJson } from '@/utils/record'
-import { covered } from '@/forms/submit'
 
 const reasonIn = (failure: unknown) =>
   recordLike({ errCode: '' }, typeof failure === 'string' ? fromJson(failure) : {}).errCode
