@@ -50,10 +50,10 @@ export const necessary = [
   'luxury_car_tax',
 ] as const
 
-type Tick = `radio${1 | 2 | 3 | 4 | 5 | 6}`
+export type Tick = `radio${1 | 2 | 3 | 4 | 5 | 6}`
 
 /** The amount that stands behind each tick. */
-const insured: Record<Tick, (state: State) => Amount> = {
+export const insured: Record<Tick, (state: State) => Amount> = {
   radio1: ({ dataForm }) => dataForm.price_info.liability_insurance,
   radio2: ({ dataForm }) => dataForm.price_info.damage_insurance,
   radio3: ({ scratchValue }) => scratchValue,
