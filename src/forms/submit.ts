@@ -80,7 +80,10 @@ export function useSubmit<Given extends unknown[], Data>(
   let closed = false
   page.onUnload(() => (closed = true))
 
-  /** Who leaves a form while it is being sent would lose it if it is refused: the page waits. Who insists may go. */
+  /**
+   * A form that is left while it is being sent would be lost if it is refused: the first back waits for the answer, the
+   * second one leaves.
+   */
   let going: Promise<unknown> | undefined
   let isLeaving = false
   page.onBack(() => {

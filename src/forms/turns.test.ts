@@ -74,7 +74,7 @@ test.each<
   expect(sent).toHaveLength(becomes === 'goes' ? 2 : 1)
   expect(notice.value?.kind === 'loading').toBe(becomes === 'waits')
 
-  // Whoever taps on has read the toast.
+  // Another tap says that the toast has been read.
   answers[0]?.({ data: null })
   await pass(10)
   expect(sent).toHaveLength(becomes === 'is one' ? 1 : 2)

@@ -74,7 +74,7 @@ export function useTurns(action: object, isFree: boolean) {
       // Why something could not be read has been said.
       if (areOld(grounds())) return ''
       await nextTick()
-      // Who has left doesn't want it any more, and reads nothing about it elsewhere.
+      // A user who has left the page doesn't want it any more, and reads nothing about it elsewhere.
       if (!page.visible.value) return ''
       return tap.stands() ? undefined : CHANGED
     }

@@ -32,7 +32,7 @@ export function saleOf(order: UserOrder): Partial<Sale> {
     order_price: priced(order.order_price),
     old_discount_price: agreed(order.old_discount_price),
     deposit: priced(order.deposit),
-    // Who has not decided yet must do so now.
+    // It must be decided now.
     hire_purchase: byInstalments || order.hire_purchase === 0 ? order.hire_purchase : '',
     ...(byInstalments && {
       down_payment: agreed(order.down_payment),
@@ -114,7 +114,7 @@ const carFacts: Record<ContractKind, (sale: Sale) => object> = {
     old_carxing_mileage: sale.old_carxing_mileage,
     old_carxing_license_city: sale.old_carxing_license_city,
     car_frame_number: sale.car_frame_number,
-    // Whoever reads or changes the contract later must find the prices that its sum came from.
+    // The prices that its sum came from must be there when the contract is read or changed later.
     order_price: sale.order_price,
     old_discount_price: sale.old_discount_price,
   }),

@@ -85,7 +85,7 @@ export const conversionNeeds = {
 
 // As the server takes them. What has no value is left out.
 
-/** Whoever gives no name is called by his number. */
+/** Without a name he is called by his number. */
 const person = ({ name, phone, wechat, customerSource, recommender, remark }: CustomerForm) => ({
   name: name || phone,
   phone,

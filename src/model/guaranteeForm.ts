@@ -68,7 +68,7 @@ export const carOnOffer = (source: SourceDetail, buyer: AccountRecord | null): C
   },
 })
 
-/** Whoever looked for the car buys it; the store itself when that was nobody of its staff. */
+/** The one who looked for the car buys it; the store itself when that was nobody of its staff. */
 export const quotedCar = (wish: FindCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
   const asker = wish.subAccount.name || wish.subAccount.phone ? wish.subAccount : buyer?.shop
   return {

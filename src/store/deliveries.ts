@@ -69,7 +69,7 @@ async function send(deliveries: Delivery[]) {
       const failed = same() ? await sendOne(next) : 'signed out'
       moving.delete(photo)
       if (!failed) forget([photo])
-      // Whoever has signed out meanwhile finds it on its way again when he is back.
+      // After a sign-out meanwhile, it goes on its way again at the next sign-in.
       else if (same() && all.value.some((one) => one.photo === photo)) {
         mark(photo, failed)
         lost.add(next)

@@ -12,8 +12,8 @@ launch.onShow(() => void (asked = ''))
 const identityOpen = () => pageStack().some(({ route }) => route === IDENTITY_PAGE)
 
 /**
- * Once for each return to the app, as every tab reads the account anew. Who comes back from the camera to a form in use
- * must not find it covered.
+ * Once for each return to the app, as every tab reads the account anew. A form in use must not be
+ * covered when the user comes back from the camera.
  */
 export function askForIdentity() {
   const token = storage.text('Jtoken')

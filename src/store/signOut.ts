@@ -35,7 +35,7 @@ export async function signOut(
   if (leaveChat) {
     chat.close()
     const closing = closeChatLine()
-    // Whose session is over stands before a dead page until he can sign in.
+    // Without a session the page on the screen is dead: the sign-in page must not wait for this.
     if (!forced) await closing
     if (!same()) return
   }
@@ -57,7 +57,7 @@ export async function signOut(
   forget()
   useUser().logoutUser()
   if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
-  // Who is signing in again keeps what is typed there, and whoever is in already stays.
+  // What is being typed on the sign-in page stays, and so does a new session that has begun meanwhile.
   if (currentRoute() === SIGN_IN_PAGE || storage.text('Jtoken')) return
   await relaunch(SIGN_IN_PAGE).catch(() => {})
 }

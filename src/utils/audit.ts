@@ -14,8 +14,8 @@ async function offerCorrection(title: string, reason: string | undefined, url: s
 let asked = 0
 
 /**
- * For actions that only a checked store may take: `whenAudited(publish)`. Who is stopped is told why; where the
- * account can't be read anew, what was known of it counts.
+ * For actions that only a checked store may take: `whenAudited(publish)`. A store that is stopped is told
+ * why; where the account can't be read anew, what was known of it counts.
  */
 export async function whenAudited(run: () => unknown): Promise<void> {
   const mine = ++asked

@@ -37,7 +37,7 @@ function ask<Data>(
   return quiet ? adapter<Data>(options).then((answer) => answer.data) : request<Data>(options)
 }
 
-/** Who is told that he is signed out already has nothing to read. */
+/** Nothing comes back when the user is told that he is signed out: there is no more to say. */
 function failureOf(reply: Reply<unknown>, otherwise = ''): Failed {
   if (!reply) return { failed: '', told: true }
   const { lost, told } = reply

@@ -26,7 +26,7 @@ interface Look {
   ask?: string
   /** A tap anywhere in the last line asks. */
   asksWide?: boolean
-  /** Whom a reader doesn't follow yet, he can follow here. */
+  /** The reader can follow the author here, unless he does already. */
   follows?: boolean
   /** A folded text keeps so many lines, in place of ten. */
   lines?: number

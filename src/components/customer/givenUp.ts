@@ -2,7 +2,7 @@ import { customerInfo } from '@/calls/customer'
 import { orAlreadyDone } from '@/forms/alreadyDone'
 import type { Answer } from '@/runtime/answer'
 
-/** Who is given up, with this status, lies in the pool, where nobody can give him up again: an earlier try may have. */
+/** With this status he lies in the pool, where nobody can give him up again: an earlier try may have. */
 export const orGivenUp = <Of>(sent: Promise<Answer<Of>>, customerID: number, status: number) =>
   orAlreadyDone(sent, async () => {
     const now = await customerInfo(customerID)

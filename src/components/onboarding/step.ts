@@ -25,7 +25,7 @@ const keepStep = (name: string, step: object) => keep(KEY, JSON.stringify({ ...k
 /** Once everything is handed in. */
 export const forgetSteps = () => sessionStorage.removeItem(KEY)
 
-/** Who signs in again goes on where they were; the next person on this phone must not find what was typed. */
+/** After signing in again the same person goes on here; the next one on this phone must not find what was typed. */
 export function keepStepsOf(phone: string) {
   if (sessionStorage.getItem(OWNER) !== phone) forgetSteps()
   keep(OWNER, phone)

@@ -47,7 +47,7 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   /** While it is being read, a bound account looks like none: nobody is to bind it a second time. */
   async function bind() {
     await pressed(reading)
-    // Who has gone on meanwhile wants something else.
+    // The user may have gone on meanwhile.
     if (!page.visible.value) return
     if (isBound.value && alipayInfo.value.alipay_user_id) return
     void pushPage('/pages/mine/bindAlipay/bindAlipay')

@@ -19,7 +19,7 @@ export interface Shortcut {
 
 const absolute = (address: string) => new URL(address, location.origin).href
 
-/** Who puts the web app on the home screen finds the shortcuts there: they are part of its manifest. */
+/** The shortcuts of a web app on the home screen are part of its manifest. */
 function writeManifest(shortcuts: Shortcut[]) {
   const icon = document.querySelector<HTMLLinkElement>('link[rel="icon"]')?.href
   const manifest = {

@@ -57,7 +57,7 @@ function sameWords(thing: HTMLElement) {
   return () => thing.isConnected && thing.textContent === textContent
 }
 
-/** Who taps an icon means its button. */
+/** A tap on an icon is meant for its button. */
 function thingHit({ target }: Event) {
   const hit = target instanceof Element ? target : undefined
   return hit?.closest<HTMLElement>(':not(svg, svg *)') ?? undefined
@@ -75,7 +75,7 @@ async function hold(event: Event, page: Page, reading: () => Promise<void>, isOl
   const stands = sameWords(target)
   await covered(reading())
   isHolding = false
-  // Why something could not be read has been said. Who has left doesn't want it any more.
+  // Why something could not be read has been said. A user who has left the page doesn't want it any more.
   if (isOld() || !page.visible.value) return
   if (stands()) target.click()
   else showToast({ title: CHANGED })

@@ -196,7 +196,7 @@ function dropAsked(queue: { page: Page | undefined }[], open: readonly Page[]) {
   }
 }
 
-// Whoever leaves takes the questions of his page along, unanswered. A notice can also lead on while a picture fills the
+// A page that closes takes its questions along, unanswered. A notice can also lead on while a picture fills the
 // screen.
 watch(
   livePages,

@@ -187,7 +187,7 @@ export function usePaging<Row>(
     isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again !== next)),
     reload,
     holds: (id) => state.rows.some((row) => String(idOf(row)) === id),
-    // Whoever wants this has told already what went wrong.
+    // What went wrong has been said already by the caller.
     refresh: async () => void (state.answered && (await bringAnew())),
   })
   if (!lazy) void reload()

@@ -148,7 +148,7 @@ export const useMessage = defineStore('message', () => {
     // Meanwhile another chat or a notice was chosen, or the session ended.
     if (entering !== target || !isContact(socket.chatObj, contacts_id, contacts_type)) return
     entering = undefined
-    // Who has gone back, or opened something else, has thought better of it.
+    // The user may have gone back, or opened something else.
     if (topPage() !== from) return
     if (!loaded) return showToast({ title: '请检查网络后重试' })
     await pushPage(CHAT_ROOM)

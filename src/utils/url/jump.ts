@@ -22,7 +22,7 @@ export interface JumpOptions {
   share?: boolean
 }
 
-/** Opens a page or a web address. Who needs to know whether it opened waits for it; everybody else can let it go. */
+/** Opens a page or a web address. Await it to know whether it opened. */
 export const jumpToPage = (options: JumpOptions): Promise<void> => quiet(open(options).then(() => {}))
 
 async function open({ url = '', jumpType = 'navigateTo', isCurrentProject = true, ...options }: JumpOptions) {

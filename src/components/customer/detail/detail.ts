@@ -22,7 +22,7 @@ export function useDetail(name: Kind) {
   const owns = computed(() => !!customer.record && isOwner(customer.record, viewer.value))
   const asksToWrite = shallowRef(false)
 
-  /** Who has called him is asked to write down what was said. */
+  /** After a call the user is asked to write down what was said. */
   async function followsAt(at: Asked) {
     const answer = await followRecords({ customerID: id, ...at })
     const isEmpty = 'data' in answer && answer.data.length === 0 && (name === 'customer' || at.page === 1)
@@ -31,7 +31,7 @@ export function useDetail(name: Kind) {
     return answer
   }
 
-  // Whose he is must be known first.
+  // The owner must be known first.
   const stop = watch(
     () => customer.record,
     (record) => {

@@ -11,7 +11,7 @@ import { useJuser } from '@/store'
 import { showTips } from '@/utils'
 import type { Answer } from '@/runtime/answer'
 
-/** Who is refused, or hears nothing, may have acted on what holds no more: the order is read anew. */
+/** After a refusal, or no answer, the order on the screen may be out of date: it is read anew. */
 export async function rereadUnlessDone<Of>(sent: Promise<Answer<Of>>, reread: () => void): Promise<Answer<Of>> {
   const answer = await sent
   if ('failed' in answer) reread()

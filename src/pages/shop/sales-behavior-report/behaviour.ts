@@ -62,7 +62,7 @@ export function useBehaviour() {
     void ranking.restart()
     void counts.restart()
   }
-  /** Who closes the panel without 确定 finds what holds in it again. */
+  /** A panel that was closed without 确定 shows again what holds. */
   function restore() {
     const { marks } = confirmed.value
     const isOther = marks.by === BY_STAFF && marks.staffDepartment !== marked.staffDepartment
