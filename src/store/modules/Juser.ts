@@ -137,16 +137,17 @@ export const useJuser = defineStore('Juser', () => {
     Jtoken,
     JuserInfo,
     JauthIDS,
-    JdepartmentIDS,
     JisShopBoss,
     customerSourceHistoryList,
     setJtoken,
     setJisLogin,
     setJlogOut,
     JupdateUserInfo,
-    JupdateNotice,
     JlogOut,
     vuexApi_getIndexNumCount,
     updateCustomerSourceHistoryList,
+    // No page of the app uses these: their names are kept for other programs.
+    JdepartmentIDS,
+    JupdateNotice,
   }
 })

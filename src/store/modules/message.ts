@@ -161,10 +161,11 @@ export const useMessage = defineStore('message', () => {
     fullScreenAD,
     readList,
     queryMsgList,
-    updateUnreadNum,
     readSocketMessage,
     getUsefulList,
     dealFullScreenAD,
     intoChatRoom,
+    // No page of the app uses these: their names are kept for other programs.
+    updateUnreadNum,
   }
 })

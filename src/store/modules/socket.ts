@@ -232,15 +232,9 @@ export const useSocket = defineStore('socket', () => {
   return {
     ...room,
     IsOpen,
-    inChatRoom,
-    chatRoomCommentService,
     initWs: () => void (account.Jtoken && initWs()),
     closeWs,
     isAlive,
-    /** Lets the server forget this phone's connection. */
-    async updateCloseSocket() {
-      await closeChatLine()
-    },
     sendFrame,
     tellRead: () => tellRead(chatObj.value),
     hearMissed,
@@ -253,6 +247,13 @@ export const useSocket = defineStore('socket', () => {
     setInChatRoom: (open: boolean) => void (inChatRoom.value = open),
     async getChatInitInfo() {
       await startChat(chatObj.value)
+    },
+    // No page of the app uses these: their names are kept for other programs.
+    inChatRoom,
+    chatRoomCommentService,
+    /** Lets the server forget this phone's connection. */
+    async updateCloseSocket() {
+      await closeChatLine()
     },
   }
 })

@@ -50,7 +50,6 @@ export const useSystem = defineStore('system', () => {
     usedcarPinpai,
     carPinpai,
     pinpaiList,
-    brandData: computed(() => Object.keys(pinpaiList.value)),
     updateClientIMEI() {
       const id = storage.text('clientIMEI')
       if (!id || weakId.test(id)) storage.set('clientIMEI', newId())
@@ -64,5 +63,7 @@ export const useSystem = defineStore('system', () => {
       if ('data' in answer) pinpaiList.value = answer.data
       return answer
     },
+    // No page of the app uses this: its name is kept for other programs.
+    brandData: computed(() => Object.keys(pinpaiList.value)),
   }
 })

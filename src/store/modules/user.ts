@@ -39,12 +39,13 @@ export const useUser = defineStore('user', () => {
   return {
     systemSet,
     storeModelsRecommend,
-    setSystemSet,
     updateSystemSet,
     settingsNow,
     updateSchoolCategory,
-    updatePosterCategory,
     updateStoreModelsRecommend: (count: number) => void (storeModelsRecommend.value = count),
     logoutUser: () => void storage.set('accountID', ''),
+    // No page of the app uses these: their names are kept for other programs.
+    setSystemSet,
+    updatePosterCategory,
   }
 })
