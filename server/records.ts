@@ -72,6 +72,15 @@ export interface Store {
   createtime: number
 }
 
+/** Somebody who has the customers' app. */
+export interface AppUser {
+  id: number
+  username: string
+  phone: string
+  avatar_image: string
+  reg_region: string
+}
+
 export interface Advert {
   img_path: string
   name: string

@@ -1,4 +1,5 @@
 import { part } from '../part'
+import type { AppUser } from '../records'
 import { nth } from '../sample'
 import type { World } from '../world'
 import { chatsOf } from './communication/conversations'
@@ -6,14 +7,6 @@ import { customersOf } from './customer/sample'
 
 const regions = ['浙江省 杭州市', '浙江省 嘉兴市', '江苏省 苏州市', '上海市 上海市', '浙江省 绍兴市']
 const newcomers = '叶初晴 程一舟 夏书意 陆清越 江小满 白予安'.split(' ')
-
-export interface AppUser {
-  id: number
-  username: string
-  phone: string
-  avatar_image: string
-  reg_region: string
-}
 
 /** People who have the customers' app. Some of them are in no list of the store yet. */
 export const appUsersOf = part((world: World): AppUser[] => {

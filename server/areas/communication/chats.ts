@@ -1,6 +1,6 @@
+import type { AppUser } from '../../records'
 import type { World } from '../../world'
 import { answersFor } from '../shop/signers'
-import type { AppUser } from '../user'
 
 /** Kinds of partner: ids are unique only within their kind. */
 export const CUSTOMER = 0
