@@ -16,7 +16,9 @@ test("a poster from the library is saved with the dealer's own code", async ({ p
   // The scanner of coupons says what it has read.
   const coupon = { type: 'user_coupon', coupon_code: Number(customerCouponsOf(world)[0]?.code) }
   world.uploads.set('own.svg', { type: 'image/svg+xml', content: renderSVG(JSON.stringify(coupon)) })
-  world.answerNext('/apishop/shop/getPosterQrcode', { data: { qrcode_path: '/uploads/own.svg' } })
+  let code = () => {}
+  const until = new Promise<void>((done) => (code = done))
+  world.answerNext('/apishop/shop/getPosterQrcode', { data: { qrcode_path: '/uploads/own.svg' }, until })
   const boss = world.known(phoneOf.boss)
   Object.assign(world.store(boss.shop_id) ?? {}, {
     name: 'Harbourside-Automobiles-Hangzhou 三十个字的门店名称有限责任公司总店',
@@ -30,10 +32,12 @@ test("a poster from the library is saved with the dealer's own code", async ({ p
   await tap(page, '分享图文')
   const file = page.waitForEvent('download')
   await tapTwice(page.getByRole('button', { name: '保存海报' }))
+  // iPhones refuse to copy once the tap is over.
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toContain('送装潢大礼包')
+  code()
   const poster = await (await file).path()
   await says(page, '保存成功')
   await says(page, '复制成功')
-  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('送装潢大礼包')
 
   await open('/pages/mine/coupon/coupon')
   await tap(page, '核销')

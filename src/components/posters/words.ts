@@ -4,8 +4,9 @@ import { showToast } from '@/runtime/ui'
 
 /**
  * WeChat takes no words with a picture or a film. They are copied, and the user reads that they are:
- * `words.before(poster.content, () => poster.share())` shares then, `words.after(poster.content)` follows a toast of the
- * page's own, `words.copy(poster.content)` is for a button. A page can say it in words of its own, also where it failed.
+ * `words.before(poster.content, () => poster.share())` shares then, `words.copy(poster.content)` is for a button. Where
+ * something else comes first, `const tell = words.ahead(poster.content)` copies in the tap, and `tell()` follows a toast
+ * of the page's own. A page can say it in words of its own, also where it failed.
  */
 export function useWords({ copied = '复制成功', failed = '', wait = 1500 } = {}) {
   const page = usePage()
@@ -26,13 +27,15 @@ export function useWords({ copied = '复制成功', failed = '', wait = 1500 } =
     next = undefined
   }
 
-  function after(words: string) {
-    if (!words) return
-    setClipboard(words).then(
-      () => page.after(wait, told),
-      () => {},
-    )
+  /** iPhones refuse to copy once the tap is over. */
+  function ahead(words: string) {
+    const copying =
+      words &&
+      setClipboard(words)
+        .then(() => true)
+        .catch(() => false)
+    return async () => void ((await copying) && page.after(wait, told))
   }
 
-  return { copy, before, after }
+  return { copy, before, ahead }
 }
