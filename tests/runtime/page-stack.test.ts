@@ -284,7 +284,16 @@ test.describe('with motion', () => {
     expect(await slides).toBe(true)
     await expectTop(page, 'list 1')
     await expect(page.locator('.page')).toHaveCount(2)
+    // After a swipe on an iPhone, the page has moved away already.
+    const gone = page.evaluate(
+      () =>
+        new Promise((done) => {
+          Object.defineProperty(PopStateEvent.prototype, 'hasUAVisualTransition', { value: true })
+          addEventListener('popstate', () => requestAnimationFrame(() => done(document.querySelector('.goes, .rises'))))
+        }),
+    )
     await back(page)
+    expect(await gone).toBeNull()
     await expectTop(page, 'tab/a')
     await page.getByRole('button', { name: 'b', exact: true }).tap()
     expect((await views(page)).shown).toBe('tab/b')

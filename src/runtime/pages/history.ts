@@ -76,8 +76,8 @@ async function stepTo(target: number) {
 
 interface Followed {
   stack: () => Mirrored
-  /** False: there is nothing to go back from. */
-  pressBack: () => boolean
+  /** False: there is nothing to go back from. After a swipe on an iPhone, the page has moved away already. */
+  pressBack: (hasGone: boolean) => boolean
   /** Opens the page of an address that was typed or linked to. */
   open: (url: string) => void
 }
@@ -90,13 +90,13 @@ export function followHistory({ stack, pressBack, open }: Followed) {
   if (place === 0) history.replaceState({ place }, '')
   working = false
   window.addEventListener('pointerup', () => void makeAnew(stack))
-  window.addEventListener('popstate', ({ state }) => {
+  window.addEventListener('popstate', ({ state, hasUAVisualTransition }) => {
     if (arrived) return arrived()
     const place = placeOf(state)
     const before = depth
     depth = place === undefined ? depth + 1 : place - base
     if (place === undefined && addressedPage()) return open(addressedPage())
-    if (goBack(before - depth, stack, pressBack)) return mirror(stack())
+    if (goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))) return mirror(stack())
     // Leaves the app, unless it was the first thing in this tab.
     stamp(stack().url)
     history.go(-base - depth - 1)
@@ -104,7 +104,7 @@ export function followHistory({ stack, pressBack, open }: Followed) {
 }
 
 /** One press for each step, as long as each closes a page: a page that asks before it closes is asked once. */
-function goBack(steps: number, stack: Followed['stack'], pressBack: Followed['pressBack']): boolean {
+function goBack(steps: number, stack: Followed['stack'], pressBack: () => boolean): boolean {
   for (let step = 0; step < steps; step++) {
     const open = stack().depth
     if (!pressBack()) return false

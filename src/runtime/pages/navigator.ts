@@ -97,7 +97,7 @@ export function startHistory() {
   lastId = Math.max(0, ...left.map(({ id }) => id))
   followHistory({
     stack: mirrored,
-    pressBack,
+    pressBack: (hasGone) => leaveTop(hasGone ? undefined : 'back'),
     open: (url) => void openPage(url).catch(() => mirror(mirrored())),
   })
   // A keyboard's way out of what lies over the page; the page stays.
@@ -199,12 +199,14 @@ export function setHome(choose: typeof homeOf) {
  * The one owner of "back": the drawn arrow, the phone's key, the browser's back and the edge gesture end here.
  * It closes the topmost popup, else asks the page, else goes back. False: there is nothing left to go back from.
  */
-export function pressBack(): boolean {
+export const pressBack = () => leaveTop('back')
+
+function leaveTop(direction?: 'back'): boolean {
   const top = topPage()
   if (closeTopLayer(top?.id)) return true
   if (top?.tell('back').some(Boolean)) return true
   if (stack.value.pages.length <= 1) return leaveLastPage()
-  commit(stacks.back(stack.value, 1), 'back')
+  commit(stacks.back(stack.value, 1), direction)
   return true
 }
 
