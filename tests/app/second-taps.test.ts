@@ -312,6 +312,22 @@ test('what is tapped while its list is being read anew is done once that is ther
   await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
 })
 
+test('a button of the bar that is tapped before the code of its page has come does its work then', async ({
+  page,
+  open,
+}) => {
+  let come = () => {}
+  const coming = new Promise<void>((done) => (come = done))
+  await page.route('**/assets/marketing-*.js', async (route) => {
+    await coming
+    await route.continue()
+  })
+  await open('/pages/marketing/mineCustomerCircle/mineCustomerCircle')
+  await tap(page, '发布')
+  come()
+  await at(page, '/pages/marketing/publishMoment/publishMoment')
+})
+
 /** The same button again, and it means another thing: it waits until the page shows what came of the first. */
 const another = [
   {
