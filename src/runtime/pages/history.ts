@@ -96,6 +96,8 @@ export function followHistory({ stack, pressBack, open }: Followed) {
     const before = depth
     depth = place === undefined ? depth + 1 : place - base
     if (place === undefined && addressedPage()) return open(addressedPage())
+    // Safari keeps the entries of a site that stood inside a page, also once that has closed: this step led to one.
+    if (depth === before) return history.back()
     if (goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))) return mirror(stack())
     // Leaves the app, unless it was the first thing in this tab.
     stamp(stack().url)
