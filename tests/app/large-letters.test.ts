@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { drawn, expect, shownPage, test } from '../helpers/phone'
+import { drawn, expect, shownPage, tap, test } from '../helpers/phone'
 
 /** A phone whose owner has doubled its letters. */
 const doubled = (page: Page) =>
@@ -80,4 +80,13 @@ test('who holds the phone on its side sees what he pays', async ({ page, open })
   const keys = page.getByRole('group', { name: '金额键盘' })
   for (const digit of '256') await keys.getByRole('button', { name: digit, exact: true }).click()
   await expect(keys.getByText('￥256')).toBeVisible()
+})
+
+test('who holds the phone on its side can close the keypad for codes', async ({ page, open, server }) => {
+  const addressOf = await addressBook(server)
+  await page.setViewportSize({ width: 812, height: 375 })
+  await open(addressOf('/pages/usedcar/platformActivitySignup/platformActivitySignup'))
+  await tap(page, '核销')
+  await page.getByRole('button', { name: '关闭' }).click()
+  await expect(page.getByText('请输入核销码')).toBeHidden()
 })
