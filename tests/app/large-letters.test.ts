@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { drawn, expect, shownPage, tap, test } from '../helpers/phone'
+import { at, drawn, expect, shownPage, tap, test } from '../helpers/phone'
 
 /** A phone whose owner has doubled its letters. */
 const doubled = (page: Page) =>
@@ -72,6 +72,14 @@ test('letters twice as large cut no amount, no time and no phone number', async 
     await drawn(page)
     expect([route, ...(await cutFigures(page))]).toEqual([route])
   }
+})
+
+test('letters twice as large leave what floats over a page above its foot', async ({ page, open, server }) => {
+  const addressOf = await addressBook(server)
+  await open(addressOf('/pages/client/youshiDetail/youshiDetail'))
+  await doubled(page)
+  await shownPage(page).getByRole('button', { name: '一键 寻车' }).click()
+  await at(page, '/pages/marketing/findCar/findCar')
 })
 
 test('who holds the phone on its side sees what he pays', async ({ page, open }) => {
