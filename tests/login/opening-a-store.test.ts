@@ -194,6 +194,8 @@ test.describe('without a store', () => {
     }
     admit(world, phone, 'pass')
     await page.goBack()
+    await expect(button(page, '创建门店')).toBeVisible()
+    await page.goBack()
     await calm()
     await page.clock.runFor(60_000)
     await signIn(page, phone)
