@@ -56,6 +56,7 @@ export const toolGroups: Record<string, Record<string, Tool>> = {
     ownSource: { title: '我的车源', icon: 'tag', page: 'client/carZiyuan' },
     ownOffer: { title: '我的报价', icon: 'currency-cny', page: 'client/myBaojia' },
     guarantee: { title: '担保交易', icon: 'shield-check', page: 'client/buyCarOrder' },
+    sale: { title: '车商订单', icon: 'list-checks', page: 'client/sellCarOrder' },
     lookAtCar: { title: '看车预约', icon: 'calendar-check', page: 'mine/bookLookcar', mark: 'sign' },
     headOffice: { title: '总部订车', icon: 'buildings', page: 'shop/collectSingle' },
     shipping: { title: '物流运输', icon: 'truck', page: 'client/wuliu' },
