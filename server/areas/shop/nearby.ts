@@ -17,8 +17,9 @@ const cities: Record<string, [latitude: number, longitude: number]> = {
   广州市: [23.129, 113.264],
 }
 
-/** Stores of one city don't stand on one spot. */
+/** Stores of one city don't stand on one spot; one that has named none stands nowhere. */
 export function placeOf(world: World, store: Store): [latitude: number, longitude: number] {
+  if (!store.addr_city) return [0, 0]
   const [lat, lng] = cities[store.addr_city] ?? [30.274, 120.155]
   const index = world.stores.indexOf(store)
   return [lat + index * 0.004, lng - index * 0.003]
@@ -39,7 +40,8 @@ export const calls: Area = (app, world) => {
     const here: [number, number] = [query.number('lat'), query.number('lng')]
     const keyword = query.text('keyword').trim()
     const found = world.stores
-      .filter(({ id, name, main_business }) => id !== account.shop_id && `${name} ${main_business}`.includes(keyword))
+      .filter(({ id, addr_city }) => id !== account.shop_id && addr_city)
+      .filter(({ name, main_business }) => `${name} ${main_business}`.includes(keyword))
       .map((store) => {
         const { id, name, shop_head_image, lianying, addr_province, addr_city, addr_area, addr_detail } = store
         return {
