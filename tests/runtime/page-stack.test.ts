@@ -96,6 +96,17 @@ test('on the last page back closes a popup, and only then leaves the app', async
   await expect(page).toHaveURL('about:blank')
 })
 
+test('a step that the browser takes too late closes no second page', async ({ page, open }) => {
+  await open(4)
+  await page.evaluate(async () => {
+    const go = history.go.bind(history)
+    history.go = (steps) => void setTimeout(go, 1200, steps)
+    window.stand.goBack()
+    await new Promise((done) => window.addEventListener('popstate', done, { once: true }))
+  })
+  await expectTop(page, 'list 2', 'tab/a, list 1, list 2')
+})
+
 test('a reload keeps the pages; those under the top one are built when they are seen again', async ({ page, open }) => {
   await open(5)
   await back(page)

@@ -21,6 +21,8 @@ let arrived: (() => void) | undefined
  * Such an entry is added again at the next touch.
  */
 let isUntouched = false
+/** Safari keeps the entries of a site that stood inside a page, also once that has closed. */
+let hadSite = false
 
 export const addressedPage = () => (location.hash.startsWith('#/pages/') ? location.hash.slice(1) : '')
 
@@ -64,6 +66,7 @@ async function makeAnew(stack: () => Mirrored) {
 
 /** A browser that refuses to move must not block the queue for good. */
 async function stepTo(target: number) {
+  hadSite ||= frames.length > 0
   const moved = new Promise<void>((resolve) => {
     arrived = resolve
     setTimeout(resolve, 1000)
@@ -96,8 +99,8 @@ export function followHistory({ stack, pressBack, open }: Followed) {
     const before = depth
     depth = place === undefined ? depth + 1 : place - base
     if (place === undefined && addressedPage()) return open(addressedPage())
-    // Safari keeps the entries of a site that stood inside a page, also once that has closed: this step led to one.
-    if (depth === before) return history.back()
+    // It led to an entry of such a site. Otherwise a step of the app's own has come too late, and is done with.
+    if (depth === before && hadSite) return history.back()
     if (goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))) return mirror(stack())
     // Leaves the app, unless it was the first thing in this tab.
     stamp(stack().url)
