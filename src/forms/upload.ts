@@ -72,7 +72,7 @@ export async function uploadImage(upload: PictureUpload): Promise<Uploaded> {
   const answer = await sendFile(upload)
   if ('failed' in answer) return { failed: answer.failed, ...(answer.lost && { isLost: true }) }
   const url = answer.data?.url
-  return url ? { ...answer.data, url } : { failed: answer.words || `${upload.what ?? '图片'}上传失败` }
+  return url ? { ...answer.data, url } : { failed: `${upload.what ?? '图片'}上传失败` }
 }
 
 /** Sends one document. The category, such as "customer_follow", tells the server what it belongs to. */
