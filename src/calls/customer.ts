@@ -2,7 +2,7 @@ import { blankTagGroup, customerFrom, sourcesFrom, statusesFrom, type Customer }
 import { browseGroupsFrom, followFrom, type Enclosure } from '@/model/customerFollow'
 import type { changedCustomer, changedLead, newCustomer, newLead } from '@/model/customerForm'
 import { intentionFrom, type BusinessType, type ChosenIntention } from '@/model/customerIntention'
-import { rowsLike } from '@/model/rows'
+import { recordLike, rowsLike } from '@/model/rows'
 import { isRecord } from '@/utils/record'
 import { get, post, put, read, readOne, readRows, remove, rowsAt, set } from '@/utils/call'
 
@@ -114,5 +114,6 @@ export const productTagsLike = (keyword: string) =>
     (sent) => (Array.isArray(sent) ? sent.filter((name) => typeof name === 'string') : []),
     get('customer/intentionSearch', { keyword }),
   )
-export const addProductTag = (name: string) => post<{ id: number }>('customer/addIntentionTag', { name })
+export const addProductTag = (name: string) =>
+  read((sent) => recordLike(blankTag, sent), post('customer/addIntentionTag', { name }))
 export const deleteProductTag = (id: number) => remove('customer/delIntentionTag', { id })

@@ -1,7 +1,7 @@
 import { blankScriptGroup, scriptFrom } from '@/model/speechcraft'
 import { recordLike } from '@/model/rows'
 import { namedOf } from '@/model/staff'
-import { allAt, get, post, put, readOne, remove } from '@/utils/call'
+import { allAt, get, post, put, read, readOne, remove } from '@/utils/call'
 
 /** `type` is the place in `scriptKinds`, from 1. */
 export const scriptGroups = (type: number, keyword?: string) =>
@@ -24,6 +24,6 @@ export const deleteScript = (id: number) => remove('speechcraft/del', { id })
 
 export const scriptGroupNames = (type: number) => allAt(namedOf, 'speechcraft/groupList', { type })
 export const addScriptGroup = (name: string, type: number) =>
-  post<{ id: number }>('speechcraft/addGroup', { name, type })
+  read(namedOf, post('speechcraft/addGroup', { name, type }))
 export const renameScriptGroup = (id: number, name: string) => put('speechcraft/editGroup', { id, name })
 export const deleteScriptGroup = (id: number) => remove('speechcraft/delGroup', { id })
