@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { Answer, Done } from '@/runtime/answer'
+import type { Answer, Done, Failed } from '@/runtime/answer'
 import { emitEvent, tellNews, type BusEvents } from '@/runtime/bus'
 import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
@@ -44,6 +44,10 @@ interface SubmitOptions<Given extends unknown[], Data> {
 
 /** Nobody is to wonder whether his tap was heard. */
 const FAILED = '操作失败'
+
+/** Shows why a call failed, unless the user has read it already. */
+export const showFailure = ({ failed, told }: Failed) => void (told || showTips(failed || FAILED))
+
 const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能已经成功。请先核对，确定继续提交吗？' }
 
 /**

@@ -1,4 +1,5 @@
 import { syncSource } from '@/calls/resource'
+import { showFailure } from '@/forms/submit'
 import { emitEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
@@ -27,7 +28,7 @@ export function useOfferSending() {
     if (!isSynced) return saved
     const synced = await syncSource(saved.data.id)
     if ('data' in synced) showTips('同步成功')
-    else page.after(1500, () => showTips(synced.failed))
+    else page.after(1500, () => showFailure(synced))
     return saved
   }
 }
