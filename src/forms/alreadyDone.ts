@@ -1,8 +1,8 @@
 import type { Answer } from '@/runtime/answer'
 
 /**
- * For what can be done only once, such as claiming a customer. Where no answer came, or a refusal, an earlier try may have
- * done it: `isDone` asks the server, and a yes counts as a success.
+ * For actions that can succeed only once, such as claiming a customer. After a failure `isDone` asks the server
+ * whether an earlier attempt went through; if so, it counts as a success.
  */
 export async function orAlreadyDone<Of>(
   sent: Promise<Answer<Of>>,

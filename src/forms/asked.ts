@@ -3,7 +3,7 @@ import type { ModalOptions } from '@/runtime/ui'
 import { useSubmit } from './submit'
 
 interface Question extends Omit<ModalOptions, 'content'> {
-  /** A function where the words name what was chosen: what is sent must come from there too. */
+  /** A function if the text depends on a selection made on the page. */
   content: string | (() => string)
 }
 
@@ -11,14 +11,14 @@ type Options<Given extends unknown[], Data> = Omit<
   NonNullable<Parameters<typeof useSubmit<Given, Data>>[1]>,
   'question'
 > & {
-  /** Takes something away. */
+  /** Destructive: the confirm button is red. */
   ends?: boolean
 }
 
 /**
- * `useSubmit` after a yes or no: `const cancel = useAsked('您正在取消寻车！', cancelFindCar, { toast: '取消成功' })`. With
- * another title or other buttons, the question is given whole: `{ content: '确定删除？', confirmText: '确认' }`. Without one,
- * nothing is asked. The question closes with its answer, also where the server then refuses.
+ * `useSubmit` behind a confirmation dialog: `const cancel = useAsked('您正在取消寻车！', cancelFindCar, { toast: '取消成功' })`.
+ * Pass an object for another title or other buttons: `{ content: '确定删除？', confirmText: '确认' }`; `undefined` skips the
+ * dialog.
  */
 export function useAsked<Given extends unknown[], Data>(
   question: string | Question | undefined,

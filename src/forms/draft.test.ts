@@ -19,12 +19,12 @@ type Form = ReturnType<typeof empty>
 
 const kinds = {
   new: (form: Form) => useDraft('clueForm', form),
-  'new, for somebody': (form: Form) => useDraft('clueForm', form, { of: '13911112222' }),
+  'new, for a customer': (form: Form) => useDraft('clueForm', form, { of: '13911112222' }),
   edit: useEdit,
   'without a draft': useTyped,
 } satisfies Record<string, (form: Form) => Work>
 
-/** An edit is filled with the record, as the server has it by then. */
+/** `record` is what the server returns for an edited record. */
 async function open(kind: keyof typeof kinds, record?: Partial<Form>, query = '') {
   const form = reactive(kind.startsWith('new') ? { ...empty(), price: 0 } : empty())
   const { made: work } = await openForm(() => kinds[kind](form), query)
@@ -45,7 +45,7 @@ beforeEach(async () => {
 })
 
 test.each(Object.keys(kinds) as (keyof typeof kinds)[])(
-  'a form that nobody has touched closes unasked: %s',
+  'an untouched form closes without a question: %s',
   async (kind) => {
     await open(kind, kind === 'edit' ? { name: '山行' } : undefined)
     pressBack()
@@ -74,7 +74,7 @@ test.each([
   expect((await open(kind, record)).form.name).toBe(next)
 })
 
-test.each([useEdit, useTyped, usePapers])('a photo that is still on its way goes only with a word: %o', async (use) => {
+test.each([useEdit, useTyped, usePapers])('leaving during a photo upload asks first: %o', async (use) => {
   await openForm(() => {
     use(reactive(empty()))
     const { pictures, picked, send } = usePictures(() => new Promise(() => {}))
@@ -86,13 +86,13 @@ test.each([useEdit, useTyped, usePapers])('a photo that is still on its way goes
   await answer('back')
 })
 
-/** What a session that ends, a notice or a phone that drops the app leave behind. */
+/** Ways to lose the page without a question: the session or a notice closes it, or the phone kills the app. */
 const ways = { closed: () => relaunch('/pages/list'), dropped: () => window.dispatchEvent(new Event('pagehide')) }
 test.each(
   Object.entries(kinds).flatMap(([kind]) =>
     Object.keys(ways).map((way) => [kind, way] as [keyof typeof kinds, keyof typeof ways]),
   ),
-)('nobody was asked, nothing is lost: %s, %s', async (kind, way) => {
+)('restores unsaved input after a close without a question: %s, %s', async (kind, way) => {
   const { form } = await open(kind)
   form.name = '陈先生'
   await ways[way]()
@@ -100,10 +100,10 @@ test.each(
 })
 
 test.each([
-  ['the text is back', '陈先生', () => relaunch('/pages/list'), '陈先生'],
-  ['as the page had filled it', '', () => relaunch('/pages/list'), ''],
-  ['the text was thrown away', '陈先生', () => (pressBack(), answer('cancel')), ''],
-])('sent, and its answer lost: %s, and it asks before it goes out again', async (_what, name, end, left) => {
+  ['text restored', '陈先生', () => relaunch('/pages/list'), '陈先生'],
+  ['form untouched', '', () => relaunch('/pages/list'), ''],
+  ['text discarded', '陈先生', () => (pressBack(), answer('cancel')), ''],
+])('after a lost answer, sending again asks first: %s', async (_what, name, end, left) => {
   const answers: Answer<null>[] = [{ failed: '网络连接失败', lost: 'twice' }, { data: null }]
   const send = vi.fn(async () => answers.shift())
   async function visit() {
@@ -130,9 +130,9 @@ test.each([
 })
 
 test.each<[string, Answer<null>, string]>([
-  ['refused, is there again', { failed: '请输入手机号' }, '陈先生'],
-  ['done, is gone', { data: null }, ''],
-])('who does not wait while a form is being sent is asked nothing; what was %s', async (_how, answered, left) => {
+  ['a refusal keeps the draft', { failed: '请输入手机号' }, '陈先生'],
+  ['a success clears it', { data: null }, ''],
+])('leaving a form while it is being sent asks nothing: %s', async (_how, answered, left) => {
   let come = (_: Answer<null>) => {}
   const form = reactive(empty())
   const { made: save } = await openForm(() => {
@@ -150,44 +150,41 @@ test.each<[string, Answer<null>, string]>([
   expect((await open('new')).form.name).toBe(left)
 })
 
-/** The first visit is left while it is being sent; the second begins before or after the answer. */
+/** The user leaves the first visit while it is sending. The second visit opens before or after the answer. */
 test.each<[string, Answer<null>, 'before' | 'after', number]>([
-  ['a refusal that was told', { failed: '请输入手机号' }, 'before', 0],
-  ['a refusal that was told', { failed: '请输入手机号' }, 'after', 0],
-  ['an answer that got lost', { failed: '网络连接失败', lost: 'twice' }, 'before', 1],
-  ['an answer that got lost', { failed: '网络连接失败', lost: 'twice' }, 'after', 1],
-])(
-  'after %s the next try asks only if nobody knows how it ended: %o, opened %s it',
-  async (_what, late, when, asked) => {
-    underway.add(Symbol('POST'))
-    let come = (_: Answer<null>) => {}
-    const send = vi.fn(() => new Promise<Answer<null>>((resolve) => (come = resolve)))
-    const visit = async () => {
-      const form = reactive(empty())
-      const { made: save } = await openForm(() => {
-        useTyped(form)
-        return useSubmit(send, { leave: 1 })
-      })
-      return { form, save }
-    }
-    const first = await visit()
-    first.form.name = '陈先生'
-    first.save.run()
-    pressBack()
-    pressBack()
-    const early = when === 'before' ? await visit() : undefined
-    come(late)
-    await vi.waitFor(() => expect(first.save.busy).toBe(false))
-    underway.clear()
-    const { form, save } = early ?? (await visit())
-    expect(form.name).toBe('陈先生')
-    save.run()
-    expect([modals.length, send.mock.calls.length]).toEqual([asked, 2 - asked])
-    await answer('cancel')
-  },
-)
+  ['a refusal', { failed: '请输入手机号' }, 'before', 0],
+  ['a refusal', { failed: '请输入手机号' }, 'after', 0],
+  ['a lost answer', { failed: '网络连接失败', lost: 'twice' }, 'before', 1],
+  ['a lost answer', { failed: '网络连接失败', lost: 'twice' }, 'after', 1],
+])('after %s, a retry asks only if the outcome is unknown: %o, reopened %s it', async (_what, late, when, asked) => {
+  underway.add(Symbol('POST'))
+  let come = (_: Answer<null>) => {}
+  const send = vi.fn(() => new Promise<Answer<null>>((resolve) => (come = resolve)))
+  const visit = async () => {
+    const form = reactive(empty())
+    const { made: save } = await openForm(() => {
+      useTyped(form)
+      return useSubmit(send, { leave: 1 })
+    })
+    return { form, save }
+  }
+  const first = await visit()
+  first.form.name = '陈先生'
+  first.save.run()
+  pressBack()
+  pressBack()
+  const early = when === 'before' ? await visit() : undefined
+  come(late)
+  await vi.waitFor(() => expect(first.save.busy).toBe(false))
+  underway.clear()
+  const { form, save } = early ?? (await visit())
+  expect(form.name).toBe('陈先生')
+  save.run()
+  expect([modals.length, send.mock.calls.length]).toEqual([asked, 2 - asked])
+  await answer('cancel')
+})
 
-test('what is kept of an edit covers no newer values, and comes back nowhere else', async () => {
+test('a kept edit restores only its changed fields, and only for the same record', async () => {
   const { form } = await open('edit', { name: '山行', price: 10, photos: ['a.jpg'] }, '?id=1')
   Object.assign(form, { name: '', photos: ['a.jpg', 'b.jpg'] })
   pressBack()
@@ -202,8 +199,8 @@ test('what is kept of an edit covers no newer values, and comes back nowhere els
   expect((await open('edit', now, '?id=1')).form).toEqual(now)
 })
 
-test.each(['edit', 'new, for somebody', 'without a draft'] as const)(
-  'the draft of something new waits: %s',
+test.each(['edit', 'new, for a customer', 'without a draft'] as const)(
+  'leaves the general draft of new records alone: %s',
   async (kind) => {
     JSetFormHistory('clueForm', { name: '旧草稿' })
     const { form, work } = await open(kind)
@@ -216,13 +213,13 @@ test.each(['edit', 'new, for somebody', 'without a draft'] as const)(
 )
 
 test.each([
-  ['however one came there', '?type=add&source=列表', '?source=详情', {}, '陈先生'],
-  ['not for somebody else', '?phone=13911112222', '?phone=13911113333', {}, ''],
-  ['not for another thing of his', '?phone=13911112222&id=1', '?phone=13911112222&id=2', {}, ''],
-  ['not for nobody', '?name=陈先生', '', {}, ''],
-  ['also under a new name', '?phone=13911112222&name=陈', '?phone=13911112222&name=陈先生', {}, '陈先生'],
-  ['not for another kind', '?type=2', '?type=3', {}, ''],
-  ['for anybody, where the form says so', '?id=1', '?id=2', { of: false }, '陈先生'],
+  ['from any entry point', '?type=add&source=列表', '?source=详情', {}, '陈先生'],
+  ['not for another customer', '?phone=13911112222', '?phone=13911113333', {}, ''],
+  ['not for another record of the same customer', '?phone=13911112222&id=1', '?phone=13911112222&id=2', {}, ''],
+  ['not for a blank form', '?name=陈先生', '', {}, ''],
+  ['after a change of name', '?phone=13911112222&name=陈', '?phone=13911112222&name=陈先生', {}, '陈先生'],
+  ['not for another type', '?type=2', '?type=3', {}, ''],
+  ['for everybody, with `of: false`', '?id=1', '?id=2', { of: false }, '陈先生'],
 ] as const)('a draft comes back %s: %s, then %s', async (_whom, query, next, options, left) => {
   const visit = async (query: string) => {
     const form = reactive(empty())
@@ -235,7 +232,7 @@ test.each([
   expect((await visit(next)).name).toBe(left)
 })
 
-test('a form that was sent closes without a question and leaves no draft', async () => {
+test('a sent form closes without a question and clears its draft', async () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })
   const { form, work } = await open('new')
   expect(form.name).toBe('旧草稿')
@@ -245,9 +242,9 @@ test('a form that was sent closes without a question and leaves no draft', async
 })
 
 test.each([
-  ['what was typed just now', null, null],
-  ['an earlier draft', { name: '旧草稿' }, { name: '旧草稿' }],
-])('who empties a form and leaves gives up %s: %o', async (_what, earlier, left) => {
+  ['without an earlier draft', null, null],
+  ['with an earlier draft', { name: '旧草稿' }, { name: '旧草稿' }],
+])('emptying a form drops the new input, but no earlier draft: %s', async (_what, earlier, left) => {
   if (earlier) JSetFormHistory('clueForm', earlier)
   const { form } = await open('new')
   form.name = '陈先生'
@@ -258,10 +255,10 @@ test.each([
 })
 
 test.each([
-  ['what the page has filled in', null, '山行', '山行'],
-  ['nothing of a blank form', null, '', undefined],
-  ['the earlier draft of a form that he has emptied', '旧草稿', '', '旧草稿'],
-])('who leaves with 确认 and has typed nothing keeps %s', async (_what, earlier, filled, left) => {
+  ['prefilled values', null, '山行', '山行'],
+  ['nothing if it is blank', null, '', undefined],
+  ['the earlier draft if the form was emptied', '旧草稿', '', '旧草稿'],
+])('leaving an untouched form with 确认 keeps %s', async (_what, earlier, filled, left) => {
   if (earlier) JSetFormHistory('clueForm', { name: earlier })
   const form = reactive(empty())
   const { made: work } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
@@ -275,7 +272,7 @@ test.each([
   ])
 })
 
-test('of many records only the latest edits are kept, and the draft of a new one always', () => {
+test('keeps the 40 latest edits, and always the drafts of new records', () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })
   for (let id = 1; id <= 50; id++) JSetFormHistory(`/pages/form?id=${id}`, { id })
   JSetFormHistory('/pages/form?id=11', { id: 11 })
@@ -290,7 +287,7 @@ test('of many records only the latest edits are kept, and the draft of a new one
   expect(JCheckFormHistory('clueForm')).toEqual({ name: '旧草稿' })
 })
 
-test('drafts keep one entry a form, with the name that the form has', () => {
+test('stores one named entry per form', () => {
   JSetFormHistory('clueForm', { name: '陈先生' })
   JSetFormHistory('khcircleForm', { message: '新车到店' })
   JSetFormHistory('clueForm', null)

@@ -7,52 +7,53 @@ import { usePagePictures } from './pictures'
 import { marksOf } from './unanswered'
 
 /**
- * What is typed is never lost, and what was not typed is never written back. Each form of some length says by one of
- * three calls what it is:
+ * Unsaved input of long forms. A form calls one of these:
  *
- * - `useDraft('clueForm', form)` makes something new. Leaving asks whether to keep it, and the next new one begins with it.
- * - `useEdit(form)` changes what the page's address names, and is filled by `take(record)`. It asks once something is
- *   changed; what is kept waits for the same address.
- * - `useTyped(form)` has no draft: back asks before it throws typed work away.
+ * - `useDraft('clueForm', form)` for a new record. Leaving offers to save a draft, which fills the next new form.
+ * - `useEdit(form)` for an existing record, filled by `take(record)`. Leaving offers to save the changes, which come
+ *   back at the same address.
+ * - `useTyped(form)` without a draft: leaving asks before it discards the input.
+ * - `usePapers(form)` for identity papers and bank accounts: like `useTyped`, but never written to the list of
+ *   drafts.
  *
- * What is typed for one comes back for no other: it belongs to what the page's address names. So whoever opens a form
- * says there whom or what it is for, also where the form itself has no use for that.
+ * Drafts are stored by the ids in the page's address, so links to a form have to name the customer or record that it
+ * is for.
  *
- * Each ends once a `useSubmit` of its page has sent it and leaves; what is handed on otherwise ends with `drop()`. Whoever
- * closes it in another way was not asked, such as a session that ends or a phone that drops the app: then all of them are
- * there again when the same person opens the page. Papers and bank accounts are not for the list of drafts: `usePapers`.
+ * A successful `useSubmit` with `leave` clears the draft; after any other way of sending, call `drop()`. If the page
+ * closes without a question (session expired, app killed by the phone), the first three restore the input at the next
+ * visit.
  */
 export interface Work {
-  /** It is back from an earlier visit. */
+  /** Restored from an earlier visit. */
   isBack: boolean
-  /** Fills it with what the server says now; what the user has typed stays. */
+  /** Fills in the server's values, except for fields that the user has changed. */
   take: (record: object) => void
-  /** The user has changed something that is not sent yet. */
+  /** Has unsaved changes. */
   isChanged: () => boolean
-  /** It is done: nothing is left of what was typed. What went out without an answer still asks. */
+  /** Clears the draft. Requests without an answer are still remembered. */
   drop: () => void
 }
 
 interface Kind {
-  /** Where it lies in the list of drafts. */
+  /** Key in the list of drafts. */
   place: string
-  /** What lies there now, as `changes` of `followForm` told it. */
+  /** The stored draft, in the format of `changes` of `followForm`. */
   left: unknown
-  /** What is to lie there; `isAgreed` once the user has said that he wants to keep it. */
+  /** The draft to store; `isAgreed` if the user chose to save it. */
   kept: (changes: Typed | null, isAgreed: boolean) => object | null
-  /** Also while nobody has changed anything. */
+  /** Asks even if nothing has changed. */
   asksAlways?: boolean | undefined
   question: () => Promise<'keep' | 'drop' | 'stay'>
-  /** Leads to the step before; false on the first. */
+  /** Goes back one step of a multi-step form; false on the first step. */
   stepBack?: (() => boolean) | undefined
 }
 
-/** The marks of the form that stands at a place now, or stood there last. */
+/** Unconfirmed requests of the form last opened under each draft key. */
 const lostAt = new Map<string, Set<unknown>>()
 
 /**
- * What a form has sent without an answer asks when the form is back, too. The answer may still come after its page has
- * closed, also when the form stands again.
+ * Stores unconfirmed requests with the draft, so that the reopened form still asks before it repeats one. An answer
+ * may arrive after the page has closed, or when the form is open again.
  */
 function useMarks(place: string, isMine: () => boolean) {
   const marks = marksOf(usePage())
@@ -76,11 +77,11 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
   const isChanged = () => changes() !== null
   let isOver = false
 
-  // Once somebody has signed in anew, what lies on the phone may be somebody else's.
+  // After a new sign-in, the stored drafts may belong to another user.
   const same = sameSession()
   const isMine = () => same() || !session.account()
   const marks = useMarks(place, isMine)
-  /** Whatever becomes of the text, only an answer tells what became of what went out. */
+  /** Discarding the text keeps the unconfirmed requests: only an answer settles them. */
   function lay(data: object | null) {
     JSetFormHistory(place, data)
     marks.keep()
@@ -107,13 +108,13 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
 
   async function leave() {
     const answer = await question()
-    // It may have been sent while the question stood.
+    // The form may have been sent while the dialog was open.
     if (answer === 'stay' || isOver) return
     ends[answer]()
     goBack()
   }
   page.onBack(() => {
-    // While it is being sent, back waits for the answer; who insists finds it again if it is refused.
+    // While the form is being sent, the first back press waits for the answer (see `useSubmit`).
     if (isOver || marks.isSending()) return false
     if (stepBack?.()) return true
     if (!asksAlways && !isChanged() && !pictures.isSending()) return false
@@ -123,7 +124,7 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
   return { isBack, take, isChanged, drop: ends.drop }
 }
 
-/** Asks before typed work is thrown away that has no draft. */
+/** Asks before unsaved input without a draft is discarded. */
 export const mayLose = async () => (await showModal({ content: '内容尚未保存，确定退出？' })) === 'confirm'
 
 async function whetherToKeep() {
@@ -132,33 +133,33 @@ async function whetherToKeep() {
 }
 
 interface DraftOptions {
-  /** What it is for besides whom or what the address names; `false`: one draft for all. */
+  /** Distinguishes drafts further than the page's address does; `false`: one draft for all. */
   of?: string | false
-  /** Leaving asks in any case. */
+  /** Leaving asks even if nothing has changed. */
   asksAlways?: boolean
 }
 
-/** The ids and phone numbers of an address. A name may change: it counts only where there are none. */
+/** The ids and phone numbers in a page's address. Names count only without them, as they may change. */
 function namedBy({ query }: Page) {
-  // From where one came, that it is new, and a whole record to begin with.
+  // These don't identify the record: the referring page, the mode and prefilled data.
   const { source: _, formType: __, detailInfo: ___, ...named } = query
   const told = Object.entries(named).filter(([, value]) => value && value !== 'add')
   const isKnown = told.some(([field]) => /phone$|id$/i.test(field))
   return told.flatMap(([field, value]) => (isKnown && /name$/i.test(field) ? [] : value))
 }
 
-/** Something new. A form that keeps only some of its fields gives `reactive({ name: toRef(form, 'name') })`. */
+/** For a new record. To keep only some fields, pass `reactive({ name: toRef(form, 'name') })`. */
 export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: DraftOptions = {}): Work {
   const about = of === false ? [] : [of, ...namedBy(usePage())]
   const place = [key, ...about].filter(Boolean).join(':')
   const earlier = JCheckFormHistory(place)
   const blank = JSON.stringify(form)
-  /** The page has filled it, and nobody has typed anything. */
+  /** The page has prefilled the form. */
   const isFilled = () => !earlier && JSON.stringify(form) !== blank
   return useWork(form, {
     place,
     left: earlier && { typed: earlier, known: {} },
-    // A form that was emptied again leaves the earlier draft as it was.
+    // Emptying the form keeps the earlier draft.
     kept: (changes, isAgreed) => (changes || (isAgreed && isFilled()) ? form : earlier),
     asksAlways,
     question: whetherToKeep,
@@ -174,10 +175,10 @@ function atAddress() {
   }
 }
 
-/** A change of the record that the page's address names. */
+/** For the record that the page's address names. */
 export const useEdit = (form: object): Work => useWork(form, { ...atAddress(), question: whetherToKeep })
 
-/** Papers and bank accounts end with their page, and only with a word. */
+/** For identity papers and bank accounts: no draft, and leaving asks before it discards the input. */
 export function usePapers(form: object): Pick<Work, 'take'> {
   const page = usePage()
   const marks = marksOf(page)
@@ -193,7 +194,7 @@ export function usePapers(form: object): Pick<Work, 'take'> {
   return { take }
 }
 
-/** A long form without a draft; one of several steps says how back leads to the step before. */
+/** For a long form without a draft. `stepBack` handles back in a multi-step form. */
 export const useTyped = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): Work =>
   useWork(form, {
     ...atAddress(),

@@ -2,9 +2,8 @@ import { reactive, watch } from 'vue'
 import { missing } from '@/model/missing'
 
 /**
- * For forms that say at each field what is wrong with it, while it is typed and when it is left:
- * `const faults = useFieldFaults(form, { name: '请输入姓名' })`, at the field `:error-message="faults.of.name"` and
- * `@blur="faults.test('name')"`, and before sending `if (faults.any()) return`.
+ * Validates fields while typing and on blur: `const faults = useFieldFaults(form, { name: '请输入姓名' })`, on the field
+ * `:error-message="faults.of.name"` and `@blur="faults.test('name')"`, and before sending `if (faults.any()) return`.
  */
 export function useFieldFaults<Form extends object>(form: Form, needs: Parameters<typeof missing<Form>>[1]) {
   type Field = keyof Form & string

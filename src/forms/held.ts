@@ -2,7 +2,7 @@ import { usePage } from '@/runtime/pages'
 
 const FIELD = 'input, textarea, [contenteditable]'
 
-/** Nothing can be typed into a form that is on its way: it would be lost as the page closes. */
+/** Blocks typing while a form is being sent: the page closes afterwards, and the input would be lost. */
 export function useHeldFields() {
   const page = usePage()
   function putDown() {

@@ -4,7 +4,7 @@ import { openForm } from '@/runtime/pages/page.fixture'
 import { usePagePictures, usePictures } from './pictures'
 import type { Uploaded } from './upload'
 
-test('a form waits while a picture of its page is on its way or failed', async () => {
+test('a form waits for pictures that are uploading or failed', async () => {
   const ends: ((answer: Uploaded) => void)[] = []
   const tile = effectScope()
   const { made } = await openForm(() => ({
@@ -20,7 +20,7 @@ test('a form waits while a picture of its page is on its way or failed', async (
   const first = one.send(picture)
   expect(form.fault()).toBe(waits)
 
-  // Sent a second time before the first attempt failed: that failure is no news.
+  // A retry is under way, so the first attempt's failure is ignored.
   const second = one.send(picture)
   ends[0]?.({ failed: '断线' })
   await first

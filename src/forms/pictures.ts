@@ -3,29 +3,29 @@ import { popupKey } from '@/runtime/pages/layers'
 import { pageKey, usePage, type Page } from '@/runtime/pages/page'
 import type { Uploaded } from './upload'
 
-/** One picture of an uploader, in the order shown. */
+/** One picture of an uploader. */
 export interface Picture {
   id: number
-  /** The picked file, or the address of a picture that was there before. */
+  /** Local path of the picked file, or URL of a stored picture. */
   src: string
   state: 'sending' | 'failed' | 'stored'
-  /** How much of it has travelled. */
+  /** Upload progress. */
   percent: number
-  /** The server's record of it. */
+  /** The server's record of the picture. */
   stored?: { url: string }
-  /** Nobody can take it out any more. */
+  /** Can't be removed. */
   isFixed?: boolean
 }
 
 type Send = (path: string, onProgress: (percent: number) => void) => Promise<Uploaded>
 
-/** The lists of a page, and what each is made of. */
+/** Each page's picture lists, with the label used in messages. */
 const onPage = new WeakMap<Page, Map<Ref<Picture[]>, string>>()
 let last = 0
 
 /**
- * The pictures of one uploader: which are on their way, which failed, which are there. The uploader keeps them in its
- * own order; forms ask for all of their page with `usePagePictures`.
+ * The pictures of one uploader, in display order, with their upload state. Forms check all uploaders of their page
+ * with `usePagePictures`.
  */
 export function usePictures(upload: Send, what = '图片') {
   const pictures = ref<Picture[]>([])
@@ -36,11 +36,11 @@ export function usePictures(upload: Send, what = '图片') {
     if (getCurrentScope())
       onScopeDispose(() => {
         others.delete(pictures)
-        // Nobody wants to hear any more of those still on their way.
+        // Drop unfinished uploads, or the form would wait for them.
         pictures.value = []
       })
   }
-  // In a closed popup nobody sees it any more: it must hold up nobody.
+  // A closed popup shows no failed uploads, so they must not block the form.
   watch(inject(popupKey, ref(true)), (open) => {
     if (!open) pictures.value = pictures.value.filter(({ stored }) => stored)
   })
@@ -50,7 +50,7 @@ export function usePictures(upload: Send, what = '图片') {
   const given = (stored: { url: string }): Picture =>
     reactive({ id: ++last, src: stored.url, state: 'stored', percent: 100, stored })
 
-  /** The answer changes the very picture that was sent, wherever it stands by then. */
+  /** Updates the given picture, even if the list was reordered meanwhile. */
   async function send(picture: Picture): Promise<Uploaded> {
     const attempt = (attempts.get(picture) ?? 0) + 1
     attempts.set(picture, attempt)
@@ -68,21 +68,18 @@ export function usePictures(upload: Send, what = '图片') {
   return { pictures, picked, given, send }
 }
 
-/**
- * All pictures of a page, for the form that is to be sent with them:
- * `const pictures = usePagePictures()`, and among the form's checks `pictures.fault()`.
- */
+/** All pictures of a page. Forms add `pictures.fault()` to their checks. */
 export function usePagePictures() {
   const page = usePage()
   const lists = () => [...(onPage.get(page) ?? [])]
   return {
-    /** Why the form has to wait: a picture is on its way, or failed and is neither sent again nor deleted. */
+    /** Message if a picture is still uploading, or has failed and was neither retried nor removed. */
     fault() {
       const [, what] = lists().find(([{ value }]) => value.some(({ state }) => state !== 'stored')) ?? []
       return what && `请等待${what}上传完成后操作`
     },
     isSending: () => lists().some(([{ value }]) => value.some(({ state }) => state === 'sending')),
-    /** For a form that begins anew: also what is still on its way goes. */
+    /** Removes all pictures, including those still uploading. */
     clear() {
       for (const [list] of lists()) list.value = []
     },

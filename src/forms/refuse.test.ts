@@ -3,7 +3,7 @@ import { refuse } from './refuse'
 
 const row = (name: string) => `<div class="van-cell"><div class="van-cell__title">${name}</div><input></div>`
 
-test('the field that a refusal names is marked until it changes', async () => {
+test('marks the field that a message names until it changes', async () => {
   document.body.replaceChildren()
   document.body.insertAdjacentHTML(
     'beforeend',
@@ -31,7 +31,7 @@ test('the field that a refusal names is marked until it changes', async () => {
   expect(document.activeElement?.id).toBe('note')
 })
 
-test('of two rows with one name the one is meant that is still empty, and a longer name by its end', () => {
+test('prefers the empty one of two rows with the same name, and matches longer names by their ending', () => {
   const choice = (name: string, value: string) => row(name).replace('<input>', `<button>${value}</button>`)
   const rows = [
     choice('外观', '岩石灰'),

@@ -1,14 +1,13 @@
 import { showTips } from '@/utils'
 
 const FIELD = 'input:not([readonly]), textarea:not([readonly]), button'
-/** A toast says 手机号 where the row says 手机号码. */
+/** Normalizes names: messages say 手机号 where a row says 手机号码. */
 const plain = (text?: string | null) => (text ?? '').replace(/\s|[（(].*/g, '').replace('号码', '号')
 const textsIn = (node: Node): Node[] => (node.hasChildNodes() ? [...node.childNodes].flatMap(textsIn) : [node])
 
 /**
- * How closely words name a row: by its title, by a part of it where a price or a button stands there too, by a label
- * elsewhere, or as its empty field does. Least, where all that they ask for is its last word: 报价 of 车辆报价, 手机号 of
- * 客户手机.
+ * Scores how well a message names a row. An exact placeholder wins, then the longest name (title, part of a title,
+ * label) that the message contains. A name that only ends with the requested word scores 1: 报价 for 车辆报价.
  */
 function closeness(row: Element, words: string) {
   if (plain(row.querySelector('[placeholder]')?.getAttribute('placeholder')) === words) return Infinity
@@ -21,17 +20,14 @@ function closeness(row: Element, words: string) {
 
 const isEmpty = (row: Element) => row.querySelector('.hint, :placeholder-shown') !== null
 
-/**
- * Says what a form lacks, and leads to the field that these words name: it can be typed in at once, and its name is red
- * until it changes.
- */
+/** Shows a validation message, focuses the field that it names, and marks it until it changes. */
 export function refuse(fault: string) {
   showTips(fault)
   const rows = [...document.querySelectorAll<HTMLElement>('.page:not(.hidden) .van-cell')]
-  // "手机验证" is meant by its own words, and not by those of "手机".
+  // The longest match wins: "手机验证" also contains "手机".
   const named = rows
     .map((row) => ({ row, by: closeness(row, plain(fault)) }))
-    // Both cars of a trade-in have a colour: the one is meant that is still missing.
+    // A trade-in form has two colour fields: prefer the empty one.
     .sort((one, other) => other.by - one.by || Number(isEmpty(other.row)) - Number(isEmpty(one.row)))[0]
   if (!named?.by) return
   const { row } = named

@@ -34,7 +34,7 @@ async function openSave(act: () => Promise<Answer<{ id: number }> | void> | void
 }
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-test('a save is sent once, says so, and goes back when the toast was read', async () => {
+test('a double tap saves once; the page closes after the toast', async () => {
   const { save, run } = await openSave(async () => saved)
   save.run()
   save.run()
@@ -46,7 +46,7 @@ test('a save is sent once, says so, and goes back when the toast was read', asyn
   expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/list', 1])
 })
 
-test('a refusal shows its reason and the form can be sent again', async () => {
+test('a refused form shows the reason and can be sent again', async () => {
   const { save, run } = await openSave(async () => ({ failed: '手机号已存在' }))
   save.run()
   await pass(0)
@@ -56,7 +56,7 @@ test('a refusal shows its reason and the form can be sent again', async () => {
   expect([run.mock.calls.length, currentRoute(), told.mock.calls.length]).toEqual([2, '/pages/form', 0])
 })
 
-test('who goes back before the toast has gone leaves a fresh list and loses no further page', async () => {
+test('leaving during the toast refreshes the list and closes no further page', async () => {
   const { save } = await openSave(async () => saved)
   save.run()
   await pass(100)
@@ -67,7 +67,7 @@ test('who goes back before the toast has gone leaves a fresh list and loses no f
   expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/detail', 1])
 })
 
-test('a page opened on top meanwhile stays; the sent form closes when it is seen again', async () => {
+test('a page opened during the toast stays; the sent form closes once it is visible again', async () => {
   const { save } = await openSave(async () => saved)
   save.run()
   await pass(100)
@@ -79,7 +79,7 @@ test('a page opened on top meanwhile stays; the sent form closes when it is seen
   expect(currentRoute()).toBe('/pages/list')
 })
 
-test('a check that fails tells why and sends nothing; once it is mended, the next tap counts', async () => {
+test('a failed check shows its message and sends nothing; after a correction the next tap sends', async () => {
   const check = vi.fn(() => '请输入客户姓名')
   const { save, run } = await openSave(async () => saved, { check })
   save.run()
@@ -90,7 +90,7 @@ test('a check that fails tells why and sends nothing; once it is mended, the nex
   expect(run).toHaveBeenCalledTimes(1)
 })
 
-test('what is done once is not done again on what the page showed before', async () => {
+test('blocks a repeated payment until the order has been reloaded', async () => {
   const pay = vi.fn(async () => saved)
   const read = vi.fn(async (): Promise<Answer<string>> => ({ data: 'unpaid' }))
   const { made } = await openForm(() => {
@@ -107,18 +107,18 @@ test('what is done once is not done again on what the page showed before', async
   }
   come({ failed: '网络连接失败' })
   await pass(0)
-  // The order is still the old one, and can't be read.
+  // The page still shows the old order, and reloading fails.
   read.mockResolvedValueOnce({ failed: '网络连接失败' })
   made.run()
   await pass(0)
   expect([pay.mock.calls.length, read.mock.calls.length]).toEqual([1, 3])
-  // It is read, and says that it isn't paid.
+  // The order reloads and is still unpaid.
   made.run()
   await pass(0)
   expect(pay).toHaveBeenCalledTimes(2)
 })
 
-test('an action whose answer was lost asks before it goes out again; one that does no harm twice does not', async () => {
+test('repeating a request with a lost answer asks first, unless it is harmless', async () => {
   const lost = async (): Promise<Answer<{ id: number }>> => ({ failed: '请求超时', lost: 'twice' })
   const { save, run } = await openSave(lost)
   save.run()
@@ -139,7 +139,7 @@ test('an action whose answer was lost asks before it goes out again; one that do
   expect([asked.mock.calls.length, modals.length]).toEqual([2, 0])
 })
 
-test('after a lost answer the page shows what holds; what is gone stays, and so does what was typed into its form', async () => {
+test('a lost answer reloads the record; deleted records stay visible and forms keep their input', async () => {
   const answers: Answer<string>[] = [{ data: 'open' }, { failed: '数据不存在或已被删除' }, { data: 'paid' }]
   const onLoad = vi.fn()
   const { made } = await openForm(() => ({
@@ -154,7 +154,7 @@ test('after a lost answer the page shows what holds; what is gone stays, and so 
   expect(onLoad).toHaveBeenCalledOnce()
 })
 
-test('what is found after a lost answer is done; what cannot be found yet is looked for before it goes out again', async () => {
+test('`found` turns a lost answer into a success, and is asked again before a retry', async () => {
   const found = vi.fn(async (): Promise<Answer<{ id: number } | undefined>> => ({ failed: '网络连接失败' }))
   const onDone = vi.fn()
   const { save, run } = await openSave(async () => ({ failed: '请求超时', lost: 'twice' }), { found, onDone })
@@ -163,7 +163,7 @@ test('what is found after a lost answer is done; what cannot be found yet is loo
   save.run()
   await pass(0)
   expect([run.mock.calls.length, found.mock.calls.length, onDone.mock.calls.length]).toEqual([1, 2, 0])
-  // It has not arrived: whoever sends it again is asked.
+  // The record is not on the server: a retry asks first.
   found.mockResolvedValueOnce({ data: undefined })
   save.run()
   await pass(0)
@@ -175,7 +175,7 @@ test('what is found after a lost answer is done; what cannot be found yet is loo
   expect([run.mock.calls.length, onDone.mock.calls]).toEqual([1, [[saved.data, []]]])
 })
 
-test('whether to send again is asked on the page itself, however long the search for the first one took', async () => {
+test('asks about a retry only while the page is visible', async () => {
   let tellFound = (_answer: Answer<undefined>) => {}
   const found = () => new Promise<Answer<undefined>>((done) => (tellFound = done))
   const { save } = await openSave(async () => ({ failed: '请求超时', lost: 'twice' }), { found })
@@ -194,7 +194,7 @@ test('whether to send again is asked on the page itself, however long the search
   modals[0]?.answer('cancel')
 })
 
-test('a form that is on its way takes no more words; one that was refused does', async () => {
+test('blocks typing while a form is being sent, not after a refusal', async () => {
   const answers: Answer<{ id: number }>[] = [{ failed: '网络异常' }, saved]
   const field = document.createElement('input')
   document.body.append(field)
@@ -221,7 +221,7 @@ test('a form that is on its way takes no more words; one that was refused does',
   expect([currentRoute(), type()]).toEqual(['/pages/form', false])
   await pass(500)
   expect([currentRoute(), type()]).toEqual(['/pages/list', true])
-  // The next remark can be written while the list is read anew.
+  // While the list reloads, the next remark can be typed.
   const { made: remark } = await openForm(() => {
     useTyped(reactive({ remark: '' }))
     return useSubmit(async () => saved, { leave: () => new Promise(() => {}) })
@@ -233,14 +233,14 @@ test('a form that is on its way takes no more words; one that was refused does',
   field.remove()
 })
 
-test('a page that has closed sends nothing', async () => {
+test('a closed page sends nothing', async () => {
   const { save, run } = await openSave(async () => saved)
   goBack()
   save.run()
   expect(run).not.toHaveBeenCalled()
 })
 
-test('what the server refuses leads to the field that it names, and is never without words', async () => {
+test('a refusal marks the field that it names, and has a default message', async () => {
   document.body.replaceChildren()
   document.body.insertAdjacentHTML(
     'beforeend',

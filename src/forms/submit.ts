@@ -12,37 +12,37 @@ import { useTurns, type Turn } from './turns'
 import { useUnanswered } from './unanswered'
 
 interface SubmitOptions<Given extends unknown[], Data> {
-  /** What keeps it from being sent, in words for the user; see `missing`. */
+  /** Message if the input is invalid, see `missing`. */
   check?: (...given: Given) => string | false | undefined | void
-  /** Has to be confirmed before it is sent; see `useAsked`. */
+  /** Asks for confirmation first, see `useAsked`. */
   question?: ModalOptions | undefined
-  /** Covers the page until the answer is there, with these words or the usual ones. */
+  /** Covers the page until the answer arrives, with this text or the default one. */
   loading?: string | true
-  /** At once on success: a trace is left. `given` is what `run` was given. */
+  /** Called at once on success, before toast and `wait`. `given`: the arguments of `run`. */
   onDone?: (data: Data, given: NoInfer<Given>) => void
   toast?: string | ((answer: Done<Data>, given: NoInfer<Given>) => string | undefined)
-  /** Said in place of the server's words when it refuses. */
+  /** Replaces the server's error message. */
   refusal?: string
-  /** How long the toast may be read before the rest happens. */
+  /** Milliseconds between the toast and `event`. */
   wait?: number
   /**
-   * Tells the other pages, or reads anew what the page shows: also when the user leaves before the wait is over, and when
-   * nobody knows whether it was done.
+   * Bus event, or a function that reloads the page's data. Also runs if the user leaves early, or if the outcome is
+   * unknown.
    */
   event?: (keyof BusEvents & string) | (() => unknown)
-  /** So many pages back, or where else to go: what was typed on the page is then done with. */
+  /** Number of pages to go back, or a function that navigates elsewhere. Clears the form's draft. */
   leave?: number | ((data: Data) => void)
   /**
-   * Finds what it has made, where something hangs on that, such as its photos. Asked when no answer came, and before it
-   * goes out again: what is found is a success. So it must say all that would go out now; what is only alike doesn't
-   * count. For what can be done only once, see `orAlreadyDone`.
+   * Looks up the record that an unanswered request may have created. Called after a lost answer and before a retry; a
+   * result counts as success. It has to match on every field that is sent: a similar record is not the same. For
+   * actions that can succeed only once, see `orAlreadyDone`.
    */
   found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
-  /** Done twice it is no different, and it hangs on nothing that the page shows: a code, a search, a sign-in. */
+  /** Safe to repeat and independent of the page's data, such as a verification code, a search or a sign-in. */
   harmless?: boolean
 }
 
-/** Nobody is to wonder whether his tap was heard. */
+/** Default message: a tap always gets a response. */
 const FAILED = '操作失败'
 
 /** Shows why a call failed, unless the user has read it already. */
@@ -51,13 +51,14 @@ export const showFailure = ({ failed, told }: Failed) => void (told || showTips(
 const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能已经成功。请先核对，确定继续提交吗？' }
 
 /**
- * An action of a page: first its check, then busy until the answer, then toast, wait, event, back. A refusal shows its
- * message and leads to the field that it names; an action that ends without a call returns nothing.
- * `const save = useSubmit(() => request({ … }), { check: () => missing(form, { name: '请输入姓名' }), toast: '保存成功',
- * event: 'refreshFollow', leave: 1 })`, and in the view `<van-button :loading="save.busy" @click="save.run()">`.
+ * Submits an action of a page: check, confirmation, request, toast, `event`, `leave`. A refusal shows its message and
+ * marks the field that it names. `act` may return nothing if it ends without a request.
  *
- * Nothing is done twice or by half, and no tap is lost (idempotence, double tap): when it goes out is up to `turns`; what
- * went out without an answer asks before it goes out again, also after a restart.
+ * `const save = useSubmit(() => request({ … }), { check: () => missing(form, { name: '请输入姓名' }), toast: '保存成功',
+ * event: 'refreshFollow', leave: 1 })`, and in the template `<van-button :loading="save.busy" @click="save.run()">`.
+ *
+ * Double taps are ignored, and taps during another action are queued (`turns`). After a lost answer, a retry asks for
+ * confirmation, even after a restart (`unanswered`).
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,
@@ -85,8 +86,8 @@ export function useSubmit<Given extends unknown[], Data>(
   page.onUnload(() => (closed = true))
 
   /**
-   * A form that is left while it is being sent would be lost if it is refused: the first back waits for the answer, the
-   * second one leaves.
+   * The request in progress. The first back press waits for its answer, so that a refused form isn't lost; the second
+   * one leaves.
    */
   let going: Promise<unknown> | undefined
   let isLeaving = false
@@ -113,7 +114,7 @@ export function useSubmit<Given extends unknown[], Data>(
     }
   }
 
-  /** What an earlier try has made. */
+  /** The record that an earlier attempt created. */
   async function lookFor(given: Given): Promise<Answer<Data> | undefined> {
     const answer = await found?.(...given)
     if (!answer || 'failed' in answer) return answer
@@ -150,13 +151,13 @@ export function useSubmit<Given extends unknown[], Data>(
       refreshLists()
       lookUpRecords(page)
     }
-    // The field that it names may lie on a page below.
+    // The field may be on a hidden page: then show the message alone.
     if (!told) (page.visible.value ? refuse : showTips)((refusal ?? failed) || FAILED)
   }
 
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))
 
-  /** What follows a success, until the page shows what has changed or has closed. */
+  /** Runs the steps after a success, until the page shows the new data or has closed. */
   async function follow(answer: Done<Data>, given: Given, turn: Turn, leaves: boolean) {
     const { data } = answer
     turn.done()
@@ -169,12 +170,12 @@ export function useSubmit<Given extends unknown[], Data>(
     if (!leaves) await turn.pause(wait)
     stop()
     const reading = tell()
-    // What the user has opened on top meanwhile must not be closed in its place.
+    // Wait until pages that the user has opened on top are closed.
     if (leave !== undefined) await page.here()
     if (typeof leave === 'number') goBack(leave)
     else if (leaves) pressBack()
     else {
-      // It may lead nowhere: a page that only reads anew goes on.
+      // `leave` may stay on the page: unlock the fields.
       fields.release()
       await leave?.(data)
     }

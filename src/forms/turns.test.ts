@@ -10,7 +10,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-/** A store's record over the list of its cars, and what can be done with both. */
+/** A store's page with a list of cars, and actions on both. */
 async function openStore() {
   const sent: string[] = []
   const answers: ((answer: Answer<null>) => void)[] = []
@@ -37,7 +37,7 @@ async function openStore() {
 }
 type Store = Awaited<ReturnType<typeof openStore>>['made']
 
-/** A tap in the row of a car, or on the page itself. */
+/** Simulates a tap in a car's row, or elsewhere on the page. */
 function tap(page: Page, id?: number) {
   page.tapped = document.createElement('button')
   const row = document.createElement('div')
@@ -59,7 +59,7 @@ test.each<
   ['a row', 'something else with it', [sell(1), drop(1)], 'waits'],
   ['a row', 'something else with the next', [sell(1), drop(2)], 'goes'],
   ['a save', 'the same again', [save, save], 'is one'],
-  // Its number is no car's.
+  // The argument is a stage, not the id of a row.
   ['a stage', 'the next stage', [stage(1), stage(2)], 'waits'],
   ['a save', 'a row', [save, sell(1)], 'waits'],
   ['a row', 'a save', [sell(1), save], 'waits'],
@@ -74,13 +74,13 @@ test.each<
   expect(sent).toHaveLength(becomes === 'goes' ? 2 : 1)
   expect(notice.value?.kind === 'loading').toBe(becomes === 'waits')
 
-  // Another tap says that the toast has been read.
+  // The next tap ends the toast early.
   answers[0]?.({ data: null })
   await pass(10)
   expect(sent).toHaveLength(becomes === 'is one' ? 1 : 2)
 })
 
-test('who has typed another name means another thing', async () => {
+test('the same action with other input is sent as well', async () => {
   const { page, made, sent, answers } = await openStore()
   const [view, name] = [document.createElement('div'), document.createElement('input')]
   view.className = 'page'
@@ -95,7 +95,7 @@ test('who has typed another name means another thing', async () => {
   expect(sent).toEqual(['save', 'save'])
 })
 
-test('what waited says so when the thing that was tapped has changed', async () => {
+test('a queued action is cancelled if its button has changed', async () => {
   const { page, made, sent, answers } = await openStore()
   const button = document.createElement('button')
   button.textContent = '支付100元'
@@ -110,7 +110,7 @@ test('what waited says so when the thing that was tapped has changed', async () 
   expect([sent, notice.value?.title]).toEqual([['save'], '内容已更新，请核对后再操作'])
 })
 
-test('a list that does not come holds up its own rows alone', async () => {
+test('a list that fails to reload blocks only its own rows', async () => {
   const { page, made, sent, answers, rows } = await openStore()
   rows.mockResolvedValue({ failed: '网络连接失败' })
   sell(1)(made, page)
@@ -123,7 +123,7 @@ test('a list that does not come holds up its own rows alone', async () => {
   expect(sent).toEqual(['sell 1', 'save'])
 })
 
-test('a row whose list is being asked anew waits for it', async () => {
+test('an action on a row waits while its list reloads', async () => {
   const { page, made, sent, rows } = await openStore()
   let answer = (_rows: Answer<{ id: number }[]>) => {}
   rows.mockReturnValue(new Promise((done) => (answer = done)))
@@ -136,7 +136,7 @@ test('a row whose list is being asked anew waits for it', async () => {
   expect(sent).toEqual(['sell 1'])
 })
 
-test('the second tap of an impatient thumb does not take back what a quick line has done', async () => {
+test("a double tap on a toggle doesn't undo it", async () => {
   const { page, made, sent, answers } = await openStore()
   stage(1)(made, page)
   answers[0]?.({ data: null })

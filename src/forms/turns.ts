@@ -4,25 +4,24 @@ import { areOld, CHANGED, covered, groundsOf, readAgain, readThrough, tapOn, unt
 import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 
-/** Something that a user has begun, until the page shows what came of it. */
+/** An action in progress, until the page shows its result. */
 interface Begun {
   action: object
-  /** The row whose button was tapped; nothing: the page as a whole. */
+  /** The row that contains the button; undefined for actions on the whole page. */
   row: string | undefined
-  /** What it was given, and what stood in the fields then: with another name it is another thing. */
+  /** The arguments and all typed text: other input makes it another action. */
   given: string
-  /** The button. */
   tapped: HTMLElement | undefined
-  /** Hangs on nothing, and nothing hangs on it. */
+  /** Neither waits for other actions nor blocks them. */
   isFree: boolean
   began: number
-  /** Something else waits for it: whoever taps on has read its toast. */
+  /** Another action waits for this one: skip the rest of its toast. */
   isAwaited: boolean
   hurry: () => void
 }
 
 const OCCUPIED = '上一步操作还未完成，请稍后再试'
-/** No answer, with what is read after it, takes longer: what does waits for a person. */
+/** Timeout in milliseconds for an action and the reload after it. */
 const PATIENCE = 20_000
 
 const onPage = new WeakMap<Page, Set<Begun>>()
@@ -32,17 +31,21 @@ const typedNow = () =>
   [...document.querySelectorAll<Field>('.page:not(.hidden) :is(input, textarea)')].map(({ value }) => value)
 
 /**
- * What may go out now. What concerns a row of its own goes out at once; everything else waits, under a cover, for what it
- * hangs on, and then goes out if what was tapped still says the same. Else the user reads why not.
+ * Queues the actions of a page. Actions on different rows run in parallel. Any other action waits, under a loading
+ * overlay, for those before it and for the data it depends on. If its button has changed by then, it is cancelled
+ * with a message.
  */
 export function useTurns(action: object, isFree: boolean) {
   const page = usePage()
   const all = onPage.get(page) ?? shallowReactive(new Set<Begun>())
   onPage.set(page, all)
-  /** On a quick line it is done by the second tap of an impatient thumb, which would take it back. */
+  /**
+   * The last action that succeeded. On a fast network, the second half of a double tap comes after it and would undo
+   * it.
+   */
   let done: Begun | undefined
 
-  /** Gives nothing when the same is under way already. */
+  /** Returns undefined if the same action is already running. */
   function begin(given: unknown[]) {
     const tap = tapOn(page)
     const { row } = tap
@@ -61,7 +64,7 @@ export function useTurns(action: object, isFree: boolean) {
     all.add(turn)
     page.isActing = true
 
-    /** Gives why it can't go out any more. */
+    /** Returns the reason if the action is cancelled; empty if there is nothing to show. */
     async function wait() {
       for (const other of ahead) {
         other.isAwaited = true
@@ -71,17 +74,17 @@ export function useTurns(action: object, isFree: boolean) {
       await Promise.race([until(() => !isUnderWay()), new Promise<void>((done) => page.after(PATIENCE, done))])
       if (isUnderWay()) return OCCUPIED
       await readAgain(grounds())
-      // Why something could not be read has been said.
+      // The failed reload has shown its own message.
       if (areOld(grounds())) return ''
       await nextTick()
-      // A user who has left the page doesn't want it any more, and reads nothing about it elsewhere.
+      // The user has left the page: cancel silently.
       if (!page.visible.value) return ''
       return tap.stands() ? undefined : CHANGED
     }
 
     const [first] = given
     return {
-      /** The row or, where no list draws it, the thing that the action was given. */
+      /** The row or, outside a list, the id of the first argument. */
       about: row ?? String((isRecord(first) ? first.id : first) ?? ''),
       hasToWait: ahead.length > 0 || areOld(grounds()),
       async comes() {
@@ -90,14 +93,14 @@ export function useTurns(action: object, isFree: boolean) {
         return fault === undefined
       },
       done: () => (done = turn),
-      /** So long a toast can be read. */
+      /** Leaves time to read a toast. */
       pause: (ms: number) =>
         new Promise<void>((done) => {
           if (turn.isAwaited) return done()
           turn.hurry = done
           page.after(ms, done)
         }),
-      /** Until the page shows what has changed. */
+      /** Resolves once the page shows the new data. */
       shown: () => readThrough(grounds()),
       end() {
         all.delete(turn)

@@ -27,7 +27,7 @@ const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 const done: Answer<null> = { data: null }
 const lost: Answer<null> = { failed: '网络连接失败', lost: 'twice' }
 
-/** An order over a list of its payments; each call gets the next of the planned answers. */
+/** An order with a list of payments. Each request gets the next of `answers`. */
 async function openOrder(options = {}) {
   const answers: (Answer<null> | undefined)[] = []
   const act = vi.fn(async () => answers.shift())
@@ -45,11 +45,11 @@ async function openOrder(options = {}) {
 type Order = Awaited<ReturnType<typeof openOrder>>
 
 test.each<[string, Answer<null> | undefined, (order: Order) => void, asks: boolean]>([
-  ['itself', done, ({ save }) => save.run(), false],
-  ['itself, which ended without a call', undefined, ({ save }) => save.run(), true],
-  ['itself, which was refused', { failed: '请输入姓名' }, ({ save }) => save.run(), true],
-  ['something else', done, ({ close }) => close.run(), true],
-])('a lost answer is made up for by an answer to %s: %#', async (_what, answer, next, asks) => {
+  ['success', done, ({ save }) => save.run(), false],
+  ['no request', undefined, ({ save }) => save.run(), true],
+  ['refusal', { failed: '请输入姓名' }, ({ save }) => save.run(), true],
+  ['success of another action', done, ({ close }) => close.run(), true],
+])('only a later success of the same action settles a lost answer: %s', async (_what, answer, next, asks) => {
   const order = await openOrder()
   order.answers.push(lost, answer, done)
   order.save.run()
@@ -63,7 +63,7 @@ test.each<[string, Answer<null> | undefined, (order: Order) => void, asks: boole
   expect(modals).toHaveLength(asks ? 1 : 0)
 })
 
-test('of two payments only the one without an answer asks', async () => {
+test('a lost answer makes only the retry of that payment ask', async () => {
   const order = await openOrder()
   order.answers.push(lost, done)
   order.pay.run(1)
@@ -75,7 +75,7 @@ test('of two payments only the one without an answer asks', async () => {
   expect(modals).toHaveLength(1)
 })
 
-test('after a lost answer the others hear of it, and the page stays', async () => {
+test('a lost answer sends the event and stays on the page', async () => {
   const { save, answers } = await openOrder({ toast: '删除成功', event: 'orderChanged', leave: 1 })
   answers.push({ failed: '网络连接失败', lost: 'harmless' })
   save.run()
@@ -84,9 +84,9 @@ test('after a lost answer the others hear of it, and the page stays', async () =
 })
 
 test.each<[string, Answer<null>, goes: string]>([
-  ['refused', { failed: '请输入姓名' }, '/pages/form'],
-  ['done, and is led nowhere', done, '/pages/list'],
-])('who leaves while it is being sent waits until it is %s', async (_how, answer, goes) => {
+  ['a refusal stays on the page', { failed: '请输入姓名' }, '/pages/form'],
+  ['a success closes it', done, '/pages/list'],
+])('back during a request waits for the answer: %s', async (_how, answer, goes) => {
   const leave = () => void pushPage('/pages/detail')
   let come = (_: Answer<null>) => {}
   const { made: save } = await openForm(() => {
@@ -102,9 +102,9 @@ test.each<[string, Answer<null>, goes: string]>([
 })
 
 test.each([
-  ['a form, who insists', true, 2],
-  ['a page without one, everybody', false, 1],
-])('from %s may go before the answer is there', async (_from, hasForm, presses) => {
+  ['a form at the second press', true, 2],
+  ['other pages at the first press', false, 1],
+])('back closes %s before the answer arrives', async (_from, hasForm, presses) => {
   const { made: save } = await openForm(() => {
     if (hasForm) useRestored('form', { name: '' })
     return useSubmit(() => new Promise<Answer<null>>(() => {}))
@@ -117,7 +117,7 @@ test.each([
   expect(currentRoute()).toBe('/pages/list')
 })
 
-test('an answer for somebody who has signed out does nothing for the next person', async () => {
+test('ignores an answer that arrives after another user has signed in', async () => {
   const { account } = session
   const onDone = vi.fn()
   let id = 1

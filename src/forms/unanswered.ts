@@ -6,17 +6,17 @@ import { underway } from '@/utils/request'
 const ofPage = new WeakMap<Page, ReturnType<typeof beginMarks>>()
 
 function beginMarks(page: Page) {
-  /** The phone may drop the app while it waits for these: then, too, nobody knows what became of them. */
+  /** Requests in progress. If the phone kills the app now, their outcome is unknown. */
   const out = new Set<string>()
   const unsure = () => [...lost, ...(underway.size > 0 ? out : [])]
   const { kept } = keepState(page, 'unanswered', unsure)
   const lost = new Set<unknown>(Array.isArray(kept) ? kept : [])
-  /** For a form that has outlived the page: the answer has come, and leaves nothing unsure. */
+  /** Called when a late answer settles a request, for forms that store these marks with their draft. */
   const settled = (_mark: string) => {}
   return { out, lost, unsure, settled }
 }
 
-/** What went out from a page without an answer, and would be done twice. A form that outlives its page takes it along. */
+/** A page's requests with unknown outcome that would do harm if repeated. */
 export function marksOf(page: Page) {
   const marks = ofPage.get(page) ?? beginMarks(page)
   ofPage.set(page, marks)
@@ -26,8 +26,8 @@ export function marksOf(page: Page) {
 const counts = new WeakMap<object, number>()
 
 /**
- * For one action of a page: each thing that it does has its mark, which only a success of its own takes away. It is known
- * again after a restart by the component of the action, and its place there.
+ * Tracks the requests of one action by what they are about. Only a successful answer clears a mark. After a restart,
+ * marks are matched by component name and the action's position in it.
  */
 export function useUnanswered() {
   const page = usePage()
@@ -40,7 +40,7 @@ export function useUnanswered() {
   const markOf = (about = '') => `${view?.type.__name ?? ''} ${place} ${about}`
 
   return {
-    /** It may have been done already. */
+    /** An earlier attempt may have succeeded. */
     isUnsure: (about?: string) => lost.has(markOf(about)),
     async sent<Of extends Answer<unknown> | void>(going: Promise<Of>, about?: string): Promise<Of> {
       const mark = markOf(about)

@@ -5,29 +5,26 @@ import { answerIn } from '@/utils/call'
 import { queryString } from '@/utils/url/codec'
 
 export interface PictureUpload {
-  /** Local path of the picture. */
   path: string
-  /** The file field; many forms name it after what the picture shows. */
+  /** Name of the form's file field. */
   name?: string
   formData?: Record<string, string>
   query?: Record<string, string | number>
-  /** Path below the API server. */
   url?: string
-  /** What it is, for the words when it doesn't arrive. */
+  /** What the picture shows, for error messages. */
   what?: string
   onProgress?: (percent: number) => void
 }
 
-/** The server's record of the stored picture, or why there is none; what was lost on its way may be sent again. */
+/** The server's record of the picture, or an error. `isLost`: no answer, so it may be retried. */
 export type Uploaded = { url: string } | { failed: string; isLost?: boolean }
 
-/** What the back end is told about the sender, where a form tells it anything. */
 export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub: 1 })
 
-/** Papers, avatars and photos of the store bring a code along, which the back end may check. */
+/** For papers, avatars and photos of the store: the back end may check the code. */
 export const codedQuery = () => ({ ...senderQuery(), code: config.UPLOAD_CODE })
 
-/** Browsers have six requests to one server on their way at a time: two stay free for what the user does meanwhile. */
+/** Browsers open six connections per server: this leaves two for other requests. */
 export const LINES = 4
 let taken = 0
 const waiting: (() => void)[] = []
@@ -44,7 +41,7 @@ async function onFreeLine<Of>(send: () => Promise<Of>): Promise<Of> {
   }
 }
 
-/** Sends one file, beside the HTTP client: a large photo over a weak network takes as long as it takes. */
+/** Uploads one file. Not part of `request`, whose timeout is too short for large photos. */
 export async function sendFile({
   path,
   name = 'img_path',
@@ -67,7 +64,6 @@ export async function sendFile({
   }
 }
 
-/** Sends one picture that the form will name by its address. */
 export async function uploadImage(upload: PictureUpload): Promise<Uploaded> {
   const answer = await sendFile(upload)
   if ('failed' in answer) return { failed: answer.failed, ...(answer.lost && { isLost: true }) }
@@ -75,7 +71,7 @@ export async function uploadImage(upload: PictureUpload): Promise<Uploaded> {
   return url ? { ...answer.data, url } : { failed: `${upload.what ?? '图片'}上传失败` }
 }
 
-/** Sends one document. The category, such as "customer_follow", tells the server what it belongs to. */
+/** Uploads one document. `category`, such as "customer_follow", tells the server what it belongs to. */
 export const uploadDocument = (
   path: string,
   category: string,
@@ -91,7 +87,10 @@ export const uploadDocument = (
     onProgress,
   })
 
-/** Local paths of what the user picked; none when the picker was left or refused, which is explained. */
+/**
+ * Local paths of the picked images; empty if the picker was cancelled or permission was refused (which shows an
+ * explanation).
+ */
 export async function pickImages(choice: Choice): Promise<string[]> {
   try {
     return (await chooseImage({ sizeType: ['compressed'], ...choice })).tempFilePaths
