@@ -15,7 +15,7 @@ import {
   write,
 } from './chat.fixture'
 
-/** The same numbers for the same walk, so that a fault can be played again. */
+/** Seeded random numbers, so that a failing walk can be replayed. */
 function dice(seed: number) {
   let at = seed * 7919
   return (sides: number) => {
@@ -24,7 +24,7 @@ function dice(seed: number) {
   }
 }
 
-/** Lets the line and the clock go on together. */
+/** Advances the network and the fake clock in turns. */
 async function pass(ms = 0) {
   for (let step = 0; step < 8; step++) {
     await new Promise((done) => setImmediate(done))
@@ -36,10 +36,13 @@ interface Said {
   content: string
   ext?: unknown
 }
-/** A picture is told apart by its address, which the server holds as text; words can be said twice. */
+/** Identifies pictures by their URL; all texts count as one, since they repeat. */
 const thingIn = ({ ext }: Said) => /picture [\d.]+/.exec(JSON.stringify(ext ?? ''))?.[0] ?? 'words'
 
-/** Says the same words and new pictures in two chats while lines break, clocks run on and the phone drops the app. */
+/**
+ * Sends texts and pictures in two chats while connections break, time passes and the app restarts. Returns the
+ * messages that are missing, duplicated or wrongly marked.
+ */
 async function walk(seed: number) {
   const roll = dice(seed)
   for (const partner of [customer, shop]) chats.conversation(boss.id, partner).messages.length = 0
@@ -74,7 +77,7 @@ async function walk(seed: number) {
     } else await pass([300, 3000, 12_000, 40_000][roll(4)])
     if (roll(3) === 0) await pass()
   }
-  // Two chances to find a line again.
+  // Two attempts to reconnect.
   for (const _chance of [1, 2]) {
     useSocket().initWs()
     await pass(45_000)
@@ -99,12 +102,12 @@ async function walk(seed: number) {
 const isBoss = ({ sender_id, sender_type }: { sender_id: unknown; sender_type: unknown }) =>
   Number(sender_id) === boss.id && Number(sender_type) === boss.type
 
-// As a server that writes signs as entities.
+// Some servers store special characters as HTML entities.
 const store = chats.write.bind(chats)
 chats.write = (from, to, words, at) =>
   store(from, to, { ...words, content: utf16toEntities(words.content).replace(/&/g, '&amp;') }, at)
 
 const walks = Array.from({ length: Number(process.env.WALKS ?? 24) }, (_, seed) => seed + 1)
-test.each(walks)('in walk %i each message stands in its chat once, marked when it is lost', async (seed) => {
+test.each(walks)('walk %i shows each message once and marks lost ones', async (seed) => {
   expect(await walk(seed)).toEqual([])
 })

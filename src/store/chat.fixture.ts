@@ -9,7 +9,7 @@ import { storage } from '@/runtime/device'
 import { relaunch, setRoutes, setTabBar } from '@/runtime/pages'
 import { phoneOf } from '../../server/people'
 
-/** A signed-in phone with a back end of its own, for whoever tests its chats. */
+/** A signed-in app with its own back end, for the chat tests. */
 export const HOME = '/pages/main/message/message'
 export const BOSS = phoneOf.boss
 
@@ -20,7 +20,7 @@ vi.stubEnv('VITE_API_SERVER', server.url)
 export const { useJuser, useMessage, useSocket } = await import('.')
 
 export const boss: Party = { id: world.account(BOSS)?.id ?? 0, type: STAFF }
-/** A customer whose id is also that of the account that is signed in. */
+/** A customer with the same id as the signed-in account. */
 export const customer: Party = { id: boss.id, type: CUSTOMER }
 /** A store with a long history. */
 export const store: Party = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
@@ -30,7 +30,7 @@ export const write = (from: Party, to: Party, content: string) => chats.write(fr
 
 let pinia: Pinia
 
-/** The phone drops the app, which then starts anew with what was stored. */
+/** Restarts the app with its stored data. */
 export function startAnew() {
   useSocket().closeWs()
   disposePinia(pinia)

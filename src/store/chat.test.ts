@@ -30,7 +30,7 @@ const shown = () => useSocket().chatListData.map(({ content }) => content)
 const badges = () => tabBar.items.map(({ badge }) => badge)
 const HISTORY = '/apishop/communication/getChatRecode'
 
-test('a chat shows what its partner writes, and only that', async () => {
+test("a chat shows only its partner's messages", async () => {
   await enter(customer)
   write({ id: customer.id + 1, type: CUSTOMER }, boss, 'another customer')
   write(boss, customer, 'our own words from another phone')
@@ -48,7 +48,7 @@ test('a chat shows what its partner writes, and only that', async () => {
   expect(shown()[1]).toBe('合同收到了，下午三点过去提车')
 })
 
-test('a receipt counts for the open chat alone', async () => {
+test('read receipts apply to the open chat only', async () => {
   await enter(customer)
   chats.read({ id: 61, type: CUSTOMER }, boss)
   write(customer, boss, 'later')
@@ -81,7 +81,7 @@ test('a receipt counts for the open chat alone', async () => {
   ).toEqual([0, 1])
 })
 
-test('older messages come page by page, each of them once and none left out', async () => {
+test('older messages load page by page, without gaps or duplicates', async () => {
   await enter(store)
   const { updateChatRoomList } = useSocket()
   write(store, boss, 'new')
@@ -95,7 +95,7 @@ test('older messages come page by page, each of them once and none left out', as
   expect(new Set(useSocket().chatListData.map(({ key }) => key)).size).toBe(60)
 })
 
-test('messages of a chat that was left never reach the next one', async () => {
+test("messages of the previous chat don't appear in the next one", async () => {
   world.answerNext(HISTORY, { delay: 80 })
   const { intoChatRoom } = useMessage()
   await Promise.all([intoChatRoom(target(store)), intoChatRoom(target(customer)), intoChatRoom(target(customer))])
@@ -105,10 +105,10 @@ test('messages of a chat that was left never reach the next one', async () => {
   expect(pageStack().map(({ route }) => route)).toEqual([HOME, CHAT_ROOM])
 })
 
-test('what a partner writes while the chat opens is there, once', async () => {
+test('a message that arrives while the chat opens appears once', async () => {
   await enter(store)
   useSocket().setInChatRoom(false)
-  // The history was read before she wrote, and comes after it.
+  // The history was requested before the message and arrives after it.
   world.answerNext(HISTORY, { delay: 80, data: { info: {}, list: { data: [] } } })
   const opening = useMessage().intoChatRoom(target(customer))
   write(customer, boss, 'quick')
@@ -124,7 +124,7 @@ test('what a partner writes while the chat opens is there, once', async () => {
   await vi.waitFor(() => expect(shown().slice(0, 3)).toEqual(['last', 'twice', 'quick']))
 })
 
-test('who opens a notice while a chat loads hears no more of the chat', async () => {
+test('opening a notice cancels a chat that is loading', async () => {
   const letGo = world.holdNext(HISTORY)
   const entering = useMessage().intoChatRoom(target(customer))
   useSocket().updateChatObj({ contacts_id: 3, contacts_type: 99 })
@@ -133,13 +133,13 @@ test('who opens a notice while a chat loads hears no more of the chat', async ()
   expect([notice.value?.title, currentRoute()]).toEqual([undefined, HOME])
 })
 
-test('a chat that can not be loaded is not opened', async () => {
+test("a chat that fails to load isn't opened", async () => {
   world.answerNext(HISTORY, { status: 502 })
   await useMessage().intoChatRoom(target(customer))
   expect([notice.value?.title, currentRoute()]).toEqual(['请检查网络后重试', HOME])
 })
 
-test('a voice goes to whom it was said, whoever is listening by then; a clock that is fast shows it once', async () => {
+test('a voice message goes to the chat it was recorded in; a fast clock duplicates nothing', async () => {
   await enter(customer)
   const said = useSocket().chatObj
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 300_000)
@@ -153,7 +153,7 @@ test('a voice goes to whom it was said, whoever is listening by then; a clock th
   expect(shown().filter((words) => words === 'five minutes ahead')).toHaveLength(1)
 })
 
-test('of two messages that failed in one second, the one that was tapped goes out again', async () => {
+test('resends the tapped one of two messages that failed in the same second', async () => {
   await enter(customer)
   const socket = useSocket()
   const own = (content: string) =>
@@ -187,7 +187,7 @@ const sayings = () =>
 const say = (content: string) => useSocket().writeMessage({ msg_type: 'text', content })
 const heardAll = () => vi.waitFor(() => expect(useSocket().chatListData.some(({ isUnsure }) => isUnsure)).toBe(false))
 
-test('a broken line marks what was sent into it, and brings what it missed once it stands again', async () => {
+test('a lost connection marks unconfirmed messages, reconnecting loads missed ones', async () => {
   await enter(customer)
   const socket = useSocket()
   say('arrived')
@@ -206,7 +206,7 @@ test('a broken line marks what was sent into it, and brings what it missed once 
   await vi.waitFor(() => expect(chats.conversation(boss.id, customer).unread).toBe(0))
 })
 
-test('a message that got through although the line broke needs no second sending; one that did not waits', async () => {
+test('reconnecting unmarks messages that had arrived, and keeps lost ones marked', async () => {
   await enter(customer)
   const [line] = chats.linesOf(boss.id)
   line?.cut('silent')
@@ -223,7 +223,7 @@ test('a message that got through although the line broke needs no second sending
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through 👍'])
 })
 
-test('what went into a dead line waits in its chat, also when that was left before anybody knew', async () => {
+test('lost messages are marked in a chat that was left before the disconnect', async () => {
   await enter(customer)
   const [line] = chats.linesOf(boss.id)
   line?.cut('silent')
@@ -236,7 +236,7 @@ test('what went into a dead line waits in its chat, also when that was left befo
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through'])
 })
 
-test('a message in doubt goes out again only once the history says that it never arrived', async () => {
+test('an unconfirmed message is resent only if the history lacks it', async () => {
   await enter(customer)
   const socket = useSocket()
   const [line] = chats.linesOf(boss.id)
@@ -245,7 +245,7 @@ test('a message in doubt goes out again only once the history says that it never
   write(boss, customer, 'got there')
   const asked = () => world.requests.filter(({ path }) => path === HISTORY).length
   const before = asked()
-  // The line stands again, and the history doesn't come with it.
+  // Reconnects, but fails to load the history.
   world.answerNext(HISTORY, { status: 502 })
   line?.cut('drop')
   await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
@@ -278,7 +278,7 @@ test('a message in doubt goes out again only once the history says that it never
   expect([arrived('swallowed'), arrived('got there'), sayings()[0]]).toEqual([1, 1, 'swallowed'])
 })
 
-test('a message that arrived before a long talk is found there, and goes out no second time', async () => {
+test("finds an unconfirmed message behind many newer ones, and doesn't resend it", async () => {
   await enter(store)
   const [line] = chats.linesOf(boss.id)
   line?.cut('silent')
@@ -297,14 +297,14 @@ test('a message that arrived before a long talk is found there, and goes out no 
   expect([arrived.length, shown().filter(isIt).length, shown()[0]]).toEqual([1, 1, 'talk 45'])
 })
 
-test('a notice of the chat that is open leaves it open', async () => {
+test('a notice about the open chat keeps it open', async () => {
   await enter(customer)
   const [, room] = pageStack()
   await useMessage().intoChatRoom(target(customer))
   expect(pageStack()[1]).toBe(room)
 })
 
-test('what was typed and did not go out is there after a new start, and waits for who has typed it', async () => {
+test('unsent messages and drafts survive a restart, for the same account only', async () => {
   await enter(customer)
   useSocket().closeWs()
   say('waits 👍')
@@ -336,7 +336,7 @@ test('what was typed and did not go out is there after a new start, and waits fo
   }
 })
 
-test('after a page of own messages the older ones still follow without a gap', async () => {
+test('older messages load without a gap after a page of own messages', async () => {
   await enter(store)
   for (let n = 1; n <= 25; n++) say(`own ${n}`)
   await heardAll()
@@ -346,7 +346,7 @@ test('after a page of own messages the older ones still follow without a gap', a
   expect(shown()).toEqual(all.reverse().slice(0, 80))
 })
 
-test('a flood of messages asks for the conversations twice', async () => {
+test('a flood of messages reloads the conversations twice', async () => {
   await enter(customer)
   await vi.advanceTimersByTimeAsync(5000)
   const asked = () => world.requests.filter(({ path }) => path.endsWith('getChatList')).length
@@ -358,7 +358,7 @@ test('a flood of messages asks for the conversations twice', async () => {
   expect(asked() - before).toBe(2)
 })
 
-test('the line waits for the account whose it is', async () => {
+test('connects once the account is loaded', async () => {
   const token = useJuser().Jtoken
   useJuser().setJlogOut()
   useJuser().setJtoken(token)
@@ -366,7 +366,7 @@ test('the line waits for the account whose it is', async () => {
   await vi.waitFor(() => expect(chats.linesOf(boss.id)).toHaveLength(1))
 })
 
-test('the server signs out the phone that it names', async () => {
+test('a logOut message signs out only the phone that it names', async () => {
   await enter(customer)
   const [line] = chats.linesOf(boss.id)
   line?.send('logOut', { imei: '1700000000zzzzzzzzzz', content: 'another phone' })
@@ -382,7 +382,7 @@ test('the server signs out the phone that it names', async () => {
   modals[0]?.answer('confirm')
 })
 
-test('unread messages are counted on the tab of each kind of store, and go with the account', async () => {
+test("the unread count is shown on the account type's message tab, and cleared at sign-out", async () => {
   const sum = chats.list(boss.id).reduce((all, { unread }) => all + unread, 0)
   expect(badges()).toEqual([String(sum), '', '', '', ''])
   await enter(customer)
@@ -399,7 +399,7 @@ test('unread messages are counted on the tab of each kind of store, and go with 
   expect(badges()[2]).toBe('')
 })
 
-test('a customer is asked for the same three times a day', async () => {
+test('a customer gets the same request at most three times a day', async () => {
   await enter(customer)
   const ask = () => useSocket().askPartner('service')
   expect([ask(), ask(), ask(), ask()]).toEqual([true, true, true, false])

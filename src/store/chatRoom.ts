@@ -14,17 +14,17 @@ import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 
 const PAGE_SIZE = 20
-/** What was typed and not sent outlives the app: a phone closes it as soon as it needs the room. */
+/** Unsent messages and drafts are stored, as phones close apps in the background. */
 const UNSENT = 'chatUnsent'
 const DRAFTS = 'chatDrafts'
 
 const isUnsent = ({ send_fail, isUploading }: ChatMessage) => send_fail === true || isUploading === true
-/** The phone alone knows of it, as far as anybody can tell. */
+/** Not confirmed by the server. */
 const isOurs = (message: ChatMessage) => isUnsent(message) || message.isUnsure === true
 const lost = (message: ChatMessage) => (message.isUnsure ? { ...message, send_fail: true } : message)
 const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
 
-/** The chat that is open, or was opened last: the partner and the messages, newest first. */
+/** The open chat, or the last one: its partner and messages, newest first. */
 export function useChatRoom() {
   const chatObj = shallowRef(nobody)
   const chatListData = shallowRef<ChatMessage[]>([])
@@ -32,15 +32,15 @@ export function useChatRoom() {
   const rightInfo = shallowRef(blankPerson)
   /** 0 while this account isn't the partner's adviser. */
   const consultant = ref<number>()
-  /** The partner has read all that stands here. */
+  /** The partner has read all messages shown. */
   const oppositeInChatRoom = ref(false)
   let page = 0
-  /** The load that is under way. */
+  /** Identifies the current load, so that outdated responses can be dropped. */
   let loading: object | undefined
-  /** What was typed in vain in chats that were left since: it waits for their next visit. */
+  /** Failed messages of chats that have been left since. */
   const unsent = shallowRef(unsentFrom(storage.get(UNSENT)))
   watch([chatListData, unsent], (lists) => {
-    // The local file of a picture is gone after a restart, the one that the server has stored is not.
+    // Local files are gone after a restart: keep only messages whose file was uploaded.
     const whole = lists.flat().filter((message) => isOurs(message) && (!message.file || 'url' in message.ext))
     if (whole.length > 0)
       storage.set(
@@ -50,7 +50,7 @@ export function useChatRoom() {
     else storage.remove(UNSENT)
   })
 
-  /** Half sentences wait in their chats. */
+  /** Unfinished texts by chat. */
   const drafts = () => {
     const kept = storage.get(DRAFTS)
     return isRecord(kept) ? kept : {}
@@ -81,22 +81,22 @@ export function useChatRoom() {
     return messages.filter(({ key }) => !known.has(key))
   }
 
-  /** Loads the newest messages, or the next older ones. Tells whether they came. */
+  /** Loads the newest messages, or the next older page. Returns whether it succeeded. */
   async function updateChatRoomList(next = false): Promise<boolean> {
     if (!chatObj.value.contacts_id || (next && loading)) return false
     if (!next) {
       page = 0
-      // From here on the history says what was read.
+      // The history brings the read state of each message.
       oppositeInChatRoom.value = false
       unsent.value = [...chatListData.value.filter(isOurs), ...unsent.value]
       chatListData.value = []
     }
     const mine = (loading = {})
-    // New messages push older ones to later pages.
+    // New messages shift older ones to later pages.
     const count = chatListData.value.filter((message) => !isUnsent(message)).length
     const wanted = Math.max(page, Math.floor(count / PAGE_SIZE)) + 1
     const history = await historyAt(wanted)
-    // By now another chat may be open, or this one asked for anew.
+    // Another chat was opened, or this one was reloaded.
     if (loading !== mine) return false
     loading = undefined
     if (!history) return false
@@ -115,7 +115,7 @@ export function useChatRoom() {
     return true
   }
 
-  /** The server has these messages: the oldest of ours like them are no longer in doubt. */
+  /** Confirms own messages that are in the server's list, oldest first. */
   function settle(messages: ChatMessage[]) {
     for (const message of messages.toReversed()) if (!isFromPartner(message)) tellArrived(message)
   }
@@ -124,7 +124,7 @@ export function useChatRoom() {
     const isHere = isToPartner(sent)
     const place = isHere ? chatListData : unsent
     const isLike = (message: ChatMessage) => message.isUnsure === true && isSameMessage(message, sent)
-    // What went out on this line comes before what was lost on an earlier one.
+    // Messages of the current connection come before those lost on an earlier one.
     const fresh = place.value.findLastIndex((message) => isLike(message) && !message.send_fail)
     const at = fresh >= 0 ? fresh : place.value.findLastIndex(isLike)
     const list = place.value.map((message, index) =>
@@ -133,11 +133,11 @@ export function useChatRoom() {
     const message = list[at]
     if (!message) return
     const arrived = { ...message, arrivedAs: sent.key, isUnsure: false, send_fail: false }
-    // A list that was just loaded holds it already; a chat that was left gets it with its history.
+    // The loaded history may contain it already; a chat that was left loads it with its history.
     place.value = !isHere || list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
   }
 
-  /** Settles what was said while no line was there. Gives what the partner wrote, or nothing where nobody can tell. */
+  /** Loads messages missed while disconnected. Returns those of the partner, or undefined if loading failed. */
   async function catchUp(): Promise<ChatMessage[] | undefined> {
     const partner = chatObj.value
     const history = await historyAt(1)
@@ -148,7 +148,7 @@ export function useChatRoom() {
     const missed = unknown.filter(isFromPartner)
     if (unknown.length < PAGE_SIZE) chatListData.value = [...missed, ...chatListData.value]
     else {
-      // More than a page was missed: what lies between comes with the older ones.
+      // More than a page was missed: restart from the newest page, and load the gap with the older messages.
       chatListData.value = [...chatListData.value.filter(isOurs), ...messages]
       page = 1
       loading = undefined
@@ -156,7 +156,9 @@ export function useChatRoom() {
     return missed
   }
 
-  /** Reads back to where a message in doubt was written: then it is known whether it arrived. Tells whether it is. */
+  /**
+   * Loads older messages until it is clear whether an unconfirmed one has arrived. Returns false if loading failed.
+   */
   async function findOut({ key, after = 0 }: ChatMessage): Promise<boolean> {
     if (!(await catchUp())) return false
     const isInDoubt = () => chatListData.value.some((message) => message.key === key && message.isUnsure)
@@ -168,7 +170,7 @@ export function useChatRoom() {
     return true
   }
 
-  /** Also for what was said in a chat that has been left since: that waits there. */
+  /** Adds a message to its chat, open or not. */
   function unshiftChatRoomList(message: ChatMessage) {
     if (!isFromPartner(message) && !isToPartner(message)) return void (unsent.value = [message, ...unsent.value])
     if (isFromPartner(message)) return void (chatListData.value = [message, ...chatListData.value])
@@ -176,7 +178,7 @@ export function useChatRoom() {
     chatListData.value = [{ ...message, after: newestId() }, ...chatListData.value]
   }
 
-  /** The partner has read what stands here, not what is written from now on. */
+  /** A new message hasn't been read yet: move the chat's read state to the messages before it. */
   function keepRead() {
     if (!oppositeInChatRoom.value) return
     oppositeInChatRoom.value = false
@@ -185,7 +187,7 @@ export function useChatRoom() {
     )
   }
 
-  /** Wherever the message stands by now: its chat may have been left. */
+  /** Updates a message in the open chat or among the unsent ones. */
   function change(key: string, fields: Partial<ChatMessage>) {
     const changed = (list: ChatMessage[]) =>
       list.map((message) => (message.key === key ? { ...message, ...fields } : message))
@@ -193,13 +195,13 @@ export function useChatRoom() {
     unsent.value = changed(unsent.value).filter(isOurs)
   }
 
-  /** What has not come back may have gone down with the line: it can be sent again. */
+  /** Marks unconfirmed messages as failed after a disconnect, so that they can be resent. */
   function markLost() {
     chatListData.value = chatListData.value.map(lost)
     unsent.value = unsent.value.map(lost)
   }
 
-  /** The session ends. What was typed in vain stays on the phone, for the same person. */
+  /** Clears the chat at sign-out. Unsent messages stay in storage for the same user. */
   function leave() {
     unsent.value = [...chatListData.value.filter(isOurs).map(lost), ...unsent.value]
     updateChatObj(nobody)
@@ -207,7 +209,7 @@ export function useChatRoom() {
     leftInfo.value = rightInfo.value = blankPerson
   }
 
-  /** Somebody has signed in; when it is somebody else, nothing of the last one is left on the phone. */
+  /** Loads the new user's unsent messages. */
   const enter = () => void (unsent.value = unsentFrom(storage.get(UNSENT)))
 
   return {

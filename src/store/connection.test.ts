@@ -21,7 +21,7 @@ class FakeSocket {
     this.readyState = FakeSocket.OPEN
     this.onopen()
   }
-  /** 1006 is what a phone reports when the line broke. */
+  /** 1006: connection lost. */
   end(code: number) {
     this.readyState = 3
     this.onclose({ code })
@@ -36,7 +36,7 @@ class FakeSocket {
 const events: string[] = []
 const line = () => lines.at(-1) ?? new FakeSocket()
 const after = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
-/** Seconds until another line takes the place of this one. */
+/** Seconds until the next connection attempt. */
 async function untilNext() {
   const [count, begun] = [lines.length, Date.now()]
   while (lines.length === count) await after(0.5)
@@ -75,7 +75,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('a line that the server closes stays closed until a screen asks, which hears of what it missed', async () => {
+test('after the server has closed the connection, only a page reopens it', async () => {
   const { IsOpen, initWs, send } = await opened()
   initWs()
   await after(61)
@@ -88,7 +88,7 @@ test('a line that the server closes stays closed until a screen asks, which hear
   expect([lines.length, events]).toEqual([2, ['broke', 'restored']])
 })
 
-test('a broken line gets one more attempt, then waits for a screen', async () => {
+test('retries a lost connection once, then waits for a page', async () => {
   const { IsOpen, initWs } = await opened()
   for (const works of [true, false]) {
     line().end(1006)
@@ -108,7 +108,7 @@ test('a broken line gets one more attempt, then waits for a screen', async () =>
   expect(lines).toHaveLength(5)
 })
 
-test('an attempt that hangs gives way to the next, and to it alone', async () => {
+test("a hanging attempt is replaced after 10 s and can't open any more", async () => {
   const { IsOpen, initWs, closeWs } = start()
   initWs()
   closeWs()
@@ -128,7 +128,7 @@ test('an attempt that hangs gives way to the next, and to it alone', async () =>
   expect([lines.length, vi.getTimerCount()]).toEqual([2, 0])
 })
 
-test.each([0, 29, 95])('a line that goes dead without a word after %d s is replaced within 35 s', async (seconds) => {
+test.each([0, 29, 95])('replaces a connection that dies silently after %d s within 35 s', async (seconds) => {
   await opened({ answers: true })
   await after(seconds)
   expect(lines).toHaveLength(1)
@@ -138,7 +138,7 @@ test.each([0, 29, 95])('a line that goes dead without a word after %d s is repla
   expect(events.at(-1)).toBe('restored')
 })
 
-test('a server that answers no heartbeats keeps its line, unless that brings no news', async () => {
+test('keeps a connection without heartbeat replies unless it has missed messages', async () => {
   const { IsOpen } = await opened()
   line().onmessage({ data: '40' })
   await after(600)
@@ -147,7 +147,7 @@ test('a server that answers no heartbeats keeps its line, unless that brings no 
   expect(await untilNext()).toBeLessThan(35)
 })
 
-test('a message without an echo makes a dead line known in a moment', async () => {
+test('a missing echo reveals a dead connection within 6 s', async () => {
   const { send } = await opened({ answers: true })
   await after(10)
   line().answers = false

@@ -1,49 +1,52 @@
 import { ref } from 'vue'
 
 const HEARTBEAT = 30_000
-/** How a server answers a heartbeat, if it does. */
+/** Start of the reply to a heartbeat. Some servers never send one. */
 const ALIVE = '3'
 const ANSWERS_WITHIN = 4_000
-/** A message comes back from the server as soon as it has it. */
+/** The server echoes each message on receipt. */
 const ECHOES_WITHIN = 2_000
 const RETRY_AFTER = 5_000
-/** An attempt that neither opens nor fails gives way to the next. */
+/** Timeout of a connection attempt. */
 const OPENS_WITHIN = 10_000
-/** What a socket reports when its line broke, instead of being closed by the other side. */
+/** WebSocket close code of a lost connection. */
 const BROKEN = 1006
 
 export interface ConnectionUser {
   address: () => Promise<string>
   heartbeat: () => string
   heard: (frame: string) => void
-  /** Asks the server another way whether it has news that the line never brought. */
+  /** Checks over HTTP whether the connection has missed messages. */
   hasMissed: () => Promise<boolean>
-  /** The line is gone: what was sent last may be lost. */
+  /** Connection lost: the last messages may not have arrived. */
   broke: () => void
-  /** It stands again. What came in between went past this phone. */
+  /** Connected again. Messages sent in between have to be loaded. */
   restored: () => void
-  /** It broke, and the one more attempt failed too. Nothing happens until a screen asks again. */
+  /** The retry failed as well. The next attempt is up to `initWs`. */
   gaveUp: () => void
 }
 
-/** Keeps one line to the chat server. It knows nothing of what travels on it. */
+/**
+ * Keeps one WebSocket to the chat server, whatever is sent on it. Heartbeats and missing echoes reveal dead
+ * connections, which are replaced. After a failure it retries once, then waits for the next `initWs`.
+ */
 export function useConnection(user: ConnectionUser) {
   const IsOpen = ref(false)
   let SocketTask: WebSocket | undefined
-  /** The one timer: of an attempt, of the next question or its answer, or of the wait for the next attempt. */
+  /** The only timer: for the timeout of an attempt or reply, or the delay before the next heartbeat or attempt. */
   let interval: ReturnType<typeof setTimeout> | undefined
-  /** The attempt that is under way. */
+  /** Identifies the current attempt. */
   let attempt: object | undefined
-  /** How many attempts a broken line may still start. */
+  /** Retries left. */
   let connectNumbers = 1
-  /** Nobody has closed the line, and yet it doesn't stand. */
+  /** Disconnected, but not by `closeWs`. */
   let isMissed = false
-  /** Something was sent that the server should answer. */
+  /** Waiting for a reply from the server. */
   let isWaiting = false
-  /** Not every server answers heartbeats. One that has done so is dead once it doesn't. */
+  /** The server has answered a heartbeat before, so a missing reply means that the connection is dead. */
   let answersHeartbeats = false
 
-  /** Who waits to hear whether the line lives. */
+  /** Pending calls of `isAlive`. */
   const doubts: ((isAlive: boolean) => void)[] = []
   const settle = (isAlive: boolean) => doubts.splice(0).forEach((tell) => tell(isAlive))
 
@@ -66,7 +69,7 @@ export function useConnection(user: ConnectionUser) {
     drop()
   }
 
-  /** A screen needs the line: it also renews the right to another attempt. */
+  /** Called by pages that need the connection. Allows another retry. */
   function initWs() {
     if (IsOpen.value || attempt) return
     connectNumbers = 1
@@ -101,7 +104,7 @@ export function useConnection(user: ConnectionUser) {
       connectNumbers = 1
       if (isMissed) user.restored()
       isMissed = false
-      // It is alive now: whether it answers tells what its silence will mean later.
+      // Find out whether this server answers heartbeats while the connection is surely alive.
       ask()
     }
     line.onmessage = ({ data }) => {
@@ -117,7 +120,9 @@ export function useConnection(user: ConnectionUser) {
     }
   }
 
-  /** For what no echo will follow. A server that never answers heartbeats is taken at its word. */
+  /**
+   * Checks the connection with a heartbeat. If the server doesn't answer those, an open connection counts as alive.
+   */
   async function isAlive(): Promise<boolean> {
     const told = new Promise<boolean>((tell) => doubts.push(tell))
     if (IsOpen.value) ask()
@@ -130,7 +135,7 @@ export function useConnection(user: ConnectionUser) {
     next(judge, ANSWERS_WITHIN)
   }
 
-  /** The line has said nothing. */
+  /** The reply has timed out. */
   async function judge() {
     if (answersHeartbeats) return renew()
     next(ask, HEARTBEAT - ANSWERS_WITHIN)
@@ -162,7 +167,7 @@ export function useConnection(user: ConnectionUser) {
     return true
   }
 
-  /** False when there is no line that could carry it. One that may have died is asked as soon as no echo comes. */
+  /** Returns false if there is no open connection. With `echoes`, a missing echo triggers a heartbeat. */
   function send(frame: string, { echoes = false } = {}): boolean {
     const isSent = transmit(frame)
     if (isSent && echoes && !isWaiting) {

@@ -7,21 +7,21 @@ import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 import { sameSession, session } from '@/utils/session'
 
-/** A picture on its way to an order with headquarters. */
+/** An order photo that is uploaded in the background. */
 export interface Delivery {
-  /** Its name among the photos that the phone keeps. */
+  /** Key in `waitingPhotos`. */
   photo: string
   kind: AttachmentKind
   orderID: number
   customer: string
-  /** Who sends it: it waits until he is signed in. */
+  /** The sender's id: the upload waits until they are signed in. */
   account: number
-  /** Why it did not arrive; empty as long as it is on its way. */
+  /** Error message; empty while uploading. */
   failed: string
 }
 
 const KEY = 'deliveries'
-/** A line that has broken needs a moment. */
+/** Milliseconds before a retry. */
 const REST = 3000
 
 const isDelivery = (kept: unknown): kept is Delivery =>
@@ -29,7 +29,7 @@ const isDelivery = (kept: unknown): kept is Delivery =>
 
 const all = shallowRef(storage.list(KEY).filter(isDelivery))
 const moving = new Set<string>()
-/** Each goes once, however often its page says that the order stands. */
+/** Photos that were queued before: pages may queue them again. */
 const given = new Set(all.value.map(({ photo }) => photo))
 
 function change(deliveries: Delivery[]) {
@@ -56,7 +56,7 @@ async function sendOne({ photo, kind, orderID }: Delivery): Promise<string> {
   return 'failed' in again ? again.failed : ''
 }
 
-/** Sends what is not on its way yet, and says at the end what did not arrive. */
+/** Uploads photos that aren't being uploaded yet, and reports failures at the end. */
 async function send(deliveries: Delivery[]) {
   const same = sameSession()
   const waiting = deliveries.filter(({ photo }) => !moving.has(photo))
@@ -69,7 +69,7 @@ async function send(deliveries: Delivery[]) {
       const failed = same() ? await sendOne(next) : 'signed out'
       moving.delete(photo)
       if (!failed) forget([photo])
-      // After a sign-out meanwhile, it goes on its way again at the next sign-in.
+      // After a sign-out, the upload resumes at the next sign-in.
       else if (same() && all.value.some((one) => one.photo === photo)) {
         mark(photo, failed)
         lost.add(next)
@@ -77,7 +77,7 @@ async function send(deliveries: Delivery[]) {
     }
   }
   await Promise.all(Array.from({ length: LINES }, line))
-  // Named in the order of the form, whichever failed first.
+  // In the order of the form, not of the failures.
   if (lost.size > 0) showTips(lossOf(deliveries.filter((one) => lost.has(one))))
 }
 
@@ -89,8 +89,8 @@ const lossOf = (lost: Delivery[]) =>
 type Sent = Pick<Delivery, 'photo' | 'kind'>
 
 /**
- * Sends the pictures of an order, whatever page is open by then and also after a restart. What fails twice stays with
- * its order until somebody sends it again.
+ * Uploads an order's photos in the background, even after a restart. After two failures a photo waits for
+ * `deliverAgain`.
  */
 export function deliver(order: { id: number; customer_name: string }, photos: Sent[], wait = 0) {
   const account = session.account()?.id ?? 0
@@ -102,7 +102,7 @@ export function deliver(order: { id: number; customer_name: string }, photos: Se
   setTimeout(() => void send(added), wait)
 }
 
-/** The pictures of one order that have not arrived. */
+/** Photos of an order that haven't been uploaded yet. */
 export const useDeliveries = (orderID: () => number) =>
   computed(() => all.value.filter((one) => one.orderID === orderID() && one.account === session.account()?.id))
 
@@ -112,13 +112,12 @@ export function deliverAgain(deliveries: Delivery[]) {
   void send(failed)
 }
 
-/** The order is gone, or the dealer does without them. */
 export const dropDeliveries = (deliveries: Delivery[]) => forget(deliveries.map(({ photo }) => photo))
 
 const isNamed = (photo: string) =>
   [localStorage, sessionStorage].some((kept) => Object.values(kept).some((text) => String(text).includes(photo)))
 
-/** What was on its way when the app ended goes on as soon as its sender is there. */
+/** Resumes interrupted uploads once their sender is signed in, and deletes photos that nothing refers to. */
 export function followDeliveries(account: () => number | undefined) {
   void waitingPhotos.sweep(isNamed)
   watch(account, (id) => void send(all.value.filter((one) => one.account === id && !one.failed)), { immediate: true })

@@ -49,7 +49,7 @@ test("an advert opens in the customers' mini-program", async () => {
   outside[0]?.answer('cancel')
 })
 
-test('a broken record costs no other, and a failed load nothing', async () => {
+test('skips invalid records, and keeps the list if loading fails', async () => {
   const home = useHome()
   const rows = [null, 'x', { id: 3, purchase_price: '147800.00', carxing: null }, {}]
   world.answerNext('/apishop/resource/list', { data: { data: rows } })
@@ -64,7 +64,7 @@ test('a broken record costs no other, and a failed load nothing', async () => {
   expect(home.tehuiCarSource).toHaveLength(1)
 })
 
-test('posts longer than 300 signs come folded', async () => {
+test('collapses posts longer than 300 characters', async () => {
   const home = useHome()
   const content = ['好'.repeat(300), ` ${'好'.repeat(300)} `, '好'.repeat(301), `${'好'.repeat(292)}&#128077;`, '']
   const data = { data: content.map((text, i) => ({ id: i + 1, content: text })) }
@@ -76,7 +76,7 @@ test('posts longer than 300 signs come folded', async () => {
   expect(home.peersMomentList).toHaveLength(10)
 })
 
-test('the counts are those of the day on this phone, and hot brands outlive a restart', async () => {
+test('counts cars of the local day, and stores hot brands for the next start', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 18, 23, 59, 59) })
   await useHome().vuexApi_getCarsSourceNum()
   vi.useRealTimers()
@@ -89,7 +89,7 @@ test('the counts are those of the day on this phone, and hot brands outlive a re
   expect(useHome().homeHotPinpai).toMatchObject([{ brand: { id: 7, name: '澄途', logo_image: '' } }])
 })
 
-test('following somebody gives the code, whatever comes', async () => {
+test('uploadAddFriend returns 0 on success, otherwise undefined', async () => {
   const { uploadAddFriend } = useHome()
   const contact = { contacts_id: 7, contacts_type: 2 }
   expect(await uploadAddFriend(contact)).toBe(0)

@@ -2,20 +2,20 @@ import type { AccountRecord } from '@/model/account'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 
-/** Half-written forms outlive a change of account or store: one person often has two, and finds in each what is for it. */
+/** Drafts are kept by account and store, since one person may have several of both. */
 const DRAFTS = 'JformHistory'
 const DRAFTS_OF_ALL = 'draftsByAccount'
 
-/** What belongs to the phone, and the session that has just begun. Whatever else is stored belongs to a person. */
+/** Storage keys of the phone and the new session. All others belong to a user. */
 const kept = [
   DRAFTS_OF_ALL,
   'APP_ERROR_LOG',
   'bindShopID',
   'categoryList',
   'clientIMEI',
-  // Each waits for the one who sends it.
+  // Each entry names its own account.
   'deliveries',
-  // How many leads were claimed today on this phone, whoever did it.
+  // Leads claimed on this phone today, by any account.
   'getClueNumObj',
   'home_hot_pinpai',
   'JisLogin',
@@ -34,13 +34,13 @@ const kept = [
 ]
 
 /**
- * Switches and searches wait for whoever left them here, and drafts for as long as it takes. When somebody else signs in,
- * or the same person for another store, the rest goes. Tells whether one did.
+ * Clears the previous user's data when another account or store signs in, and sets their drafts aside. Returns false
+ * if the user is the same.
  */
 export function forgetLastPerson({ id, shop_id }: Pick<AccountRecord, 'id' | 'shop_id'>): boolean {
   const last = storage.get('lastPerson') || storage.get('accountID')
   const now = `${id} ${shop_id}`
-  // Older versions of the app knew a person by the account alone.
+  // Older versions stored the account without the store.
   const isSame = last === now || last === id
   if (last && !isSame) {
     const all = storage.get(DRAFTS_OF_ALL)

@@ -3,10 +3,7 @@ import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { sameSession } from '@/utils/session'
 
-/**
- * The phone's copies of what an account has switched off are gone once somebody else has signed in: whoever signs in
- * finds them as the server keeps them. Tells whether they came.
- */
+/** Stores the new user's notification settings on the phone. Returns whether they could be loaded. */
 export async function loadNotices(): Promise<boolean> {
   const same = sameSession()
   const answer = await remindersOn({ quiet: true })

@@ -1,4 +1,4 @@
-/** At a start or a return, several parts of the app want the same at once: one question serves them all. */
+/** Calls in the same tick share one request. */
 export function oncePerMoment<Answer>(ask: () => Promise<Answer>): () => Promise<Answer> {
   let asked: Promise<Answer> | undefined
   return () => {

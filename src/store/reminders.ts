@@ -6,14 +6,14 @@ import { sameSession } from '@/utils/session'
 
 const IDENTITY_PAGE = '/pages/login/identityAuth/identityAuth'
 
-/** Who has been asked since he came back to the app. */
+/** Token of the session that was asked since the app came to the foreground. */
 let asked = ''
 launch.onShow(() => void (asked = ''))
 const identityOpen = () => pageStack().some(({ route }) => route === IDENTITY_PAGE)
 
 /**
- * Once for each return to the app, as every tab reads the account anew. A form in use must not be
- * covered when the user comes back from the camera.
+ * Opens the page for identity papers, once each time the app comes to the foreground. Not if it is open: the user may
+ * be returning from its camera.
  */
 export function askForIdentity() {
   const token = storage.text('Jtoken')
@@ -29,7 +29,7 @@ export function askForIdentity() {
 
 let celebration: ReturnType<typeof setTimeout> | undefined
 
-/** Lets a dealer know of newly earned points. */
+/** Shows a dealer newly earned points. */
 export function tellOfPoints(account: AccountRecord) {
   const tip = account.scoreTip
   if (!isDealer(account) || !tip?.identity || !(Number(tip.score) > 0)) return

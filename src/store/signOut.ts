@@ -6,26 +6,28 @@ import { showTips } from '@/utils'
 import { sameSession } from '@/utils/session'
 import { useUser } from './modules/user'
 
-/** The chat connection as a sign-out meets it. The chat module puts its own here. */
+/** Set by the socket store, which can't be imported here without a cycle. */
 export const chat = { isOpen: () => false, close: () => {} }
 
 export interface SignOutOptions {
-  /** Gives up the chat connection first, open or not. */
+  /** Closes the chat connection on the server first. */
   leaveChat?: boolean
-  /** Says nothing when the server refuses. */
+  /** Shows no message if the server refuses. */
   quiet?: boolean
-  /** The server no longer takes the token: this phone forgets the account whatever the server answers. */
+  /** The token is invalid: sign out locally, whatever the server answers. */
   forced?: boolean
-  /** Milliseconds in which a message can still be read. */
+  /** Milliseconds before the sign-in page opens, to leave time for a message. */
   relaunchAfter?: number
 }
 
 const SIGN_IN_PAGE = '/pages/main/JLogin/JLogin'
 
-/** The token that the server was last asked to end; its refusal needs no second request. */
+/** The last token that the server was asked to end: a refusal needs no second request. */
 let asked = ''
 
-/** Signs out on the server, then here, and opens the sign-in page. When the server refuses, the account stays. */
+/**
+ * Signs out on the server, then locally, and opens the sign-in page. If the server refuses, the user stays signed in.
+ */
 export async function signOut(
   forget: () => void,
   { forced = false, leaveChat = forced && chat.isOpen(), quiet = false, relaunchAfter = 0 }: SignOutOptions = {},
@@ -35,7 +37,7 @@ export async function signOut(
   if (leaveChat) {
     chat.close()
     const closing = closeChatLine()
-    // Without a session the page on the screen is dead: the sign-in page must not wait for this.
+    // The session is over: open the sign-in page without waiting.
     if (!forced) await closing
     if (!same()) return
   }
@@ -52,18 +54,18 @@ export async function signOut(
     void endToken()
   }
 
-  // Left open, it would bring the next account the messages of this one.
+  // An open connection would bring this account's messages to the next one.
   chat.close()
   forget()
   useUser().logoutUser()
   if (relaunchAfter) await new Promise((resolve) => setTimeout(resolve, relaunchAfter))
-  // What is being typed on the sign-in page stays, and so does a new session that has begun meanwhile.
+  // Keep the input on the sign-in page, and a session started meanwhile.
   if (currentRoute() === SIGN_IN_PAGE || storage.text('Jtoken')) return
   await relaunch(SIGN_IN_PAGE).catch(() => {})
 }
 
 let ending: Promise<void> | undefined
 
-/** Many calls can be refused at once: the session ends once. */
+/** Several requests can be refused at once: sign out only once. */
 export const endSession = (forget: () => void, how?: Pick<SignOutOptions, 'relaunchAfter'>) =>
   (ending ??= signOut(forget, { ...how, forced: true }).finally(() => (ending = undefined)))

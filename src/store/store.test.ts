@@ -21,7 +21,7 @@ test.each([
   expect(storage.get('clientIMEI')).toMatch(/^\d{10}(?=.*[a-z].*[a-z])[a-z\d]{10}$/)
 })
 
-test('the search history keeps the ten newest keywords once', () => {
+test('the search history keeps the ten newest keywords, without duplicates', () => {
   const { uploadHistoryList } = useHistory()
   for (const keyword of ['澄途', '禾越', '澄途', '  ']) uploadHistoryList(keyword)
   expect(storage.get('history')).toEqual(['澄途', '禾越'])
@@ -43,11 +43,11 @@ test('a customer source used again moves to the front', () => {
   ])
 })
 
-test('what somebody searched for and wrote waits for them in that store, and nobody else sees it', () => {
+test('another account or store clears the search history and sets drafts aside', () => {
   const left = () => ['history', 'JformHistory', 'clientIMEI'].map((key) => storage.get(key))
   const draft = (name: string) => [{ key: 'clueForm', data: { name } }]
   const signIn = (id: number, shop_id: number) => forgetLastPerson({ id, shop_id })
-  // An older version of the app, which knew no stores, has left this.
+  // Left by an older version, without a store.
   storage.set('accountID', 1)
   storage.set('draftsByAccount', { 3: draft('顾先生') })
   storage.set('history', ['领克'])

@@ -1,6 +1,6 @@
 /**
- * News can come in floods. The first is followed up at once, the rest together when they stop; while they go on and on,
- * now and then.
+ * Debounce with a leading call: the first call runs at once, later ones when they have paused for `calm` ms, or about
+ * every `longest` ms if they don't.
  */
 export function whenCalm(follow: () => void, calm = 500, longest = 3000): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -28,9 +28,9 @@ const clearTab = (index: number) => {
   hideTabBarRedDot(index)
 }
 
-/** The signed-in account, from sign-in to sign-out. What has a copy in storage survives a restart. */
+/** The signed-in account. Values with a copy in storage survive a restart. */
 export const useJuser = defineStore('Juser', () => {
-  /** Kept in storage alone, where the calls to the server read it. */
+  /** Only in storage, where `request` reads it. */
   const Jtoken = customRef<string>((track, trigger) => ({
     get() {
       track()
@@ -41,7 +41,7 @@ export const useJuser = defineStore('Juser', () => {
       trigger()
     },
   }))
-  // A phone without room may have kept the one and not the other.
+  // One of the two may be missing if the storage was full.
   const JisLogin = ref(storage.get('JisLogin') === true && Jtoken.value !== '')
   const JuserInfo = shallowRef(accountFrom(storage.get('JuserInfo')))
   const JauthIDS = computed(() => JuserInfo.value?.auth?.auth_ids ?? [])
@@ -71,7 +71,7 @@ export const useJuser = defineStore('Juser', () => {
     dealerTabs.forEach((_tab, index) => clearTab(index))
   }
 
-  /** Somebody else has signed in, and the server's word on the notices is still missing. */
+  /** The new user's notification settings still have to be loaded. */
   let areNoticesDue = false
 
   let questions = 0
@@ -84,10 +84,10 @@ export const useJuser = defineStore('Juser', () => {
     if ('failed' in answer) return answer
     const account = answer.data
     if (!account || !same()) return { failed: '' }
-    // Answers can overtake each other.
+    // Responses can arrive out of order.
     if (question < answered) return { data: JuserInfo.value ?? account }
     answered = question
-    // What stands open belongs to the store that he has left: it closes, and what is typed there waits for that one.
+    // The account has moved to another store: close the pages of the old one. Their drafts are kept for it.
     const before = JuserInfo.value
     if (before?.id === account.id && before?.shop_id !== account.shop_id) void relaunch(HOME).catch(() => {})
     if (forgetLastPerson(account)) areNoticesDue = true
@@ -96,7 +96,7 @@ export const useJuser = defineStore('Juser', () => {
     storage.set('accountID', account.id)
     setJisLogin(true)
     arrangeTabs(account)
-    // A provider has another tab in the workbench's place.
+    // Providers have another tab in this place.
     if (!isDealer(account)) clearTab(WORKBENCH_TAB)
     JupdateNotice()
     if (areNoticesDue) void loadNotices().then((came) => (areNoticesDue = !came))
@@ -105,7 +105,7 @@ export const useJuser = defineStore('Juser', () => {
     return { data: account }
   })
 
-  /** Written once: what the user turned off stays off. */
+  /** Sets the defaults once, so that the user's own settings aren't overwritten. */
   function JupdateNotice() {
     if (storage.list('settingNotList').length > 0) return
     storage.set('settingNotList', isProvider(JuserInfo.value) ? providerNotices : dealerNotices)
@@ -115,7 +115,7 @@ export const useJuser = defineStore('Juser', () => {
     if (JisLogin.value) await signOut(setJlogOut, options)
   }
 
-  /** A number for what waits on the workbench, or a dot for what is only new there. */
+  /** Shows the number of pending items on the workbench tab, or a dot if something is merely new. */
   const vuexApi_getIndexNumCount = oncePerMoment(async () => {
     const same = sameSession()
     const answer = await unreadTotal()

@@ -11,7 +11,7 @@ export const useErrorLog = defineStore('errorLog', () => {
       logs.value = [...logs.value, entry]
       storage.set('APP_ERROR_LOG', logs.value)
     },
-    /** The stored copy stays. */
+    /** The stored copy is kept. */
     clearErrorLog: () => void (logs.value = []),
   }
 })

@@ -2,12 +2,12 @@ import { defineStore } from 'pinia'
 import { leaveTrace } from '@/utils/trace'
 
 export interface EventTrace {
-  /** Five digits that name the screen or action. */
+  /** Five-digit code of the screen or action. */
   eventID: string | number
   ext: Record<string, unknown>
 }
 
-/** Tells the platform what its screens are used for. */
+/** Usage statistics for the platform. */
 export const useEventTracking = defineStore('eventTracking', () => ({
   async updateEventTrace({ eventID, ext }: EventTrace) {
     await leaveTrace(eventID, ext)

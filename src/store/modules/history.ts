@@ -5,7 +5,7 @@ import { useJuser } from './Juser'
 
 const LONGEST = 10
 
-/** What was searched for, newest first. */
+/** Search history, newest first. */
 export const useHistory = defineStore('history', () => {
   const stored = () => storage.list('history').map(String)
   const historyList = ref(stored())

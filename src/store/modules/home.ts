@@ -23,7 +23,7 @@ import { encode } from '@/utils/url/codec'
 
 const DAY = 86400
 
-/** The carousel shows pictures by names of its own. */
+/** An advert with the field names of the carousel. */
 export type Banner = Advert & { image: string; title: string }
 const bannerOf = (advert: Advert): Banner => ({ ...advert, image: advert.img_path, title: advert.name })
 
@@ -37,7 +37,7 @@ const banners = async () => {
   return 'data' in answer ? { data: answer.data.map(bannerOf) } : answer
 }
 
-/** What the market offers today, and what several feeds do with it. */
+/** Data of the home page, and actions that several feeds share. */
 export const useHome = defineStore('home', () => {
   const bannerList = shallowRef<Banner[]>([])
   const xuncheList = shallowRef<FindCar[]>([])
@@ -51,7 +51,7 @@ export const useHome = defineStore('home', () => {
   const peersMomentList = shallowRef<Post[]>([])
   const peersMomentPage = ref(1)
 
-  /** What did not come leaves all as it was. Tells whether it came. */
+  /** Keeps the old value if loading fails. Returns whether it succeeded. */
   async function fill<Of>(place: ShallowRef<Of>, coming: Promise<Answer<Of>>): Promise<boolean> {
     const answer = await coming
     if ('data' in answer) place.value = answer.data
@@ -63,7 +63,7 @@ export const useHome = defineStore('home', () => {
     return fill(carsSourceNumObj, sourceCounts({ startTime, endTime: startTime + DAY - 1 }))
   }
 
-  /** Kept for the next start, so that the brands are there at once. */
+  /** Stored, so that the brands show at once after the next start. */
   async function getJinriPinpaiList() {
     const answer = await hotBrands()
     if ('failed' in answer) return
@@ -81,7 +81,7 @@ export const useHome = defineStore('home', () => {
     if (more) peersMomentList.value = [...peersMomentList.value, ...more]
   }
 
-  /** Follows somebody. Gives 0 once it is done. */
+  /** Follows a contact. Returns 0 on success. */
   async function uploadAddFriend(partner: ChatTarget) {
     showLoading({ title: '' })
     const answer = await follow(partner)
@@ -89,7 +89,7 @@ export const useHome = defineStore('home', () => {
     return 'data' in answer ? 0 : undefined
   }
 
-  /** Opens what an advert links to, wherever in the app it stands. */
+  /** Opens an advert's link: a web page, a page of the app or the mini program. */
   function handleItemAD({ link, link_type }: Pick<Advert, 'link' | 'link_type'>) {
     if (!link || link === '#') return
     if (link_type === 1) void jumpToPage({ url: link, isCurrentProject: false })

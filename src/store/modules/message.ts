@@ -27,11 +27,11 @@ import { useSocket } from './socket'
 
 const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
 
-/** Where the message tab stands in the tab bar of each kind of store. */
+/** Index of the message tab, by type of store. */
 const DEALER_TAB = 0
 const PROVIDER_TAB = 2
 
-/** The conversations that a start shows before the server has answered. */
+/** Conversations shown at the start until the server has answered. */
 const KEPT = 'msgList'
 const KEPT_ROWS = 20
 
@@ -42,7 +42,7 @@ function keptFor(account: number | undefined): Conversation[] {
 
 const newestOf = (list: Conversation[]) => Math.max(0, ...list.map(({ last_send_time }) => last_send_time))
 
-/** Conversations outside the chat itself, and the one way into a chat. */
+/** The conversation list, unread counts, and `intoChatRoom`. */
 export const useMessage = defineStore('message', () => {
   const account = useJuser()
   const socket = useSocket()
@@ -50,18 +50,18 @@ export const useMessage = defineStore('message', () => {
   const unreadNum = ref(0)
   const usefulList = shallowRef<CommonWord[]>([])
   const fullScreenAD = shallowRef<Advert[]>([])
-  /** The chat that a tap is opening. */
+  /** The chat that is being opened. */
   let entering: ChatTarget | undefined
   let asked = 0
   let shown = 0
 
-  // An answer that is on its way may not know of it yet.
+  // Not `queryMsgList`, which may share a request from before the news.
   onEvent(
     'chatNews',
     whenCalm(() => void hearNews()),
   )
 
-  /** A line that is silent may be dead: then the server has newer messages than it has told of. */
+  /** A silent connection may be dead: check whether the server has newer messages. */
   socket.askWhenSilent(async () => {
     const known = newestOf(msgList.value)
     return (await hearNews()) && newestOf(msgList.value) > known
@@ -79,12 +79,12 @@ export const useMessage = defineStore('message', () => {
     { flush: 'sync' },
   )
 
-  /** Also for a page that has a list of its own: what is counted here goes with it. */
+  /** Loads the conversations and updates the unread count. For pages with their own list, too. */
   async function readList(how?: { quiet: boolean }) {
     const same = sameSession()
     const question = ++asked
     const answer = await conversations(how)
-    // Answers can overtake each other.
+    // Responses can arrive out of order.
     if ('failed' in answer || !same() || question < shown) return answer
     shown = question
     msgList.value = answer.data
@@ -101,7 +101,7 @@ export const useMessage = defineStore('message', () => {
   }
 
   const queryMsgList = oncePerMoment(() => loadList())
-  /** Nobody has asked for it: a line that fails says nothing. */
+  /** Refreshes in the background, without error messages. */
   const hearNews = async () => 'data' in (await loadList({ quiet: true }))
 
   function updateUnreadNum() {
@@ -113,7 +113,7 @@ export const useMessage = defineStore('message', () => {
     if (isProvider(account.JuserInfo)) setTabBarBadge(PROVIDER_TAB, String(unreadNum.value))
   }
 
-  // A conversation list can come before the account tells which tab it belongs to.
+  // The conversations may arrive before the account, which decides which tab shows the count.
   watch(() => account.JuserInfo?.shop?.is_resource, updateUnreadNum)
   updateUnreadNum()
 
@@ -133,11 +133,11 @@ export const useMessage = defineStore('message', () => {
     if ('data' in answer && answer.data.length > 0 && account.Jtoken) fullScreenAD.value = answer.data
   }
 
-  /** The one way into a chat, from whatever page: opens it once its newest messages are there. */
+  /** Opens a chat once its newest messages are loaded. All pages use this. */
   async function intoChatRoom({ contacts_id, contacts_type }: ChatTarget) {
     const target = (entering = { contacts_id, contacts_type })
     socket.initWs()
-    // A notice can lead from one chat to the next. What is typed in the first must not reach the second.
+    // A notice can lead from one chat to another. Close the first, or its input would end up in the second.
     if (currentRoute() === CHAT_ROOM) {
       if (isContact(socket.chatObj, contacts_id, contacts_type)) return void (await socket.hearMissed())
       goBack()
@@ -145,10 +145,10 @@ export const useMessage = defineStore('message', () => {
     const from = topPage()
     socket.updateChatObj(target)
     const [loaded] = await pressed(Promise.all([socket.updateChatRoomList(), prepareView(CHAT_ROOM)]))
-    // Meanwhile another chat or a notice was chosen, or the session ended.
+    // Another chat or a notice was opened, or the session has ended.
     if (entering !== target || !isContact(socket.chatObj, contacts_id, contacts_type)) return
     entering = undefined
-    // The user may have gone back, or opened something else.
+    // The user has left the page.
     if (topPage() !== from) return
     if (!loaded) return showToast({ title: '请检查网络后重试' })
     await pushPage(CHAT_ROOM)

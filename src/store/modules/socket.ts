@@ -26,14 +26,14 @@ import { useJuser } from './Juser'
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** The chat server has news: conversations and their counts may have changed. */
+    /** Message from the chat server: conversations and counts may have changed. */
     chatNews: undefined
-    /** The platform has told this account something: what waits for it has changed, and maybe what it may do. */
+    /** System notice for this account: pending items or permissions may have changed. */
     noticed: undefined
   }
 }
 
-/** The chat connection, and the chat that is open on it. */
+/** The chat connection and the open chat. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
   const { room, tellArrived, change, markLost, catchUp, findOut, leave, enter } = useChatRoom()
@@ -41,14 +41,14 @@ export const useSocket = defineStore('socket', () => {
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
 
-  /** The partner who is about to hear that the messages are read. */
+  /** The partner who is about to get a read receipt. */
   let reading: ChatTarget | undefined
-  /** The conversations know of messages that the line should have brought. */
+  /** Set by `askWhenSilent`. */
   let hasMissed = async () => false
 
   const { IsOpen, isPresent, initWs, closeWs, isAlive, send } = useConnection({
     async address() {
-      // Without the account's id the server could not tell whose line it is.
+      // The server identifies the connection by the account's id.
       if (!account.JuserInfo?.id) await account.JupdateUserInfo()
       if (!account.JuserInfo?.id) throw new Error('Nobody knows whose line this is')
       const clientId = await push.clientId()
@@ -73,7 +73,7 @@ export const useSocket = defineStore('socket', () => {
   })
   Object.assign(chat, { isOpen: isPresent, close: closeWs })
 
-  // What belongs to an account goes with its token, however the session ends.
+  // The token changes whenever a session starts or ends.
   watch(
     () => account.Jtoken,
     () => {
@@ -90,7 +90,7 @@ export const useSocket = defineStore('socket', () => {
     { flush: 'sync' },
   )
 
-  /** Brings to the open chat what the line has not. */
+  /** Loads messages that the connection has missed into the open chat. */
   async function hearMissed() {
     if ((await catchUp())?.length) tellRead(chatObj.value)
   }
@@ -98,7 +98,7 @@ export const useSocket = defineStore('socket', () => {
   const frame = (event: string, payload: object) =>
     writeFrame(event, { uid: account.JuserInfo?.id, token: account.Jtoken, ...payload })
 
-  /** Tells the chat server something in this account's name. False when there is no connection to carry it. */
+  /** Returns false if there is no open connection. */
   const sendFrame = (event: string, payload: object) =>
     send(frame(event, payload), { echoes: event === 'subAccountSend' })
 
@@ -115,7 +115,7 @@ export const useSocket = defineStore('socket', () => {
     }
   }
 
-  /** The server ends the session of one phone, which may be another one. */
+  /** The server names the phone to sign out, which may be another one. */
   function signOutHere({ imei, content }: Record<string, unknown>) {
     if (!imei || String(imei) !== storage.text('clientIMEI')) return
     closeWs()
@@ -128,17 +128,17 @@ export const useSocket = defineStore('socket', () => {
     const partner = chatObj.value
     const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
     const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
-    // It comes now, whatever the clocks of the phone and the server say.
+    // Use the time of receipt: the clocks of phone and server may differ.
     if (isFrom(self)) return messagesFrom([{ ...sent, create_time: Date.now() / 1000 }]).forEach(tellArrived)
     if (!isFrom(partner)) return
     const message = heardMessage(sent)
-    // A server that isn't sure says it twice.
+    // The server may send a message twice.
     if (chatListData.value.some(({ key }) => key === message.key)) return
-    // Also while the chat opens: the history that is on its way may not hold it yet.
+    // Also while the chat is loading: its history may lack this message.
     room.unshiftChatRoomList(message)
     if (sent.msg_type === 'service_agree') room.consultant.value = 1
     if (!inChatRoom.value) return
-    // One receipt covers all that has come until it leaves.
+    // One read receipt covers all messages of the next second.
     if (reading === partner) return
     reading = partner
     const same = sameSession()
@@ -173,7 +173,7 @@ export const useSocket = defineStore('socket', () => {
     })
   }
 
-  /** It stands in the open chat at once, marked when it did not go out. Tells whether it did. */
+  /** Sends a message and adds it to the open chat, marked if sending failed. Returns whether it was sent. */
   function writeMessage(written: Written) {
     const message = ownMessage(written)
     const isSent = sendMessage(message)
@@ -183,8 +183,8 @@ export const useSocket = defineStore('socket', () => {
   }
 
   /**
-   * A picture or sound stands in the chat while it is on its way to the server, and then goes to the partner: the one
-   * whose chat was open when it was made.
+   * Adds a picture or voice message to the chat, uploads its file, then sends it. It goes to `partner` even if
+   * another chat is opened meanwhile.
    */
   async function writeFile(written: Written & { file: string }, partner = chatObj.value) {
     const message = { ...ownMessage(written, partner), isUploading: true, send_fail: false }
@@ -199,9 +199,9 @@ export const useSocket = defineStore('socket', () => {
     if (!isSent) initWs()
   }
 
-  /** A message that goes out now is the newest one; one that doesn't keeps its place and its mark. */
+  /** Resends a failed message as the newest one. If that fails, it keeps its place and mark. */
   async function sendAgainMsg(message: ChatMessage) {
-    // It may have arrived, and only its echo was lost: the history tells. Unread, it leaves the message in doubt.
+    // Only the echo may have been lost, so check the history first. If that can't be loaded, don't resend.
     if (message.isUnsure && !(await pressed(findOut(message)))) return
     if (!chatListData.value.some(({ key, send_fail }) => key === message.key && send_fail)) return
     const { file } = message
@@ -215,7 +215,7 @@ export const useSocket = defineStore('socket', () => {
     room.unshiftChatRoomList(newMessage({ ...message, key: '', send_fail: false, isUnsure: true }))
   }
 
-  /** Asks the partner for what may be asked a few times a day. Tells whether it was still allowed. */
+  /** Sends a request that is limited per day. Returns false if the limit is reached. */
   function askPartner(what: Asking): boolean {
     const { contacts_id } = chatObj.value
     const { content, refusal } = askings[what]
@@ -242,7 +242,7 @@ export const useSocket = defineStore('socket', () => {
     writeFile,
     askPartner,
     sendAgainMsg,
-    /** Names the one who can tell whether a silent line has missed something. */
+    /** Sets the check for messages missed on a silent connection. */
     askWhenSilent: (ask: typeof hasMissed) => void (hasMissed = ask),
     setInChatRoom: (open: boolean) => void (inChatRoom.value = open),
     async getChatInitInfo() {
@@ -251,7 +251,7 @@ export const useSocket = defineStore('socket', () => {
     // No page of the app uses these: their names are kept for other programs.
     inChatRoom,
     chatRoomCommentService,
-    /** Lets the server forget this phone's connection. */
+    /** Closes this phone's connection on the server. */
     async updateCloseSocket() {
       await closeChatLine()
     },

@@ -7,7 +7,7 @@ import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/bra
 import { storage } from '@/runtime/device'
 import type { Answer } from '@/runtime/answer'
 
-/** Ids with less than two letters: the chat server could mistake one phone for another. */
+/** Ids with fewer than two letters: the chat server may confuse them. */
 const weakId = /^\d+.?\d*$/
 
 function newId(): string {
@@ -18,12 +18,12 @@ function newId(): string {
 
 type Brands = Promise<Answer<BrandsByLetter>>
 
-/** The start of the app needs no catalogue: these calls come with the first page that asks for it. */
+/** Imported on demand, to keep the catalogue out of the start bundle. */
 const late = (coming: Brands): Brands => coming.catch(() => ({ failed: '加载失败' }))
 const catalogueBrands = () => late(import('@/calls/car').then((calls) => calls.catalogueBrands()))
 const usedCarBrands = () => late(import('@/calls/usedcar').then((calls) => calls.usedCarBrands()))
 
-/** This phone's id, and the brands that the pickers offer. */
+/** The phone's id, and the brands for the pickers. */
 export const useSystem = defineStore('system', () => {
   const findcarPinpai = shallowRef<LetterGroup[]>([])
   const sourcecarPinpai = shallowRef<LetterGroup[]>([])
@@ -31,19 +31,19 @@ export const useSystem = defineStore('system', () => {
   const carPinpai = shallowRef<LetterGroup[]>([])
   const pinpaiList = shallowRef<BrandsByLetter>({})
 
-  /** What is known stays until the new brands are there; says why they did not come. */
+  /** Keeps the old brands until the new ones arrive. Returns the error message, if any. */
   const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands): Promise<string> => {
     const answer = await coming
     if ('failed' in answer) return answer.failed
     const brands = letterGroups(answer.data)
-    // Mostly nothing is new, and a long index need not be drawn again.
+    // Avoids redrawing a long list when nothing has changed.
     if (JSON.stringify(brands) !== JSON.stringify(groups.value)) groups.value = brands
     return ''
   }
 
   return {
     version: config.APP_VERSION,
-    /** Stays empty: the phone tells about itself through `systemInfo` of runtime/device. */
+    /** Always empty: use `systemInfo` of runtime/device. */
     systemInfo: {},
     findcarPinpai,
     sourcecarPinpai,

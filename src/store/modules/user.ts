@@ -6,7 +6,7 @@ import { posterCategories, systemSettings } from '@/calls/index'
 import type { SystemSettings } from '@/model/settings'
 import { storage } from '@/runtime/device'
 
-/** What the platform sets for everybody. */
+/** The platform's settings and categories. */
 export const useUser = defineStore('user', () => {
   const systemSet = shallowRef<Partial<SystemSettings>>({})
   const storeModelsRecommend = ref(0)
@@ -21,7 +21,7 @@ export const useUser = defineStore('user', () => {
     if ('data' in answer) setSystemSet(answer.data)
     return answer
   }
-  /** For who can offer nothing without them: what the start has not brought is asked for again. */
+  /** Loads the settings if that failed at the start. */
   const settingsNow = async () =>
     Object.keys(systemSet.value).length > 0 ? { data: systemSet.value } : (asking ?? updateSystemSet())
 
