@@ -10,12 +10,12 @@ test.each([
   ['a name as a number', { name: 10086, phone: 13800000026 }, { name: '10086', phone: '13800000026' }],
   ['a name as a record', { name: { first: '林' } }, { name: '' }],
   [
-    'rights as a list with gaps',
+    'permissions as a list with gaps',
     { auth: { auth_ids: { 0: '3', 2: 5 }, department_ids: null } },
     { auth: { auth_ids: [3, 5], department_ids: [] } },
   ],
   [
-    'rights that are none',
+    'invalid permissions',
     { auth: { auth_ids: 'all', department_ids: ['x', 2] } },
     { auth: { auth_ids: [], department_ids: [2] } },
   ],
@@ -35,7 +35,7 @@ test.each([
   expect(accountFrom(sent)).toMatchObject(expected)
 })
 
-test('what is missing stays away, and what no page knows stays', () => {
+test('omits missing fields and keeps unknown ones', () => {
   expect(accountFrom({})).toEqual({})
   expect(accountFrom({ name: null, later: [1] })).toEqual({ later: [1] })
   for (const none of ['', null, [], 7]) expect(accountFrom(none)).toBeNull()

@@ -1,14 +1,14 @@
 import { isRecord } from '@/utils/record'
 import { idsFrom, partLike, recordLike } from './rows'
 
-/** -1 nothing handed in, 0 under review, 1 passed, 2 refused, 3 partly passed (company papers only). */
+/** -1 not submitted, 0 under review, 1 approved, 2 rejected, 3 partly approved (company papers only). */
 export type ReviewState = -1 | 0 | 1 | 2 | 3
 
 const NOT_HANDED_IN: ReviewState = -1
 
 const blankIdentity = {
   op_idcard_status: NOT_HANDED_IN as ReviewState,
-  /** Why the papers were refused. */
+  /** Reason for the rejection. */
   op_idcard_bohui_reason: '',
   op_idcard_number: '',
   op_idcard_zheng_image: '',
@@ -37,18 +37,18 @@ const blankStore = {
   /** 0 a dealer, 1 a car-source provider, -1 unknown. */
   is_resource: -1,
   shop_type: 0,
-  /** Which certification mark the store carries: 0 none, up to 3. */
+  /** Certification level: 0 (none) to 3. */
   authentication_type: 0,
   renzheng_status: NOT_HANDED_IN as ReviewState,
   renzheng_bohui_reason: '',
-  /** Coins, and what they are worth in yuan. Figures are shown as the server wrote them. */
+  /** Coins and their value in yuan. Text, as they are shown in the server's format. */
   shopcoin: '',
   money: '',
-  /** Yuan that withdrawals, rebates and commissions are paid from. */
+  /** Yuan available for withdrawals, rebates and commissions. */
   balance: '',
   shopstar: '',
   shop_nature: '',
-  /** Account of the store's boss. */
+  /** Account id of the store's boss. */
   manager_id: 0,
   /** "1" when a company bank account is bound. */
   gongzhang: '',
@@ -88,7 +88,7 @@ const blankTip = { identity: false, score: 0 }
 /** The signed-in account. After a sign-out the phone keeps an empty record, so anything can be missing. */
 export type AccountRecord = Partial<typeof blankPerson> & {
   position?: { name: string } | null
-  /** Nothing until identity papers were handed in. */
+  /** Null until identity papers are submitted. */
   info?: Identity | null
   auth?: { auth_ids: number[]; department_ids: number[] } | null
   scoreTip?: typeof blankTip | null
@@ -109,7 +109,7 @@ export const authFrom = (sent: Record<string, unknown>) => ({
   department_ids: idsFrom(sent.department_ids),
 })
 
-/** An account as the server sends it or as this phone has kept it, in the form that all pages rely on. */
+/** Normalizes an account from the server or from the phone's storage. */
 export function accountFrom(sent: unknown): AccountRecord | null {
   if (!isRecord(sent)) return null
   const part = <Part>(key: string, reader: (given: Record<string, unknown>) => Part) => {

@@ -5,15 +5,15 @@ import { recordLike, rowsLike } from './rows'
 const blankActivity = {
   id: 0,
   title: '',
-  /** Markup. */
+  /** HTML. */
   rule: '',
   status: 0,
   start_time: 0,
   end_time: 0,
-  /** The cover. */
+  /** Cover picture. */
   show_picture: '',
   gallery: [{ img_path: '' }],
-  /** The store's price and what it lies below the guide price, both in yuan. */
+  /** The store's price and its discount from the guide price, in yuan. */
   carModel: [
     {
       carxing_id: 0,
@@ -23,44 +23,44 @@ const blankActivity = {
     },
   ],
   create_time: 0,
-  /** Who published it. */
+  /** Publisher. */
   subAccount: { name: '', head_image: '' },
 }
 
-/** What a store offers its customers for some time. */
+/** A time-limited promotion for a store's customers. */
 export type Activity = typeof blankActivity
 
 export const activityOf = (sent: unknown): Activity => recordLike(blankActivity, sent)
 
-/** By the number that stands for each. */
+/** Indexed by `status`. */
 export const activityStates = ['未开启', '进行中', '已结束']
 export const [NOT_BEGUN, RUNNING, ENDED] = [0, 1, 2] as const
 
-/** A model of an activity, as it is chosen and priced. */
+/** A car model in an activity's form, with its price. */
 export interface ActivityModel {
-  /** The model's. */
+  /** Id of the car model. */
   id: number
   full_name: string
   fengmian_image: string
-  /** Guide price in yuan; 0 where nobody knows it. */
+  /** Guide price in yuan; 0 if unknown. */
   price: number
-  /** The store's price in 万, also as typed. */
+  /** The store's price in 万, as text while it is being typed. */
   marketing_price: number | string
-  /** What that lies below the guide price, in yuan; less than nothing when it lies above. */
+  /** Discount from the guide price in yuan; negative if the store's price is higher. */
   margin_price: number | string
   /** The platform's lowest offer. */
   lowResource?: { purchase_price: number; overtime: number } | null
-  /** Its prices are missing, or nobody has looked at them yet. */
+  /** The prices are missing or haven't been confirmed. */
   checkPrice?: boolean
 }
 
-/** An activity as its form writes it and its preview shows it. */
+/** An activity in its form and preview. */
 export interface ActivityDraft {
   title: string
   rule: string
   show_picture: string
   detail_picture: string[]
-  /** Unix seconds; nothing until they are chosen. */
+  /** Unix seconds; empty until chosen. */
   start_time: number | ''
   end_time: number | ''
   cars: ActivityModel[]
@@ -76,7 +76,6 @@ export const blankActivityDraft = (): ActivityDraft => ({
   cars: [],
 })
 
-/** What a published activity says, for its form and its preview. */
 export const draftOfActivity = (activity: Activity): ActivityDraft => ({
   title: activity.title,
   rule: activity.rule,
@@ -103,7 +102,7 @@ const blankModel = {
   margin_price: '',
 }
 
-/** What a page was handed as text; one that nobody can read is blank. */
+/** Parses a draft from a page parameter; blank if it is invalid. */
 export function activityDraftIn(text?: string): ActivityDraft {
   const draft = recordLike({ ...blankActivityDraft(), detail_picture: [''], cars: [blankModel] }, fromJson(text))
   return {
@@ -115,7 +114,7 @@ export function activityDraftIn(text?: string): ActivityDraft {
 
 export const activityModelsIn = (text?: string): ActivityModel[] => rowsLike(blankModel, fromJson(text))
 
-/** What a new activity can begin with. */
+/** Fields that a template fills in. */
 export type ActivityTemplate = Pick<ActivityDraft, 'title' | 'rule' | 'show_picture' | 'detail_picture'>
 
 declare module '@/runtime/bus' {
@@ -125,7 +124,7 @@ declare module '@/runtime/bus' {
     emitActCarxingList: ActivityModel[]
     emitActHisory: Activity
     emitActHisoryTemp: ActivityTemplate
-    /** What the rule editor has written. */
+    /** Result of the rule editor. */
     writtenRule: string
     emitRuleMaterial: string
     emitCoverMaterial: { img_path: string; title: string }

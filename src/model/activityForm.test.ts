@@ -17,7 +17,7 @@ const sent = {
   ],
 }
 
-test('an activity that nobody touched goes back as it came', () => {
+test('an unchanged activity is sent back unchanged', () => {
   const draft = draftOfActivity(activityOf(sent))
   expect(draft.title).toBe('周末试驾🚗')
   expect(draft.cars.map(({ marketing_price }) => marketing_price)).toEqual([15.8, 5.2345])
@@ -36,7 +36,7 @@ test('an activity that nobody touched goes back as it came', () => {
   })
 })
 
-test('an activity without pictures and models has none', () => {
+test('converts an activity without pictures and models', () => {
   const draft = draftOfActivity(activityOf({ id: 9, gallery: [], carModel: null }))
   expect([draft.detail_picture, draft.cars]).toEqual([[], []])
 })

@@ -5,7 +5,7 @@ import { discountFault } from './price'
 
 const TEN_THOUSAND = 10_000
 
-/** What is sent of an activity: its prices in yuan. */
+/** Request body of an activity, with prices in yuan. */
 export const activityBody = ({ cars, ...activity }: ActivityDraft) => ({
   title: activity.title,
   rule: activity.rule,
@@ -22,7 +22,7 @@ export const activityBody = ({ cars, ...activity }: ActivityDraft) => ({
 
 export type ActivityBody = ReturnType<typeof activityBody>
 
-/** A model as it is chosen: it has no price yet. */
+/** A newly selected model, without a price. */
 export const unpriced = ({ id, full_name, fengmian_image = '', price, lowResource }: CarModel): ActivityModel => ({
   id,
   full_name,
@@ -36,14 +36,17 @@ export const unpriced = ({ id, full_name, fengmian_image = '', price, lowResourc
 
 export type ActivityPrice = 'margin_price' | 'marketing_price'
 
-/** With two decimals, and with more where it would be another price without them. */
+/** Two decimals, or more if rounding would change the price. */
 function inWan(yuan: number) {
   const wan = wanOf(yuan)
   const short = fixed(wan)
   return numberOf(short) === wan ? short : `${wan}`
 }
 
-/** What one typed price says of the other, unless it can't be; and the words that a strange one needs. */
+/**
+ * Derives the discount from the price, or the other way round. `words`: warning for an unusual discount, or error if
+ * there are no `prices`.
+ */
 export function priced(
   model: ActivityModel,
   typed: ActivityPrice,
@@ -59,7 +62,7 @@ export function priced(
   return { prices: { ...other, checkPrice: false }, words: fault?.words }
 }
 
-/** Another activity's period, or nothing of it if it would be over, or begun, the moment it is published. */
+/** Another activity's period if it is still ahead, otherwise nothing. */
 export const timesAhead = (period: Pick<ActivityDraft, 'start_time' | 'end_time'>) =>
   Object.values(period).every((time) => Number(time) * 1000 > Date.now()) ? period : {}
 

@@ -1,7 +1,7 @@
 import { activityOf } from './activity'
 import { recordLike } from './rows'
 
-/** How many it reached, from the mouth of the funnel to its goal. */
+/** Number of people at each stage of the funnel. */
 const blankCounts = { expose_count: 0, click_count: 0, view_count: 0, share_count: 0, signup_count: 0 }
 type Counts = typeof blankCounts
 
@@ -16,24 +16,24 @@ export const countsOf = (counts: Counts) => names.map(([key, name]) => ({ name, 
 
 const blankTrend = { bottom: [''], series: [{ name: '', data: [0] }] }
 
-/** An activity with its counters, and how they grew. */
+/** An activity with its counters and their trend. */
 export function activityStatsOf(sent: unknown) {
   const { detail, chartData } = recordLike({ detail: blankCounts, chartData: { list: blankTrend } }, sent)
   return { ...detail, ...activityOf(detail), trend: chartData.list }
 }
 
-/** A customer who signed up for a store's activity, as a rule for one of its models. */
+/** A customer's sign-up for an activity, usually for one of its models. */
 const blankActivitySignup = {
   id: 0,
-  /** In the customers' app, where he can be written to. */
+  /** Id in the customers' app, for chats. */
   user_id: 0,
   username: '',
   user: { avatar_image: '', phone: '' },
   create_time: 0,
-  /** Without a name for who only comes. */
+  /** Empty if no model was chosen. */
   carxing: { fullname: '', price: 0 },
   marketing_price: 0,
-  /** The salesperson who looks after him. */
+  /** The customer's salesperson. */
   subAccount: { name: '' },
 }
 export type ActivitySignup = typeof blankActivitySignup

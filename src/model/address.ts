@@ -1,13 +1,13 @@
-/** An address text cut where its parts end; what follows the district belongs to none. */
+/** Splits an address into province, city and district. The rest is dropped. */
 export function addressParts(address: string) {
   const [province = '', city = '', area = ''] = address.match(/.+?(?:省|市|自治区|自治州|县|区)/g) ?? []
   return { province, city, area }
 }
 
-/** A municipality is its own province: older records name it twice. */
+/** Older records repeat the name of a municipality. */
 const cityOf = (place: string) => place.replace(/^(.+市)\1/, '$1')
 
-/** Where a used car is registered. */
+/** Corrects the cities where both cars are registered. */
 export const withCities = <Of extends { license_city: string; old_carxing_license_city: string }>(sold: Of): Of => ({
   ...sold,
   license_city: cityOf(sold.license_city),

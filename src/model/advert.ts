@@ -1,4 +1,4 @@
-/** What stands at one of the app's advert positions. */
+/** An advert in one of the app's slots. */
 export const blankAdvert = {
   img_path: '',
   name: '',

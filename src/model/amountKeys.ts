@@ -2,7 +2,7 @@ export type AmountKey = '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9
 
 const MOST_SIGNS = 16
 
-/** What an amount reads after a key. A key that would make no amount of it changes nothing. */
+/** The amount after a key press. Keys that would make it invalid are ignored. */
 export function afterKey(text: string, key: AmountKey): string {
   if (key === 'delete') return text.slice(0, -1)
   if (key === '.') return text.includes('.') ? text : `${text || '0'}.`

@@ -8,35 +8,35 @@ const blankOwner = { name: '', department: { name: '' } }
 const blankApplication = {
   id: 0,
   type: '' as ApplicationType | '',
-  /** What it is about: a customer, an order, a guarantee order, a right or a staff account, by its type. */
+  /** Id of the subject: by `type`, a customer, an order, a guarantee order, a permission or a staff account. */
   relation_id: 0,
   sub_account_id: 0,
-  /** Who asks. */
+  /** Applicant. */
   subAccount: blankOwner,
-  /** 0 waits, 1 agreed, -1 refused. */
+  /** 0 pending, 1 approved, -1 refused. */
   status: 0,
   title: '',
   content: '',
-  /** What was handed in with it, as JSON. */
+  /** Additional data as JSON. */
   param: '',
   refuse_reason: '',
   /** Unix seconds. */
   create_time: 0,
   update_time: 0,
-  /** The order that came of a `user_order_audit`. */
+  /** Order created by an approved `user_order_audit`. */
   user_order_id: 0,
-  /** The order as it was proposed, for `user_order_audit`. */
+  /** The proposed order, for `user_order_audit`. */
   orderInfo: {
     business_type: '',
     carxing_name: '',
     old_carxing_name: '',
     customer: { id: 0, is_temporary: 0, customer_name: '' },
-    /** Whose customer it is now. */
+    /** The customer's current owner. */
     customerAccount: blankOwner,
   },
 }
 
-/** Something that a staff account asks of the boss. */
+/** A request that needs the boss's approval. */
 export type Application = typeof blankApplication
 
 export const PENDING = 0
@@ -49,7 +49,7 @@ export const applicationOf = (sent: unknown) => recordLike(blankApplication, sen
 export const placeOfRequest = ({ id, type }: Application) =>
   type === 'user_order_audit' ? { url: '/pages/mine/pushHandle/non-subgenus-order', data: { applyID: id } } : undefined
 
-/** Where the boss sees what he agrees to, and adds what it takes. Whatever needs neither is agreed to at once. */
+/** The page where the boss reviews and completes a request. Without one, it is approved directly. */
 export function placeOfAgreement(request: Application) {
   const { id: applyID, type, relation_id, sub_account_id } = request
   if (type === 'guarantee_pay') {

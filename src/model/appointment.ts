@@ -1,7 +1,7 @@
 import { recordLike } from './rows'
 import type { Stage } from './stage'
 
-/** A dealer comes to look at a used car of this store. */
+/** A dealer's appointment to see a used car of this store. */
 const blankShopAppointment = {
   id: 0,
   status: 1,
@@ -10,10 +10,10 @@ const blankShopAppointment = {
   resource_id: 0,
   resource: { status: 0, cover_image: '', unique_id: '' },
   carxing: { fullname: '' },
-  /** Who comes; without a name where a store booked it and none of its people. */
+  /** The visitor. Empty if a store booked without naming a person. */
   appointmentSubAccount: { name: '', phone: '' },
   appointmentShop: { op_name: '', op_phone: '' },
-  /** The colleague who looks after it; without an id while nobody does. */
+  /** The colleague in charge; id 0 if there is none. */
   subAccount: { id: 0, name: '', department_id: 0, relation: [{ department: { name: '' } }] },
 }
 
@@ -30,7 +30,7 @@ export const appointmentStates: { value: number; name: string; stage: Stage }[] 
 
 export const appointmentState = (status: number) => appointmentStates.find(({ value }) => value === status)
 
-/** Who comes, and where he is reached. */
+/** Name and phone of the visitor. */
 export function visitorOf({ appointmentSubAccount: person, appointmentShop: store }: ShopAppointment) {
   return person.name ? person : { name: store.op_name, phone: store.op_phone }
 }
@@ -42,6 +42,6 @@ export function ownerText({ subAccount: { id, name, department_id, relation } }:
   return department ? `${name}（${department}）` : name
 }
 
-/** Days are those of China, wherever the phone is: their first and last second. */
+/** First and last second of a day in China, whatever the phone's time zone. */
 export const dayStart = (day: string) => Date.parse(`${day}T00:00:00+08:00`) / 1000
 export const dayEnd = (day: string) => dayStart(day) + 86_399

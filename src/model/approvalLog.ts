@@ -1,6 +1,9 @@
 import { recordLike } from './rows'
 
-/** A step on an order's way through headquarters. What the server leaves out says nothing, which 0 would. */
+/**
+ * A step of headquarters' approval of an order. The defaults are values that the server never sends, as 0 has a
+ * meaning.
+ */
 const blankLogStep = {
   id: 0,
   display_name: '',
@@ -17,7 +20,7 @@ export type LogStep = typeof blankLogStep
 
 export const logStepOf = (sent: unknown) => recordLike(blankLogStep, sent)
 
-/** The step with which the store itself begins. */
+/** The first step, taken by the store. */
 export const APPLICATION = '店总申请'
 const WAITING = 0
 
@@ -39,7 +42,7 @@ const verdicts: Record<number, Word> = {
   [-1]: { text: '审批人还未处理/取消节点', colour: '#ff9f02' },
 }
 
-/** How the person of a step has answered. */
+/** Decision of the person in charge. */
 export function answerOf({ display_name, state, approval }: LogStep): Word | undefined {
   if (display_name === APPLICATION) {
     if (state === WAITING) return { text: '待处理', colour: blue }
@@ -49,11 +52,10 @@ export function answerOf({ display_name, state, approval }: LogStep): Word | und
   return state === 1 || state === 2 ? verdicts[approval] : undefined
 }
 
-/** What has become of a step. */
 export const outcomeOf = ({ action_name }: LogStep): Word | undefined =>
   ({ Submit: { text: '已审批', colour: green }, Reject: { text: '已驳回', colour: red } })[action_name]
 
-/** The sign of a step; where several hold, the last one lies on top. */
+/** Icon of a step. */
 export function signOf({ display_name, state, action_name }: LogStep): 'suc' | 'back' | 'wait' | undefined {
   if (action_name === 'Submit' || (display_name === APPLICATION && state === 2)) return 'suc'
   if (action_name === 'Reject') return 'back'

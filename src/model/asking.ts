@@ -1,20 +1,20 @@
 import type { ChatTarget } from './chat'
 
-/** What a customer may be asked a few times a day: a rating, or to take this account as adviser. */
+/** Requests that a customer may get only a few times a day: for a rating, or to accept this account as adviser. */
 export type Asking = 'comment' | 'service'
 
 const enough = (what: string) => `为了保证用户不受信息打扰,请不要重复发起${what}`
 
-/** What is asked, and what an account hears that has asked often enough. */
+/** Text of the request, and the message once the daily limit is reached. */
 export const askings: Record<Asking, { content: string; refusal: string }> = {
   comment: { content: '你邀请客户对本次服务进行评价', refusal: enough('评价邀请') },
   service: { content: '已申请成为TA的专属顾问，等待对方同意中~', refusal: enough('成为顾问') },
 }
 
-/** So often a day a partner may be asked for the same. */
+/** Daily limit by customer and type of request. */
 export const MOST_ASKED = 3
 
-/** How often a contact was asked on one day; times in seconds. */
+/** Requests sent to a contact on one day; times in Unix seconds. */
 export interface AskedContact {
   contacts_id: ChatTarget['contacts_id']
   comment_time?: number

@@ -1,12 +1,12 @@
-/** Something that sales staff do, as reports count it. */
+/** A sales activity that reports count. */
 export interface Figure {
   name: string
   type: string
-  /** Where the counts of a report hold it. */
+  /** Key in the report's counts. */
   count: string
-  /** What is counted, in labels. */
+  /** Name of the counted items, for labels. */
   tip: string
-  /** Over the table of its details; none where it has no table. */
+  /** Title of the details table; empty if there is none. */
   table: string
   total: string
 }
@@ -31,7 +31,7 @@ export const followFigures = figuresOf(
   ['联系合伙人', 'follow_partner', 'follow_partner_num', '联系', '联系详情', '合伙人总量'],
 )
 
-/** What came of business cards; their details are one figure. */
+/** Results of business cards. Their details form a single figure. */
 export const cardCounts = {
   card_share_num: '分享次数',
   card_visit_num: '浏览次数',
@@ -40,7 +40,7 @@ export const cardCounts = {
 }
 const cardFigure = figuresOf(['名片', 'card', '', '名片线索', '表格统计', '名片线索量'])
 
-/** The details of one figure stand beside those of its kind. */
+/** Reports by type, with the figures that share a details page. */
 export const models = {
   sale: { title: '销售简报', figures: saleFigures },
   follow: { title: '跟进统计', figures: followFigures },
@@ -52,5 +52,5 @@ export const modelNamed = (name: unknown): ModelName => (name === 'follow' || na
 /** The two lines of a ranking's tab. */
 export const tabLines = ({ name }: Figure) => [name.slice(0, 2), name.slice(2)]
 
-/** Nothing yet is no figure. */
+/** Shows 0 as "-". */
 export const countText = (count: number | string | undefined) => (Number(count) ? String(count) : '-')

@@ -5,13 +5,13 @@ export interface Brand {
   id: number
   name: string
   logo_image: string
-  /** Chosen from the start, where an index lets the user choose. */
+  /** Preselected, in indexes with a selection. */
   checked?: boolean
 }
 
 const blankBrand: Brand = { id: 0, name: '', logo_image: '' }
 
-/** Brands as the server lists them, under their initial letters. */
+/** The server's brands by initial letter. */
 export type BrandsByLetter = Record<string, Brand[]>
 
 export interface LetterGroup {

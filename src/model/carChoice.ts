@@ -1,20 +1,20 @@
 import { recordLike } from './rows'
 
-/** A series, as the pickers list it. */
+/** A car series in the pickers. */
 export const blankSeries = {
   id: 0,
   name: '',
   fullname: '',
-  /** Offers of its models; how many a list knows depends on what it is for. */
+  /** Number of offers for its models. Not every list contains both. */
   resource_count: 0,
   shop_resource_count: 0,
 }
 
 export type Series = typeof blankSeries
 
-/** A model of the catalogue. The one for new cars and the one for used cars name it differently. */
+/** A car model. The catalogues of new and used cars use different fields for its name. */
 export interface CarModel {
-  /** 0 for the entry that stands for all that the catalogue lacks. */
+  /** 0 for "not in the catalogue". */
   id: number
   full_name: string
   fullname: string
@@ -36,10 +36,10 @@ const blankModel = { id: 0, full_name: '', fullname: '', price: 0, year: '', res
 
 export const modelOf = (sent: unknown): CarModel => recordLike(blankModel, sent)
 
-/** What the entry with the id 0 says where a form can do nothing with a name alone. */
+/** Message if a model with the id 0 is picked where the form needs one of the catalogue. */
 export const NO_CUSTOM = '此处不支持自定义车型，请重新选择'
 
-/** A model that no catalogue has, typed at the end of the list. */
+/** A model that is not in the catalogue, typed by the user. */
 interface TypedModel {
   pinpai_id: string
   pinpai_name: string

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { parametersFrom } from './carParameters'
 
-test('a brochure begins with what matters; what nobody named is left out', () => {
+test('a brochure starts with the basics and omits parameters without a name', () => {
   const info = {
     note: '仅供参考',
     safe: {

@@ -62,10 +62,10 @@ const group = (key: string, items: [label: string, value: unknown][]): Parameter
   })),
 })
 
-/** The colours of the car whose brochure is read. */
+/** Colours of the car whose parameters are shown. */
 export const blankCarColours = { colorName: '', interiorColorName: '' }
 
-/** The brochure of a model: what matters most, its size, then group after group as the server orders them. */
+/** Parameters of a model: the basics, the dimensions, then the server's groups. */
 export function parametersFrom(sent: unknown, colours = blankCarColours): ParameterGroup[] {
   const car = recordLike(blankSummary, sent)
   const info = isRecord(sent) && isRecord(sent.info) ? sent.info : {}

@@ -1,8 +1,8 @@
-/** An article of the dealers' school, as its lists tell of it. */
+/** An article of the dealers' school, in lists. */
 export const blankLesson = {
   id: 0,
   article_name: '',
-  /** A small icon before the title, and the picture of a shared card. */
+  /** Icon before the title, and the picture of shared cards. */
   article_name_icon: '',
   article_fengmian: '',
   article_yinyan: '',
@@ -14,12 +14,12 @@ const blankNeighbour = { id: 0, article_name: '' }
 export const blankArticle = {
   ...blankLesson,
   article_content: '',
-  /** What its button opens: "url" a web page, "intent" and "payload" another app; without one there is no button. */
+  /** Action of the button: "url" opens a web page, "intent" and "payload" another app. Empty: no button. */
   jump_type: '',
   /** The web page, or the app's package name on Android. */
   jump_address: '',
   jump_address_ios: '',
-  /** Opened in the browser by whoever doesn't have the app. */
+  /** Web page for users without the app. */
   jump_address_noapp: '',
   jump_address_noapp_ios: '',
   previous: blankNeighbour,

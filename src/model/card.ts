@@ -1,16 +1,16 @@
-/** How often somebody's business card was opened, and by how many people. */
+/** Views and visitors of a business card. */
 export const blankCardFigures = { PV: 0, todayPV: 0, visitors: 0, todayVisitors: 0 }
 
-/** Somebody opened it. */
+/** A visit to a business card. */
 export const blankCardVisit = {
   id: 0,
-  /** In the customers' app. */
+  /** Id in the customers' app. */
   user_id: 0,
   username: '',
   avatar_image: '',
   create_time: 0,
   sourceText: '',
-  /** As the server writes the day on which the card was sent. */
+  /** Day on which the card was sent, in the server's format. */
   share_date: '',
 }
 

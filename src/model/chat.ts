@@ -2,10 +2,10 @@ import { entitiesToUtf16 } from '@/utils/emoji'
 import { fromJson, isRecord } from '@/utils/record'
 import { recordLike, rowsLike } from './rows'
 
-/** Partners are told apart by their id within their kind. */
+/** A chat partner. Ids are unique only within a type. */
 export interface ChatTarget {
   contacts_id: number | string
-  /** 0 somebody on the customers' side, 1 a store, 2 a staff account, 99 system notices. */
+  /** 0 user of the customers' app, 1 store, 2 staff account, 99 system notices. */
   contacts_type: number | string
 }
 
@@ -15,11 +15,11 @@ export const NOTICES = 99
 
 export const nobody: ChatTarget = { contacts_id: '', contacts_type: '' }
 
-/** Who answers for an offer: the member of staff who made it, else the store itself. */
+/** Chat partner for an offer: the employee who made it, otherwise the store. */
 export const offererOf = (staffID: number, shopID: number): ChatTarget =>
   staffID ? { contacts_id: staffID, contacts_type: STAFF } : { contacts_id: shopID, contacts_type: STORE }
 
-/** Compares a partner with the sender that a message or receipt names; some receipts leave out the kind. */
+/** Compares a partner with the sender of a message or receipt. Some receipts omit the type. */
 export const isContact = ({ contacts_id, contacts_type }: ChatTarget, id: unknown, kind?: unknown) =>
   String(contacts_id) === String(id) && (kind === undefined || String(contacts_type) === String(kind))
 
@@ -40,7 +40,7 @@ const blankConversation = {
 }
 
 export type Conversation = typeof blankConversation & {
-  /** Which notices a row of system notices gathers. */
+  /** Type of notices in a row of system notices. */
   contacts_notice_type?: number | string | null
 }
 
@@ -54,7 +54,10 @@ const blankMessage = {
   sender_type: 0,
   receiver_id: 0,
   receiver_type: 0,
-  /** text, image, audio, loc, txt_img_msg, comment, service and what answers them; others read as text. */
+  /**
+   * text, image, audio, loc, txt_img_msg, comment, service, and the replies to the last two. Others are shown as
+   * text.
+   */
   msg_type: 'text',
   content: '',
   is_read: 0,
@@ -64,26 +67,26 @@ const blankMessage = {
   create_time: 0,
 }
 
-/** What a message carries beside its words: a picture's address, a place, a card … */
+/** Additional data: a picture's URL, a location, a card … */
 export type MessageExtra = Record<string, unknown> | unknown[]
 
 export type ChatMessage = typeof blankMessage & {
-  /** Tells messages apart: the `id` of one that was made on this phone is only its second. */
+  /** Unique, unlike the `id` of messages created on this phone, which is a timestamp. */
   key: string
   ext: MessageExtra
-  /** It did not reach the server and can be sent again. */
+  /** Sending failed; it can be resent. */
   send_fail?: boolean
-  /** Local path of the picture or sound that it was made with. */
+  /** Local path of the picture or sound. */
   file?: string
-  /** The file is on its way; the message follows. */
+  /** The file is being uploaded; the message is sent afterwards. */
   isUploading?: boolean
-  /** It went out and has not come back from the server yet. */
+  /** Sent, but not confirmed by the server yet. */
   isUnsure?: boolean
-  /** The server's id of a message that was made on this phone, once it has come back. */
+  /** The server's id of a message from this phone, once it is confirmed. */
   arrivedAs?: string
-  /** The newest message that the server had when this one was made here: it can't stand there under an older id. */
+  /** The server's newest message id when this message was created. On the server, it must have a higher id. */
   after?: number
-  /** Messages like it that the server has, and that are others of ours. */
+  /** Ids of similar messages on the server that belong to other messages of this phone. */
   others?: number[]
 }
 
@@ -99,7 +102,7 @@ export const messagesFrom = (sent: unknown): ChatMessage[] =>
     ext: extraFrom(message.ext),
   }))
 
-/** One page of a chat, newest first, with who takes part in it. */
+/** A page of a chat's history, newest first, with both participants. */
 export function historyFrom(sent: unknown) {
   const { info, list } = isRecord(sent) ? sent : {}
   if (!isRecord(info) || !isRecord(list)) return undefined
@@ -122,12 +125,12 @@ const blankInfo = {
   set_shield: 0,
 }
 
-/** What the settings of one chat show. */
+/** Data for a chat's settings. */
 export type ChatInfo = typeof blankInfo
 
 export const chatInfoFrom = (sent: unknown): ChatInfo => recordLike(blankInfo, sent)
 
-/** What a partner is to a dealer; colleagues carry no mark. */
+/** Label of a partner; none for colleagues. */
 export function markOf({ contacts_type, is_resource, is_agent }: ChatInfo): string | undefined {
   if (contacts_type === 1) return is_resource ? '资源' : '商家'
   if (contacts_type === 0) return is_agent ? '合伙人' : '客户'
@@ -135,26 +138,26 @@ export function markOf({ contacts_type, is_resource, is_agent }: ChatInfo): stri
 
 const blankPhrase = { id: 0, content: '', type: 0 }
 
-/** A phrase that an account keeps for its chats. */
+/** A saved phrase for chats. */
 export type CommonWord = typeof blankPhrase
 
-/** Only these can be changed; the others are given to everybody. */
+/** Only own phrases can be edited; others belong to the platform. */
 export const isOwnPhrase = ({ type }: CommonWord) => type === 2
 
 export const phrasesFrom = (sent: unknown): CommonWord[] => rowsLike(blankPhrase, sent)
 
-/** The phone's clock and the server's may differ by so many seconds: they count where there are no ids to compare. */
+/** Tolerated difference in seconds between the clocks of phone and server, for messages without ids to compare. */
 const CLOCKS_DIFFER = 120
 
-/** A server may have written "&" as an entity, once or more often. */
+/** Servers may encode "&" as an entity, even repeatedly. */
 const plain = (text: string) => entitiesToUtf16(text.replace(/&(?:amp;)+/g, '&'))
-/** It may add something of its own to what a message carries. */
+/** The server may add fields to `ext`. */
 const carries = (theirs: MessageExtra, ours: MessageExtra) => {
   const held = new Map(Object.entries(theirs))
   return Object.entries(ours).every(([name, value]) => JSON.stringify(held.get(name)) === JSON.stringify(value))
 }
 
-/** Whether a message that the server holds may be this one of ours; neither knows the other's id. */
+/** Whether a message on the server may be this one of ours. They share no id, so their contents are compared. */
 export const isSameMessage = (ours: ChatMessage, theirs: ChatMessage) =>
   ours.receiver_id === theirs.receiver_id &&
   ours.receiver_type === theirs.receiver_type &&
@@ -166,13 +169,13 @@ export const isSameMessage = (ours: ChatMessage, theirs: ChatMessage) =>
 
 let made = 0
 
-/** A message that this phone sends or hears now. */
+/** A message sent or received now. */
 export function newMessage(fields: Partial<ChatMessage>): ChatMessage {
   const now = Math.floor(Date.now() / 1000)
   return { ...blankMessage, ext: {}, ...fields, id: now, create_time: now, key: fields.key || `phone-${++made}` }
 }
 
-/** Messages that never went out, as the phone has kept them. Their keys are as new as this start. */
+/** Unsent messages from storage, with new keys. */
 export const unsentFrom = (kept: unknown): ChatMessage[] =>
   rowsLike({ ...blankMessage, ext: undefined, isUnsure: false, after: 0, others: [0] }, kept).map((message) => ({
     ...message,
@@ -181,7 +184,7 @@ export const unsentFrom = (kept: unknown): ChatMessage[] =>
     send_fail: true,
   }))
 
-/** Kinds that say more by what they carry have fixed words. */
+/** Texts for types without readable content. */
 const words = new Map(
   Object.entries({
     image: '[图片]',
@@ -196,11 +199,11 @@ const words = new Map(
   }),
 )
 
-/** A message as it comes in while its chat is open. */
+/** A message received while its chat is open. */
 export function heardMessage(sent: Record<string, unknown>): ChatMessage {
   const { sender_id, sender_type, receiver_id, receiver_type, msg_type, content } = recordLike(blankMessage, sent)
   return newMessage({
-    // The history will bring it once more, under this id.
+    // The history will contain it under this id.
     key: sent.id ? String(sent.id) : '',
     sender_id,
     sender_type,

@@ -3,9 +3,9 @@ import { recordLike } from './rows'
 import { type Amount, wanOf } from './money'
 import type { ChatMessage, MessageExtra } from './chat'
 
-/** What stands on the card of a car, whichever of the ways it was sent in. */
+/** A car card, in whichever format it was sent. */
 export interface CarCard {
-  /** The picture in its corner. */
+  /** Picture in the corner. */
   corner?: string
   image: string
   name: string

@@ -13,7 +13,7 @@ test.each([
   ['42["news"]', { event: 'news', payload: {} }],
 ])('reads %s', (frame, news) => expect(readFrame(frame)).toEqual(news))
 
-test('a frame is its number, its event and what that tells, with emoji as the server keeps them', () => {
+test('writes type, event and payload, with emoji as entities', () => {
   expect(writeFrame('ping', { uid: 7 })).toBe('4["ping",{"uid":7}]')
   const card = { content: '', ext: JSON.stringify({ title: '周末试驾🚗' }) }
   expect(writeFrame('news', card)).toContain('周末试驾&#128663;')

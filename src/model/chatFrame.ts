@@ -6,10 +6,10 @@ interface ChatNews {
   payload: Record<string, unknown>
 }
 
-/** Frames are text: a number that says what follows, then the event and what it tells. */
+/** Frames are text: a number for the type, then event and payload. */
 export const writeFrame = (event: string, payload: object) => `4${utf16toEntities(JSON.stringify([event, payload]))}`
 
-/** Nothing for a frame without content. What can't be read is news all the same, but says nothing. */
+/** Undefined for frames without content; an empty event if the content is invalid. */
 export function readFrame(frame: string): ChatNews | undefined {
   const start = frame.indexOf('[')
   if (start < 0) return undefined

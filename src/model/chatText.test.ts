@@ -7,7 +7,7 @@ import { hasTime, shownText } from './chatText'
 const messageAt = (create_time: number) => messagesFrom([{ id: 1, create_time }])[0]!
 const at = (time: string) => messageAt(Date.parse(`2026-03-18T${time}`) / 1000)
 
-test('a time stands over the first message, after a pause, and where two share a second', () => {
+test('shows the time above the first message, after a pause, and between messages of the same second', () => {
   const times = ['10:00:00', '10:04:59', '10:10:00', '10:10:00'].map(at)
   expect(times.map((message, i) => hasTime(message, times[i - 1]))).toEqual([true, false, true, true])
 })
@@ -23,7 +23,7 @@ test.each([
 const cardOf = (ext: object) =>
   carCardOf(messagesFrom([{ id: 1, msg_type: 'txt_img_msg', ext: JSON.stringify(ext) }])[0]!)
 
-test('cards of all kinds come down to one; what the partner left out leaves no words behind', () => {
+test('reads all formats of car cards, and leaves out missing values', () => {
   const used = {
     txt_img_type: 'usedcar',
     carxing: { fullname: '澄途 行川', price: '159800' },
@@ -44,7 +44,7 @@ test('cards of all kinds come down to one; what the partner left out leaves no w
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('requests are counted for each partner, kind and day', () => {
+test('counts requests by partner, type and day', () => {
   vi.setSystemTime(new Date(2026, 2, 18, 23, 59))
   let asked: AskedContact[] = []
   for (const id of [7, 7, 7, 8]) asked = countAsked(asked, id, 'service')

@@ -1,23 +1,23 @@
 import { isRecord } from '@/utils/record'
 import { recordLike } from './rows'
 
-/** One of a few: the name for people, the value for the server. */
+/** An option: `name` for the user, `value` for the server. */
 export interface Choice<Value = unknown> {
   name: string
   value: Value
 }
 
-/** Records of which one is chosen by its id. */
+/** Options whose value is the id. */
 export const choicesOf = <Id>(rows: readonly { id: Id; name: string }[]): Choice<Id>[] =>
   rows.map(({ id, name }) => ({ name, value: id }))
 
-/** A colour outside or inside. What was typed, and 不限, have a name alone. */
+/** An exterior or interior colour. Custom colours and 不限 have no id. */
 export interface Colour {
   id?: number
   name: string
 }
 
-/** A part of the country, as the platform's settings name it. */
+/** A region in the platform's settings. */
 export type Region = Choice<number | string>
 
 export interface Province {
@@ -25,10 +25,10 @@ export interface Province {
   shortname: string
 }
 
-/** How long a find-car request stands. */
+/** Validity of a find-car request. */
 export type Term = Choice<string>
 
-/** How far somebody goes to fetch a car. */
+/** Maximum distance for picking up a car. */
 export interface Distance {
   id: number
   value: string
@@ -48,7 +48,7 @@ interface ProvinceGroup {
   data: Province[]
 }
 
-/** Provinces where used cars are on offer, by initial; the last group is for no limit. */
+/** Provinces with used cars on offer, by initial. The last group means no limit. */
 export function salesAreas(sent: unknown): ProvinceGroup[] {
   const groups = Object.entries(isRecord(sent) ? sent : {}).map(([letter, data]) => ({
     letter,
@@ -61,7 +61,7 @@ declare module '@/runtime/bus' {
   interface BusEvents {
     chooseCarExterior: Colour
     chooseCarInteriorsStyle: Colour
-    /** Of the car that is traded in. */
+    /** For the trade-in. */
     emitOrderFormOldCar: Colour
     emitOrderFormOldCarInterors: Colour
     selectColor: Colour

@@ -3,7 +3,7 @@ import { recordLike, rowsLike } from './rows'
 
 const blankEntry = { id: 0, contacts_id: 0, contacts_type: 0, contacts_name: '', contacts_head_image: '' }
 
-/** Somebody in the address book, and whom a chat with him is with. */
+/** A contact in the address book. `contacts_id` and `contacts_type` identify the chat. */
 type AddressEntry = typeof blankEntry
 
 const kinds: Record<string, string> = { agent: '合伙人', dealer: '门店', resource: '资源', user: '用户' }
@@ -14,7 +14,7 @@ interface AddressSection {
   contacts: AddressEntry[]
 }
 
-/** Sections stand as the server lists them. */
+/** Sections in the server's order. */
 export const addressBookFrom = (sent: unknown): AddressSection[] =>
   Object.entries(isRecord(sent) && isRecord(sent.list) ? sent.list : {}).map(([key, contacts]) => ({
     key,
@@ -28,7 +28,7 @@ export type Notice = typeof blankNotice
 
 export const noticeOf = (sent: unknown): Notice => recordLike(blankNotice, sent)
 
-/** The page of the app that a notice is about. */
+/** The app's page that a notice links to. */
 export function targetOf({ pushParam }: Notice): string {
   const given = fromJson(pushParam)
   return isRecord(given) && typeof given.location === 'string' ? given.location : ''

@@ -4,17 +4,17 @@ import { recordLike } from './rows'
 const blankContract = {
   id: 0,
   out_trade_no: '',
-  /** 0 waits for the customer, 1 confirmed, -1 refused. */
+  /** 0 waiting for the customer, 1 confirmed, -1 refused. */
   status: 0,
   sign_time: 0,
-  /** Who buys. */
+  /** Buyer. */
   username: '',
   phone: '',
   carxing_name: '',
   carxing_appearance: '',
   carxing_interior: '',
   car_num: 0,
-  /** Of a used car; a trade-in has the old car's frame number here. */
+  /** For used cars. In a trade-in, the frame number is the old car's. */
   license_time: 0,
   mileage: 0,
   license_city: '',
@@ -26,9 +26,9 @@ const blankContract = {
   old_carxing_mileage: 0,
   old_carxing_license_city: '',
   deposit: 0,
-  /** Of a trade-in what is left after the old car and the coupons. */
+  /** In a trade-in, the amount left after the old car and the coupons. */
   total_amount: 0,
-  /** 1 by instalments, 0 at once. */
+  /** 1 by instalments, 0 in full. */
   hire_purchase: 0,
   down_payment: '',
   monthly_payment: '',
@@ -36,7 +36,7 @@ const blankContract = {
   remark: '',
 }
 
-/** What store and customer have agreed on for an order. */
+/** The contract between store and customer for an order. */
 export type Contract = typeof blankContract
 export const contractFrom = (sent: unknown): Contract => withCities(recordLike(blankContract, sent))
 

@@ -7,16 +7,16 @@ import type { UserOrder } from './order'
 import { receivable, tradeInSum } from './orderSums'
 import { INSTALMENTS, planOf, type Sale } from './sale'
 
-/** Each kind of business has its form; the general one takes an order of any kind. */
+/** Each business type has its own form; "general" suits any order. */
 export type ContractKind = BusinessType | 'general'
 
-/** No order is made for nothing: 0 stands for a price that nobody has named. */
+/** An order always has a price, so 0 means that none was entered. */
 const priced = (amount: number) => (amount ? inCents(`${amount}`) : '')
-/** Other amounts can be 0: only an empty one was never named. */
+/** Other amounts may be 0: only an empty one is missing. */
 const named = (amount: string) => amount && `${numberOf(amount)}`
 const agreed = (yuan: string) => inCents(named(yuan))
 
-/** What a contract begins with: it says what the order says, unless somebody changes it. */
+/** Initial values of a contract, from its order. */
 export function saleOf(order: UserOrder): Partial<Sale> {
   const byInstalments = order.hire_purchase === INSTALMENTS
   return {
@@ -32,7 +32,7 @@ export function saleOf(order: UserOrder): Partial<Sale> {
     order_price: priced(order.order_price),
     old_discount_price: agreed(order.old_discount_price),
     deposit: priced(order.deposit),
-    // It must be decided now.
+    // Optional in the order, but required here.
     hire_purchase: byInstalments || order.hire_purchase === 0 ? order.hire_purchase : '',
     ...(byInstalments && {
       down_payment: agreed(order.down_payment),
@@ -42,20 +42,20 @@ export function saleOf(order: UserOrder): Partial<Sale> {
   }
 }
 
-/** The rest stays as the order has it. */
+/** Values of an existing contract that replace the order's. */
 export const agreedIn = ({ sign_time, total_amount, remark }: Contract): Partial<Sale> => ({
   sign_time,
   total_amount: inCents(`${total_amount}`),
   shop_remark: remark,
 })
 
-/** What the customer will owe; below 0 it is the store that pays. */
+/** Amount that the customer will owe; negative if the store has to pay. */
 export const owedFor = (order: UserOrder, kind: ContractKind, sale: Sale) =>
   kind === 'displace'
     ? tradeInSum({ ...sale, usedCoupon: order.usedCoupon })
     : receivable(order, sale.total_amount || sale.order_price)
 
-// What keeps a contract from being made, in the order in which it is asked for.
+// Required fields, in the order of their messages.
 
 const buyer = { username: '请输入客户名称', phone: '请输入客户手机' } as const
 
@@ -76,7 +76,7 @@ const amount: Needs<Sale> = {
 }
 
 export const contractNeeds: Record<ContractKind, Needs<Sale>> = {
-  // Starred, though some period is always chosen.
+  // Marked as required, but never empty.
   new_car: { ...buyer, ...plan, number_of_periods: () => false, ...amount },
   buy_used_car: {
     ...buyer,
@@ -99,7 +99,7 @@ export const contractNeeds: Record<ContractKind, Needs<Sale>> = {
   general: amount,
 }
 
-// As the server takes it.
+// Request body.
 
 const carFacts: Record<ContractKind, (sale: Sale) => object> = {
   new_car: () => ({}),
@@ -114,14 +114,14 @@ const carFacts: Record<ContractKind, (sale: Sale) => object> = {
     old_carxing_mileage: sale.old_carxing_mileage,
     old_carxing_license_city: sale.old_carxing_license_city,
     car_frame_number: sale.car_frame_number,
-    // The prices that its sum came from must be there when the contract is read or changed later.
+    // The total is computed from these prices, so they are needed when the contract is opened again.
     order_price: sale.order_price,
     old_discount_price: sale.old_discount_price,
   }),
   general: () => ({}),
 }
 
-/** What both sides agree on. The sum of a trade-in follows from its prices. */
+/** The total of a trade-in is computed from its prices. */
 export const contractBody = (order: UserOrder, kind: ContractKind, sale: Sale) => ({
   signTime: sale.sign_time,
   username: sale.username,

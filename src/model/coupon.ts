@@ -7,7 +7,7 @@ const blankCoupon = {
   title: '',
   /** In yuan. */
   amount: 0,
-  /** The one store that takes it; empty when all do. */
+  /** The only store that accepts it; empty if all do. */
   designated_shop: '',
   explain_text: '',
   valid_start_time: 0,
@@ -15,11 +15,11 @@ const blankCoupon = {
   status: 0,
 }
 
-/** What a store holds: it pays a part of a rebate in the store's place. */
+/** A store's coupon, which pays part of a rebate. */
 export type Coupon = typeof blankCoupon
 export const couponFrom = (sent: unknown): Coupon => recordLike(blankCoupon, sent)
 
-/** What is stamped on a coupon that can't be used any more. */
+/** Stamps on coupons that can no longer be used. */
 export const couponStamps: Record<number, string> = { [USED]: '已使用', [EXPIRED]: '已过期' }
 
 const kinds: Record<string, string> = { discount: '折扣券', full_dec: '满减券' }
@@ -27,7 +27,7 @@ const products: Record<string, string> = { all: '所有产品', designated: '指
 
 const blankTerms = { title: '', explain_text: '', discount_type: '', commodity_type: '' }
 
-/** A store's own coupon and a customer's read alike; only the customer's is of a kind and for some products. */
+/** A coupon of a store or a customer. Only customers' coupons have a type and a limit to certain products. */
 export type CouponDetail = Coupon & { kind: string; products: string }
 
 export const ownCouponFrom = (sent: unknown): CouponDetail => ({ ...couponFrom(sent), kind: '', products: '' })
@@ -43,5 +43,5 @@ export function customerCouponFrom(sent: unknown): CouponDetail {
   }
 }
 
-/** What the code on a customer's phone says. */
+/** Type in the QR code of a customer's coupon. */
 export const CUSTOMER_COUPON = 'user_coupon'

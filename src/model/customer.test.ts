@@ -4,13 +4,13 @@ import { customerActions, leadActions } from './customerActions'
 import { browseGroupsFrom, enclosureOf, followFrom } from './customerFollow'
 import { intentionFrom, orderWay } from './customerIntention'
 
-describe('one record, whichever call it came with', () => {
+describe('normalizes records from all calls', () => {
   const chip = { name: 'A 近期购车', color_val: '#E0620D' }
 
   test.each([
     ['a list', { status_text: { value: '潜在客户' }, tag: [chip] }, 0],
     ['the pool', { status_text: { value: '潜在客户' }, tags: [chip] }, 0],
-    ['his page', { statusText: { value: '潜在客户' }, tag: [{ ...chip, tag_id: 101, group_id: 1 }] }, 101],
+    ['the details page', { statusText: { value: '潜在客户' }, tag: [{ ...chip, tag_id: 101, group_id: 1 }] }, 101],
   ])('%s', (_from, sent, id) => {
     const { status_text, tag, last_action_log, last_intention } = customerFrom({
       id: '7',
@@ -22,7 +22,7 @@ describe('one record, whichever call it came with', () => {
     expect([last_action_log.create_time, last_intention.create_time]).toEqual([0, 0])
   })
 
-  test('a lead names source and owner in its own way', () => {
+  test('reads source and owner of a lead', () => {
     const lead = customerFrom({ id: 7, is_temporary: '1', source_text: '车展', subAccount: { name: '陈一诺' } })
     expect([lead.source_text, lead.sub_account_name]).toEqual(['车展', '陈一诺'])
   })
@@ -48,7 +48,7 @@ test.each([
   expect(firstVisitMark(customerFrom({ info_first_visit_time, intention_count }))).toBe(mark)
 })
 
-test('a lead lights the stages that it has been through', () => {
+test('highlights the stages that a lead has reached', () => {
   expect([0, 5, 6, 7].map(stagesReached)).toEqual([1, 2, 3, 1])
 })
 
@@ -65,18 +65,18 @@ test.each([
   ['boss', owned, boss, true],
   ['colleague', owned, colleague, false],
   ['boss at the pool', pooled, boss, true],
-  ['anybody at the pool', pooled, owner, false],
-  ['somebody who is not signed in', pooled, { id: 0, isBoss: false }, false],
+  ['colleague at the pool', pooled, owner, false],
+  ['a visitor who is not signed in', pooled, { id: 0, isBoss: false }, false],
 ])('%s sees phone and WeChat id: %s', (_who, customer, viewer, sees) => {
   const shown = sees ? ['13900001234', 'he_an'] : ['139****1234', '***']
   expect([phoneFor(customer, viewer), wechatFor(customer, viewer)]).toEqual(shown)
 })
 
 test.each([
-  ['somebody', colleague, false, '13900001234 he_an copied'],
+  ['a colleague', colleague, false, '13900001234 he_an copied'],
   ['the boss at the pool', boss, true, '13900001234  copied'],
-  ['anybody at the pool', colleague, true, '139****1234  kept'],
-])('how a lead can be reached: %s', (_who, viewer, fromPool, shown) => {
+  ['colleague at the pool', colleague, true, '139****1234  kept'],
+])('contact details of a lead for %s', (_who, viewer, fromPool, shown) => {
   const { phone, wechat, canCopyPhone } = leadContact(owned, viewer, fromPool)
   expect(`${phone} ${wechat} ${canCopyPhone ? 'copied' : 'kept'}`).toBe(shown)
 })
@@ -94,10 +94,10 @@ test.each([
   ['boss', owned, boss, false, 'toCallPhone recycle', ''],
   ['assistant', owned, helper, false, 'toCallPhone', ''],
   ['boss at the pool', pooled, boss, true, 'allocation delete receive', ''],
-  ['anybody at the pool', pooled, colleague, true, 'receive', ''],
-  ['the boss, whose customer has gone there since', pooled, boss, false, 'allocation delete receive', ''],
-  ['who has just claimed him', owned, owner, true, '', ''],
-])('what a customer offers: %s', (_who, customer, viewer, fromPool, always, more) => {
+  ['colleague at the pool', pooled, colleague, true, 'receive', ''],
+  ['boss, after the customer went to the pool', pooled, boss, false, 'allocation delete receive', ''],
+  ['new owner, still at the pool', owned, owner, true, '', ''],
+])('actions on a customer for %s', (_who, customer, viewer, fromPool, always, more) => {
   const actions = customerActions(customer, viewer, fromPool)
   expect([actions.always.join(' '), actions.more.join(' ')]).toEqual([always, more])
 })
@@ -110,7 +110,7 @@ test.each([
   [boss, false, undefined, ''],
   [boss, true, undefined, 'allocation delete receive'],
   [owner, true, 'myData', 'receive'],
-])('what a lead offers to %o, from the pool: %s, as %s', (viewer, fromPool, type, actions) => {
+])('actions on a lead for %o, from the pool: %s, as %s', (viewer, fromPool, type, actions) => {
   expect(leadActions(viewer, fromPool, type).join(' ')).toBe(actions)
 })
 
@@ -141,7 +141,7 @@ test('an intention leads to its order, or to the form for its kind of business',
   expect(way('rent', { userOrder: { id: 77 } })?.data).toEqual({ orderID: 77 })
 })
 
-test('instalments are read where there are some', () => {
+test('reads the instalment plan, if there is one', () => {
   const param = '{"down_payment":42000,"monthly_payment":2700,"number_of_periods":36}'
   const plan = (source: string, text = param) => intentionFrom({ id: 1, source, param: text }).plan
   expect(plan('down_payment')).toEqual({ down_payment: '42000', monthly_payment: '2700', number_of_periods: '36' })
@@ -149,12 +149,12 @@ test('instalments are read where there are some', () => {
   expect(plan('manual')).toBeUndefined()
 })
 
-test('what hangs on a follow record comes back as it went', () => {
+test('attachments of a follow record survive a round trip', () => {
   const enlosure = enclosureOf(['/a.png', '/b.png'], ['/c.docx'])
   expect(followFrom({ id: 1, enlosure })).toMatchObject({ pictures: ['/a.png', '/b.png'], documents: ['/c.docx'] })
 })
 
-test('looks at cars are counted, and one price has no lower end', () => {
+test('sums up views of cars, and gives no minimum for a single price', () => {
   const row = (total: string, price: string) => ({ total, time: 1, carxing: { fullname: '行川', price } })
   const [cars, used] = browseGroupsFrom({ car: [row('2', '200000')], usedCar: [row('3', '80000'), row('4', '95000')] })
   expect(cars).toMatchObject({ total: 2, max: 200000, min: 0 })

@@ -2,7 +2,7 @@ import { JhalfHiddenPhone } from '@/utils/Jtools/texts'
 import { fromJson, isRecord } from '@/utils/record'
 import { listFrom, recordLike, rowsLike } from './rows'
 
-/** A tag of a customer, as it travels between his record, the tags page and the forms. */
+/** A customer's tag, as passed between the customer's page, the tags page and the forms. */
 export interface TagChoice {
   groupName: string
   groupID: number
@@ -19,13 +19,12 @@ interface TagGroup {
   tag: { id: number; name: string }[]
 }
 
-/** Where a customer came from. */
 export interface CustomerSource {
   id: number | string
   name: string
 }
 
-/** What a customer can be called when he is added or changed, with a hint for who chooses. */
+/** A status to choose in the form, with an explanation. */
 export interface CustomerStatus {
   id: number
   value: string
@@ -34,12 +33,12 @@ export interface CustomerStatus {
 
 const blankCustomer = {
   id: 0,
-  /** 1 a lead, 0 a customer: one record all along. */
+  /** 1 lead, 0 customer. A lead that becomes a customer keeps its record. */
   is_temporary: 0,
   customer_name: '',
   phone: '',
   wechat: '',
-  /** Of a customer 1 to 4, of a lead the stage; see `customerStatuses` and `leadStages`. */
+  /** 1 to 4 for customers, the stage for leads; see `customerStatuses` and `leadStages`. */
   status: 0,
   /** Key of the source. */
   source: '',
@@ -49,17 +48,16 @@ const blankCustomer = {
   recommender_type: 0,
   remark: '',
   attachment: [{ id: 0, file_path: '' }],
-  /** Who follows him; 0 while he lies in a pool. */
+  /** The owner; 0 in the pool. */
   sub_account_id: 0,
   sub_account_name: '',
-  /** Who helps with him. */
   assistant_sub_account_id: 0,
   assistant_sub_account_name: '',
-  /** His own account in the customers' app; 0 for none. */
+  /** Account in the customers' app; 0 if there is none. */
   user_id: 0,
-  /** Names of the products he was interested in as a lead, joined by commas. */
+  /** Names of the products that interested them as a lead, separated by commas. */
   intention: '',
-  /** All times in Unix seconds; 0 for never. */
+  /** Times are in Unix seconds; 0 for never. */
   last_follow_time: 0,
   last_action_log: { create_time: 0, action_explain: '' },
   last_intention: { create_time: 0 },
@@ -76,7 +74,7 @@ export const blankTagGroup: TagGroup = { id: 0, name: '', color_val: '', tag: [{
 
 const wordOf = (sent: unknown): string => (isRecord(sent) ? wordOf(sent.value) : typeof sent === 'string' ? sent : '')
 
-/** In lists a tag has only a name and a colour. */
+/** In lists, tags have only a name and a colour. */
 function tagFrom(sent: unknown): TagChoice {
   const { id, tag_id, name, color_val, group_id, group_name } = recordLike(
     { id: 0, tag_id: 0, name: '', color_val: '', group_id: 0, group_name: '' },
@@ -85,7 +83,7 @@ function tagFrom(sent: unknown): TagChoice {
   return { id: tag_id || id, name, color_val, groupID: group_id, groupName: group_name }
 }
 
-/** A customer or lead as all pages know him, whichever call he came with. */
+/** Normalizes a customer or lead from any call. */
 export function customerFrom(sent: unknown): Customer {
   const given = isRecord(sent) ? sent : {}
   const record = recordLike(blankCustomer, {
@@ -100,10 +98,10 @@ export function customerFrom(sent: unknown): Customer {
   }
 }
 
-/** Either tells what somebody may buy, or that he will not. */
+/** These groups exclude each other. */
 const excluding = ['客户意向度', '无效客户']
 
-/** A tap on a tag: one of a group at most, and none of a group that excludes it. A second tap takes it away. */
+/** Toggles a tag. A group allows one tag at most, and tags of an excluded group are removed. */
 export function tapTag(
   chosen: TagChoice[],
   groups: TagGroup[],
@@ -119,11 +117,11 @@ export function tapTag(
   return [...others, { groupName: group.name, groupID: group.id, id, name, color_val: group.color_val }]
 }
 
-/** Tags as one page hands them to another in its address. */
+/** Tags from a page's address. */
 export const tagsHanded = (text: string | undefined): TagChoice[] =>
   rowsLike({ groupName: '', groupID: 0, id: 0, name: '', color_val: '' }, fromJson(text))
 
-/** The server keeps sources and statuses as one record, by their keys. */
+/** The server sends sources and statuses as one object, by id. With consecutive ids it becomes an array. */
 const entriesOf = (sent: unknown) =>
   Array.isArray(sent)
     ? sent.map((entry, index) => [String(index), entry as unknown] as const)
@@ -135,7 +133,7 @@ export const sourcesFrom = (sent: unknown): CustomerSource[] =>
 export const statusesFrom = (sent: unknown): CustomerStatus[] =>
   entriesOf(sent).map(([id, entry]) => ({ id: Number(id), ...recordLike({ value: '', explain: '' }, entry) }))
 
-// What he is.
+// Status
 
 export const LOST = 4
 
@@ -156,25 +154,25 @@ export const lossReasons = [
 
 export const INVALID = 7
 
-/** A lead that is further has been through the stages before. */
+/** A lead has passed all stages before its current one. */
 export const leadStages = [
   { value: 0, name: '待联系' },
   { value: 5, name: '明确意向' },
   { value: 6, name: '加微信' },
 ] as const
 
-/** How many of the stages are lit. */
+/** Number of highlighted stages. */
 export const stagesReached = (status: number) => Math.max(1, leadStages.findIndex(({ value }) => value === status) + 1)
 
 export const isLead = ({ is_temporary }: Pick<Customer, 'is_temporary'>) => is_temporary === 1
 
-/** What a list says of somebody, behind a dot. */
+/** Status text with a coloured dot, in lists. */
 export interface RecordState {
   colour: 'yellow' | 'blue' | 'green' | 'red'
   text: string
 }
 
-/** To his owner: whether he has been cared for. */
+/** For the owner: whether somebody has followed up. */
 export const followState = ({ status_text, last_follow_time }: Customer): RecordState | undefined =>
   !status_text
     ? undefined
@@ -182,7 +180,7 @@ export const followState = ({ status_text, last_follow_time }: Customer): Record
       ? { colour: 'green', text: '已跟进' }
       : { colour: 'yellow', text: '未跟进' }
 
-/** To the others: what he has come to. */
+/** For other viewers: the status. */
 export const statusState = (record: Customer): RecordState | undefined =>
   record.status_text
     ? {
@@ -191,22 +189,22 @@ export const statusState = (record: Customer): RecordState | undefined =>
       }
     : undefined
 
-/** 新 until somebody has looked at him, 重 when he has asked for something since. */
+/** 新 until the record has been opened, 重 if an intention was added since. */
 export function visitMark({ info_last_visit_time, last_intention }: Customer): '新' | '重' | '' {
   if (info_last_visit_time <= 0) return '新'
   return info_last_visit_time < last_intention.create_time ? '重' : ''
 }
 
-/** The mark in the search for leads: it goes for good with the first visit. */
+/** For the lead search: disappears for good with the first visit. */
 export function firstVisitMark({ info_first_visit_time, intention_count }: Customer): '新' | '重' | '' {
   if (info_first_visit_time > 0) return ''
   return intention_count > 1 ? '重' : '新'
 }
 
-// Who may see and do what.
+// Permissions
 
 export interface Viewer {
-  /** Of the signed-in account. */
+  /** The signed-in account. */
   id: number
   isBoss: boolean
 }
@@ -218,7 +216,7 @@ export const isOwner = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>, { 
 
 const isAssistant = ({ assistant_sub_account_id }: Staffed, { id }: Viewer) => id > 0 && assistant_sub_account_id === id
 
-/** The phone number in full, and the WeChat id at all. */
+/** Whether the full phone number and the WeChat id are visible. */
 export const seesContact = (customer: Staffed, viewer: Viewer) =>
   viewer.isBoss || isOwner(customer, viewer) || isAssistant(customer, viewer)
 
@@ -228,10 +226,10 @@ export const phoneFor = (customer: Staffed & { phone: string }, viewer: Viewer) 
 export const wechatFor = (customer: Staffed & { wechat: string }, viewer: Viewer) =>
   seesContact(customer, viewer) ? customer.wechat || '--' : '***'
 
-/** How to reach somebody, as his page shows it. */
+/** Contact details as shown on the page. */
 export interface Contact {
   phone: string
-  /** Empty where nobody is to know whether he has one. */
+  /** Empty: not shown at all. */
   wechat: string
   canCopyPhone: boolean
   canCopyWechat: boolean
@@ -247,7 +245,7 @@ export function customerContact(customer: Staffed & { phone: string; wechat: str
   }
 }
 
-/** A lead that somebody follows is open to whoever finds it. */
+/** Leads with an owner are visible to everybody, those in the pool only to the boss. */
 export function leadContact({ phone, wechat }: Pick<Customer, 'phone' | 'wechat'>, viewer: Viewer, fromPool: boolean) {
   const open = !fromPool || viewer.isBoss
   return {
@@ -262,7 +260,7 @@ export const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** Lists and details that show a record are to ask for it again. */
+    /** Reload lists and details that show a record. */
     refreshMyCustomer: undefined
     refreshPublicCustomer: undefined
     refreshCustomerDetail: undefined
@@ -278,7 +276,7 @@ declare module '@/runtime/bus' {
     formSourceConfirm: CustomerSource
     /** Names of the products that a lead asked for. */
     formLikeProduct: string[]
-    /** The words of a script. */
+    /** Text of a sales script. */
     salesTemplate: string
     emitOrderFormNew: Customer
     emitOrderFormUsed: Customer

@@ -1,6 +1,6 @@
 import { isOwner, type Customer, type Viewer } from './customer'
 
-/** What the foot of a customer's or a lead's page offers, by the names of the app. */
+/** Actions at the bottom of a customer's or lead's page. */
 export type CustomerAction =
   | 'toCallPhone'
   | 'customerFollowForm'
@@ -18,14 +18,14 @@ export type LeadAction =
 
 type Owned = Pick<Customer, 'sub_account_id'>
 
-/** `more` unfolds before the others. */
+/** `more` is collapsed at first. */
 export function customerActions(
   customer: Owned,
   viewer: Viewer,
   fromPool: boolean,
 ): { always: CustomerAction[]; more: CustomerAction[] } {
   const only = (...always: CustomerAction[]) => ({ always, more: [] })
-  // He may have gone there since the page was opened.
+  // The customer may have returned to the pool since the page was opened.
   const isPooled = fromPool || !customer.sub_account_id
   if (isPooled && viewer.isBoss) return only('allocation', 'delete', 'receive')
   if (isPooled) return isOwner(customer, viewer) ? only() : only('receive')
@@ -36,7 +36,7 @@ export function customerActions(
   }
 }
 
-/** `type` says from which list the lead was opened: "myData" one's own, "subData" that of somebody below. */
+/** `type` is the list that the lead was opened from: "myData" for own leads, "subData" for those of subordinates. */
 export function leadActions({ isBoss }: Viewer, fromPool: boolean, type?: string): LeadAction[] {
   if (fromPool) return isBoss ? ['allocation', 'delete', 'receive'] : ['receive']
   if (type === 'subData' && isBoss) return ['toCallPhone', 'recycle']

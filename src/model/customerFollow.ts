@@ -4,19 +4,19 @@ import { listFrom, recordLike, rowsLike } from './rows'
 export const PICTURE = 1
 const DOCUMENT = 2
 
-/** Something that hangs on a follow record. Pictures come first. */
+/** An attachment of a follow record. Pictures come first. */
 export interface Enclosure {
   url: string
   type: typeof PICTURE | typeof DOCUMENT
 }
 
-/** What somebody did for a customer, and what he wrote about it. */
+/** A follow-up on a customer, with notes. */
 export interface FollowRecord {
   id: number
   title: string
   content: string
   follow_time: number
-  /** 0 for what the system wrote. */
+  /** 0 for entries by the system. */
   sub_account_id: number
   sub_account_name: string
   pictures: string[]
@@ -26,7 +26,7 @@ export interface FollowRecord {
 export function followFrom(sent: unknown): FollowRecord {
   const blank = { id: 0, title: '', content: '', follow_time: 0, sub_account_id: 0, sub_account_name: '' }
   const { id, title, content, follow_time, sub_account_id, sub_account_name } = recordLike(blank, sent)
-  // The server's own spelling.
+  // `enlosure` is the server's spelling.
   const hung = rowsLike({ url: '', type: 0 }, isRecord(sent) ? (sent.enlosure ?? sent.enclosure) : [])
   const urls = (wanted: number) => hung.flatMap(({ url, type }) => (type === wanted && url ? [url] : []))
   return {
@@ -41,7 +41,7 @@ export function followFrom(sent: unknown): FollowRecord {
   }
 }
 
-/** As a follow record takes them. */
+/** Attachments in the format of a follow record. */
 export const enclosureOf = (pictures: string[], documents: string[]): Enclosure[] => [
   ...pictures.map((url) => ({ url, type: PICTURE }) as const),
   ...documents.map((url) => ({ url, type: DOCUMENT }) as const),
@@ -49,10 +49,10 @@ export const enclosureOf = (pictures: string[], documents: string[]): Enclosure[
 
 const blankBrowse = { total: 0, time: 0, carxing: { fullname: '', price: 0, fengmian_image: '' } }
 
-/** A model that a customer has looked at, and how often. */
+/** A model that a customer has viewed. */
 type BrowseRecord = typeof blankBrowse
 
-/** What he looked at among new or among used cars. Prices in yuan. */
+/** A customer's views of new or used cars. Prices in yuan. */
 export interface BrowseGroup {
   key: 'car' | 'usedCar'
   list: BrowseRecord[]
@@ -71,7 +71,7 @@ export function browseGroupsFrom(sent: unknown): BrowseGroup[] {
       list,
       total: list.reduce((sum, { total }) => sum + total, 0),
       max: Math.max(0, ...prices),
-      // One model alone has no lowest price.
+      // A single model has no minimum.
       min: prices.length > 1 ? Math.min(...prices) : 0,
     }
   })
@@ -79,7 +79,7 @@ export function browseGroupsFrom(sent: unknown): BrowseGroup[] {
 
 const blankVisit = { id: 0, title: '', content: '', create_time: 0, action_time: 0 }
 
-/** Something that a customer did in his own app. */
+/** An action of a customer in the customers' app. */
 export type Visit = typeof blankVisit
 export const visitFrom = (sent: unknown): Visit => recordLike(blankVisit, sent)
 
@@ -96,10 +96,10 @@ const blankArrival = {
   remind_time: 0,
   arrival_time: 0,
   remark: '',
-  /** 0 not answered yet, 1 he came, -1 he did not. */
+  /** 0 not answered, 1 arrived, -1 didn't arrive. */
   is_arrival: 0,
 }
 
-/** A lead has said when he comes to the store. */
+/** A lead's announced visit to the store. */
 export type ArrivalRemind = typeof blankArrival
 export const arrivalFrom = (sent: unknown): ArrivalRemind => recordLike(blankArrival, sent)

@@ -18,7 +18,7 @@ test.each([
   [{ wechat: `a${'1'.repeat(20)}` }, wrongWechat, wrongWechat],
   [{ wechat: 'a_1234' }, undefined, undefined],
   [{}, undefined, undefined],
-])('%o: a customer %s, a lead %s', (more, customer, lead) => {
+])('%o: error for a customer %s, for a lead %s', (more, customer, lead) => {
   expect([missing(filled(more), forms.customerNeeds), missing(filled(more), forms.leadNeeds)]).toEqual([customer, lead])
 })
 
@@ -31,15 +31,15 @@ test.each([
   [{ wechat: 'a1234' }, '微信号格式仅限英文字符及数字'],
   [{ wechat: `a${'1'.repeat(20)}` }, '微信号长度在20位内'],
   [{ wechat: `a${'1'.repeat(19)}` }, undefined],
-])('a lead that becomes a customer, %o: %s', (more, fault) => {
+])('converting a lead with %o: %s', (more, fault) => {
   const ready = { name: '何', customerStatus: { id: 1, value: '', explain: '' }, customerSource: { id: 3, name: '' } }
   expect(missing(filled({ ...ready, ...more }), forms.conversionNeeds)).toBe(fault)
 })
 
-describe('as the server takes them', () => {
+describe('request bodies', () => {
   const tag = { groupName: '', groupID: 1, id: 101, name: '高意向', color_val: '' }
 
-  test('a record goes back as it came', () => {
+  test('an unchanged record is sent back unchanged', () => {
     const record = customerFrom({
       id: 7,
       customer_name: '何文舟',
@@ -65,21 +65,21 @@ describe('as the server takes them', () => {
     expect(forms.changedLead(7, form)).toEqual(common)
   })
 
-  test('a new one has his number for a name, and no word about what was not chosen', () => {
+  test('the phone number replaces a missing name, and unselected fields are omitted', () => {
     const sent = JSON.parse(JSON.stringify(forms.newCustomer(filled({ tags: [tag] }))))
     expect(sent).toMatchObject({ name: '13900001234', tags: [101], intention: {}, is_temporary: 0 })
     expect(sent).not.toHaveProperty('status')
     expect(sent).not.toHaveProperty('source')
   })
 
-  test('the old car is told only where it is traded in', () => {
+  test('the old car is sent for trade-ins only', () => {
     const chosen = { customerID: 0, source: 'manual', carxingID: 8, oldCarxingID: 9, carxingName: '行川' } as const
     const intention = (business: 'new_car' | 'displace') => forms.chosenIntention({ ...chosen, business }).intention
     expect(intention('new_car')).toEqual({ carxingID: 8, businessType: 'new_car' })
     expect(intention('displace')).toEqual({ carxingID: 8, businessType: 'displace', oldCarxingID: 9 })
   })
 
-  test('a lead takes the names of his products along', () => {
+  test('a converted lead keeps the names of its products', () => {
     const intention = (likeProduct: string[]) => forms.convertedLead(7, filled({ likeProduct })).intention
     expect([intention([]), intention(['七座SUV', '纯电轿车'])]).toEqual(['', '七座SUV,纯电轿车'])
   })

@@ -2,15 +2,15 @@ import { WECHAT, type Customer, type CustomerSource, type CustomerStatus, type T
 import type { BusinessType, ChosenIntention } from './customerIntention'
 import { BARE_MOBILE, dialled } from './mobile'
 
-/** The car that a new customer is interested in. */
+/** The car that interests a new customer. */
 interface NewIntention {
   carxingID: number
   businessType: BusinessType
-  /** What he gives for it. */
+  /** The trade-in. */
   oldCarxingID?: number
 }
 
-/** What the forms for customers and leads hold; each shows some of it. Drafts are kept under these names. */
+/** Fields of the forms for customers and leads; each form shows some of them. Stored drafts use these names. */
 export const blankForm = () => ({
   name: '',
   phone: '',
@@ -18,25 +18,25 @@ export const blankForm = () => ({
   recommender: '',
   recommender_type: 0,
   remark: '',
-  /** Addresses of the pictures that have arrived. */
+  /** URLs of the uploaded pictures. */
   uploadedImgs: [] as string[],
   tags: [] as TagChoice[],
   intention: null as NewIntention | null,
   intentionCarxingName: '',
-  /** Names of products, for a lead that has no model in mind. */
+  /** Product names, for leads without a specific model. */
   likeProduct: [] as string[],
   customerSource: null as CustomerSource | null,
   customerStatus: null as CustomerStatus | null,
   assistantAccountID: '' as number | string,
   assistantAccountName: '',
-  /** Who is to follow him. */
+  /** The future owner. */
   subAccountID: '' as number | string,
   subAccountName: '',
 })
 
 export type CustomerForm = ReturnType<typeof blankForm>
 
-/** What his record says already. */
+/** Form values of an existing customer. */
 export const formOf = (customer: Customer): Partial<CustomerForm> => ({
   name: customer.customer_name,
   phone: dialled(customer.phone),
@@ -52,7 +52,7 @@ export const formOf = (customer: Customer): Partial<CustomerForm> => ({
   assistantAccountName: customer.assistant_sub_account_name,
 })
 
-/** A car has to be given only where it is traded in. */
+/** The old car is needed for trade-ins only. */
 export const chosenIntention = (chosen: ChosenIntention): Pick<CustomerForm, 'intention' | 'intentionCarxingName'> => ({
   intention: {
     carxingID: chosen.carxingID,
@@ -62,7 +62,7 @@ export const chosenIntention = (chosen: ChosenIntention): Pick<CustomerForm, 'in
   intentionCarxingName: chosen.carxingName,
 })
 
-// What keeps a form from being sent.
+// Validation
 
 const WRONG_PHONE = '手机号码格式错误'
 const wechat = ['', WECHAT, '微信号为6至20位,以字母开头,字母,数字,减号,下划线'] as const
@@ -70,7 +70,7 @@ const wechat = ['', WECHAT, '微信号为6至20位,以字母开头,字母,数字
 export const customerNeeds = { phone: ['请填写客户手机号', BARE_MOBILE, WRONG_PHONE], wechat } as const
 export const leadNeeds = { phone: ['请输入手机号', BARE_MOBILE, WRONG_PHONE], wechat } as const
 
-/** First whatever is empty, then whatever is wrong. */
+/** Empty fields are reported before invalid ones. */
 export const conversionNeeds = {
   name: '请填写称呼或昵称',
   phone: '请填写客户手机号',
@@ -83,9 +83,9 @@ export const conversionNeeds = {
   },
 } as const
 
-// As the server takes them. What has no value is left out.
+// Request bodies. Undefined fields are omitted.
 
-/** Without a name he is called by his number. */
+/** The phone number replaces a missing name. */
 const person = ({ name, phone, wechat, customerSource, recommender, remark }: CustomerForm) => ({
   name: name || phone,
   phone,
@@ -116,7 +116,7 @@ export const changedCustomer = (id: number | string, form: CustomerForm) => ({
   attachment: form.uploadedImgs,
 })
 
-/** Also for a customer who goes straight into the pool. */
+/** Also for customers that are added to the pool. */
 export const newLead = (form: CustomerForm) => ({
   ...person(form),
   subAccountID: form.subAccountID,
@@ -124,7 +124,7 @@ export const newLead = (form: CustomerForm) => ({
   attachment: form.uploadedImgs,
 })
 
-/** His pictures and who follows him stay as they are. */
+/** Leaves the pictures and the owner as they are. */
 export const changedLead = (id: number | string, form: CustomerForm) => ({ ...person(form), id })
 
 export const convertedLead = (clueID: number | string, form: CustomerForm) => ({

@@ -2,7 +2,7 @@ import { fromJson, isRecord } from '@/utils/record'
 import type { Customer } from './customer'
 import { recordLike } from './rows'
 
-/** How a customer can buy, in the order in which it is offered. */
+/** Ways to buy a car, in display order. */
 export const businessTypes = [
   { value: 'new_car', name: '新车', form: '/pages/management/order-form/new-car' },
   { value: 'buy_used_car', name: '买二手车', form: '/pages/management/order-form/buy-used-car' },
@@ -17,11 +17,11 @@ const blankIntention = {
   business_type_text: '',
   carxing_id: 0,
   carxing_fullname: '',
-  /** Yuan, as the server wrote it. */
+  /** Yuan, in the server's format. */
   carxing_price: '',
-  /** Of the used car that he wants. */
+  /** Model year of the used car. */
   year: '',
-  /** What he gives for it. */
+  /** The trade-in. */
   old_carxing_id: 0,
   old_carxing_fullname: '',
   channel_text: '',
@@ -33,13 +33,13 @@ const blankIntention = {
 
 const blankPlan = { down_payment: '', monthly_payment: '', number_of_periods: '' }
 
-/** One car that a customer is interested in, and how he wants to buy it. */
+/** A customer's interest in a car, and how they want to buy it. */
 export type Intention = typeof blankIntention & {
-  /** How he would pay by instalments. */
+  /** Instalment plan. */
   plan?: typeof blankPlan
-  /** What became of it. */
+  /** The resulting order. */
   userOrder?: { id: number }
-  /** What he has paid already. */
+  /** Amount paid so far. */
   order: { be_paid_money: string }
 }
 
@@ -58,7 +58,7 @@ export function intentionFrom(sent: unknown): Intention {
   }
 }
 
-/** Where the button of an intention leads: to its order, or to the form that makes one. */
+/** Target of an intention's button: its order, or the form for a new one. */
 export function orderWay(intention: Intention, { customer_name, phone }: Pick<Customer, 'customer_name' | 'phone'>) {
   const { id, userOrder, business_type, carxing_fullname, carxing_id, carxing_price } = intention
   if (userOrder) return { url: '/pages/management/orderDetail/orderDetail', data: { orderID: userOrder.id } }
@@ -82,7 +82,7 @@ export function orderWay(intention: Intention, { customer_name, phone }: Pick<Cu
   )
 }
 
-/** What the form for an intention hands to the form of a new customer. */
+/** Result of the intention form, for the form of a new customer. */
 export interface ChosenIntention {
   customerID: number
   source: 'manual'

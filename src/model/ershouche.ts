@@ -4,10 +4,10 @@ import { recordLike } from './rows'
 const blankErshouche = {
   id: 0,
   number: '',
-  /** When it was published, as a text. */
+  /** Publication date as text. */
   thetime: '',
   jiaoyi_status: 0,
-  /** 1 once its seller was rewarded, with so many coins. */
+  /** 1 if the seller was rewarded, with `fanyong_coin` coins. */
   fanyong_status: 0,
   fanyong_coin: 0,
   jiaoyi_lianxiren: '',
@@ -24,23 +24,23 @@ const blankErshouche = {
   car_addr_city: '',
   shangpai_province: '',
   shangpai_city: '',
-  /** 1 when the car may be looked at where its seller lives. */
+  /** 1 if the car can be inspected at the seller's home. */
   isshangmen: 0,
   car_gaiguang: '',
   remark: '',
 }
 
-/** A private person's car, which the platform has passed to a store to follow up. */
+/** A private seller's car that the platform has assigned to a store. */
 export type Ershouche = typeof blankErshouche & { images: string[] }
 
-/** Its pictures come as one text. */
+/** `images` is a comma-separated string on the server. */
 export function ershoucheOf(sent: unknown): Ershouche | undefined {
   if (!isRecord(sent)) return undefined
   const images = typeof sent.images === 'string' ? sent.images.split(',').filter(Boolean) : []
   return { ...recordLike(blankErshouche, sent), images }
 }
 
-/** By the number that stands for each. */
+/** Indexed by `jiaoyi_status`. */
 export const tradeStates = ['未联系', '已联系', '已成交', '已失效']
 const [CONTACTED, LAPSED] = [1, 3]
 

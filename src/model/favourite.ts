@@ -1,6 +1,6 @@
 import { recordLike } from './rows'
 
-/** What a car on offer cost when somebody kept it for later, and how its price has moved. Amounts are in yuan. */
+/** A saved offer: its price when it was saved, and the change since then, in yuan. */
 const blankFavourite = { id: 0, cur_price: 0, discount: 0 }
 
 const blankFavouriteSource = {
@@ -43,7 +43,7 @@ export type FavouriteUsedCar = typeof blankFavouriteUsedCar
 export const favouriteSourceOf = (sent: unknown): FavouriteSource => recordLike(blankFavouriteSource, sent)
 export const favouriteUsedCarOf = (sent: unknown): FavouriteUsedCar => recordLike(blankFavouriteUsedCar, sent)
 
-/** A car that was taken off sale has others like it; one that is only sold out for now has none. */
+/** Similar cars are shown for offers taken off sale, but not for those temporarily sold out. */
 export const hasLikeCars = ({ resource: { status } }: FavouriteSource) => status === -1 || status === -2
 
 declare module '@/runtime/bus' {

@@ -1,4 +1,4 @@
-/** What the account told the platform, and what that answered. Times are Unix seconds. */
+/** Feedback to the platform, and its reply. Times in Unix seconds. */
 export const blankFeedback = {
   id: 0,
   subAccount: { name: '', head_image: '' },

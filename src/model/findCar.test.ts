@@ -3,7 +3,7 @@ import { findCarDetailOf, findCarKnown, findCarOf, findCarState, hasFreshMatches
 
 const NOON = new Date(2026, 2, 18, 12).getTime() / 1000
 
-test('a search counts from its last renewal, or from its beginning', () => {
+test('the validity starts at the last renewal, or at the creation', () => {
   const wish = { id: 1, createtime: NOON, youxiaoqi: '24' }
   expect(wantedUntil(findCarOf({ ...wish, releasetime: 0 }))).toBe(NOON + 86400)
   expect(wantedUntil(findCarOf({ ...wish, releasetime: NOON + 60 }))).toBe(NOON + 86460)
@@ -26,12 +26,12 @@ test.each([
   [{ releasetime: NOON - 86400 }, false],
   [{ match_count: 0 }, false],
   [{ status: '2' }, false],
-])('matches of today are told: %j', (change, isTold) => {
+])('announces matches on the first day only: %j', (change, isTold) => {
   const wish = findCarOf({ id: 1, status: '1', match_count: 3, releasetime: NOON, createtime: NOON, ...change })
   expect(hasFreshMatches(wish, new Date((NOON + 3600) * 1000))).toBe(isTold)
 })
 
-test('a detail is whole, whatever is empty in it', () => {
+test('fills in missing parts of a detail', () => {
   const sent = {
     id: 1,
     logo_image: 'a.png',
@@ -48,7 +48,7 @@ test('a detail is whole, whatever is empty in it', () => {
   expect(findCarDetailOf({ id: 1 }).offerList).toEqual([])
 })
 
-test('a row that says neither the price nor until when stands for no car', () => {
+test('a row without price and validity gives no preview', () => {
   const found = { id: 1, fullname: '行川', waiguan: '珠光白', releasetime: NOON }
   expect(findCarKnown(found)).toBeUndefined()
   expect(findCarKnown({ ...found, price: '159800', youxiaoqi: 24 })?.price).toBe(159_800)

@@ -2,7 +2,7 @@ import { isRecord } from '@/utils/record'
 import type { Fact } from './facts'
 import { recordLike } from './rows'
 
-/** A new car that a dealer looks for. Amounts are in yuan, times in Unix seconds. */
+/** A dealer's request for a new car. Amounts in yuan, times in Unix seconds. */
 export const blankFindCar = {
   id: 0,
   pinpai_id: 0,
@@ -15,35 +15,35 @@ export const blankFindCar = {
   carxing: { fullname: '', fengmian_image: '' },
   /** Guide price. */
   price: 0,
-  /** Colour outside and inside. */
+  /** Exterior and interior colour. */
   waiguan: '',
   neishi: '',
-  /** Where it is to be registered. */
+  /** Place of registration. */
   shangpai_addr: '',
-  /** How far the dealer goes to fetch it. */
+  /** Maximum distance for picking up the car. */
   tichejuli: '',
-  /** Where the car may come from. */
+  /** Regions that the car may come from. */
   quyuyaoqiu: '',
   big_area_id: 0,
-  /** For how many hours quotes are taken. */
+  /** Validity in hours. */
   youxiaoqi: 0,
-  /** When it was last renewed; 0 for what never was. */
+  /** Last renewal; 0 if never renewed. */
   releasetime: 0,
   createtime: 0,
-  /** When it ran out. */
+  /** Time of expiry. */
   expire_time: 0,
   /** "0" no quote yet, "1" quotes received, "2" expired, "3" dealt. */
   status: '0',
   total_offer: 0,
   total_offer_people_num: 0,
-  /** Cars on offer that would do. */
+  /** Number of matching offers. */
   match_count: 0,
   remark: '',
 }
 
 export type FindCar = typeof blankFindCar
 
-/** Logo and full name come by themselves in some answers, and in others with the brand and the model. */
+/** Some responses have logo and full name at the top level, others inside brand and model. */
 const withParts = (sent: unknown) => {
   const given = isRecord(sent) ? sent : {}
   return {
@@ -57,36 +57,36 @@ const withParts = (sent: unknown) => {
 
 export const findCarOf = (sent: unknown): FindCar => recordLike(blankFindCar, withParts(sent))
 
-/** A quote on such a car. */
+/** A quote for a requested car. */
 export const blankQuote = {
   id: 0,
   shop_id: 0,
   shop_name: '',
-  /** The store, and who runs it. */
+  /** The store and its manager. */
   shop: { name: '', op_name: '', op_phone: '' },
-  /** 0 when the store quoted without a member of its staff. */
+  /** 0 if the store quoted without naming an employee. */
   sub_account_id: 0,
   subAccount: { id: 0, name: '', phone: '' },
   offer_price: 0,
-  /** Against the guide price: below zero for a cheaper car. */
+  /** Difference from the guide price; negative if cheaper. */
   discount: 0,
-  /** How many times this store has quoted on the car. */
+  /** Number of quotes by this store for the car. */
   num: 0,
   createtime: 0,
-  /** 0 stands, 1 dealt, below zero expired. */
+  /** 0 open, 1 accepted, negative if expired. */
   status: 0,
   remark: '',
 }
 
 export type CarQuote = typeof blankQuote
 
-/** A car that is looked for, with who looks for it and the quotes on it. */
+/** A request with its author and its quotes. */
 const blankDetail = {
   ...blankFindCar,
   shop_id: 0,
   guige: '',
   subAccount: { name: '', phone: '' },
-  /** In the server's order: a deal names a quote by its place. */
+  /** In the server's order: a deal refers to a quote by its index. */
   offerList: [blankQuote],
 }
 
@@ -94,13 +94,13 @@ export type FindCarDetail = typeof blankDetail
 
 export const findCarDetailOf = (sent: unknown): FindCarDetail => recordLike(blankDetail, withParts(sent))
 
-/** What a row knew, for a head; the search over the whole market says neither the price nor until when. */
+/** Preview of the details, from a list row. Rows of the market search lack price and validity, so they give none. */
 export function findCarKnown(row: unknown): FindCarDetail | undefined {
   const wish = findCarDetailOf(row)
   return wish.price > 0 && wish.youxiaoqi > 0 ? wish : undefined
 }
 
-/** One of the store's own quotes, with the car that it is for. */
+/** A quote by the own store, with the car it is for. */
 const blankOwnQuote = {
   id: 0,
   status: 0,
@@ -116,7 +116,6 @@ export type OwnQuote = typeof blankOwnQuote
 
 export const ownQuoteOf = (sent: unknown): OwnQuote => recordLike(blankOwnQuote, sent)
 
-/** The wanted car in one line. */
 export const wantedCar = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
   `${pinpai_name} ${chexi_name}${carxing_name}`
 
@@ -125,30 +124,30 @@ export const wantedCarApart = ({ pinpai_name, chexi_name, carxing_name }: FindCa
 
 const wantedColours = ({ waiguan, neishi }: FindCar) => (neishi ? `${waiguan}/${neishi}` : waiguan)
 
-/** Whether quotes are still taken. */
+/** Whether quotes are still accepted. */
 export const isWanted = ({ status }: FindCar) => status === '0' || status === '1'
 export const isExpired = ({ status }: FindCar) => status === '2'
 export const isDealt = ({ status }: FindCar) => status === '3'
 
-/** Lists and details have different words for a car that was found. */
+/** Lists and details have different labels for a completed request. */
 export const findCarState = (wish: FindCar, dealt: '已成交' | '已完成') =>
   isWanted(wish) ? '寻车中' : isExpired(wish) ? '已过期' : isDealt(wish) ? dealt : ''
 
-/** A trade runs on one of its quotes, and the seller hasn't signed yet; meanwhile the search itself may run out. */
+/** A quote was accepted, but the seller hasn't signed yet. The request may expire meanwhile. */
 export const isInTrade = (wish: FindCarDetail) => !isDealt(wish) && wish.offerList.some(({ status }) => status === 1)
 
 const HOUR = 3600
 
 const startOf = ({ releasetime, createtime }: FindCar) => (releasetime > 0 ? releasetime : createtime)
 
-/** Until when quotes are taken, in Unix seconds; 0 for a search that is over, however long it might have run. */
+/** End of the validity in Unix seconds; 0 if the request is closed. */
 export const wantedUntil = (wish: FindCar) => (isWanted(wish) ? startOf(wish) + HOUR * wish.youxiaoqi : 0)
 
-/** Cars that would do are worth a word on the day when the search began. */
+/** Matches are announced only on the day when the validity started. */
 export const hasFreshMatches = (wish: FindCar, now = new Date()) =>
   isWanted(wish) && wish.match_count > 0 && new Date(startOf(wish) * 1000).toDateString() === now.toDateString()
 
-/** With what the form for a new search begins where the car is known already. */
+/** Page parameters that prefill the form for a new request. */
 export interface FindCarPrefill extends Record<string, string> {
   pinpai_id: string
   chexi_id: string
@@ -160,7 +159,7 @@ export interface FindCarPrefill extends Record<string, string> {
   neishi: string
 }
 
-/** The same car, looked for once more. */
+/** Prefills a new request for the same car. */
 export const prefillFrom = (wish: FindCar) => ({
   pinpai_id: wish.pinpai_id,
   carxing_id: wish.carxing_id,
@@ -171,7 +170,7 @@ export const prefillFrom = (wish: FindCar) => ({
   car_price: wish.price,
 })
 
-/** What the dealer asks for, for a list of facts. */
+/** The dealer's requirements. */
 export const wishedFacts = (wish: FindCar): Fact[] => [
   ['外观/内饰', wantedColours(wish)],
   ['上牌地点', wish.shangpai_addr],
@@ -181,7 +180,7 @@ export const wishedFacts = (wish: FindCar): Fact[] => [
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** The own store looks for one more car, or for one less. */
+    /** A request of the own store was added or closed. */
     refreshXunche: undefined
     refreshOwnQuotes: undefined
   }

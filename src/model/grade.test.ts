@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { conditionOf, gradesFrom, ruleOf, scoreChangesFrom, signed } from './grade'
 
-test('a grade says how a store gets there', () => {
+test('describes the conditions of each grade', () => {
   const limits = { ability: { symbol: '≥', score: 80 }, trust: { symbol: '≥', score: '85' } }
   const levelList = [{ id: 1, conditions: limits }, { id: 2, conditions: [] }, { id: 3, conditions: null }, { id: 4 }]
   const { info, levelList: grades } = gradesFrom({ info: { pool_level_id: '3', month_trust_score: '' }, levelList })

@@ -2,22 +2,22 @@ import { recordLike, rowsLike } from './rows'
 
 const blankLimit = { symbol: '', score: '' }
 
-/** A step in the platform's grading of stores. */
+/** A level in the platform's rating of stores. */
 const blankGrade = {
   id: 0,
   name: '',
   level_type_text: '',
   img_path: '',
-  /** What it brings, as markup. */
+  /** Benefits, as HTML. */
   desc: '',
-  /** From which scores on a store gets there; blank where people decide. */
+  /** Required scores; blank if the platform decides case by case. */
   conditions: { ability: blankLimit, trust: blankLimit },
   tips: '',
 }
 
 export type Grade = typeof blankGrade
 
-/** All grades, and where the store stands. */
+/** All grades, and the store's current one. */
 const blankGrades = {
   info: { pool_level_id: 0, month_ability_score: 0, month_trust_score: 0 },
   levelList: [blankGrade],
@@ -35,13 +35,13 @@ export function conditionOf({ conditions: { ability, trust } }: Grade): string {
   return `达成条件（能力分${ability.symbol}${ability.score}或信任分${trust.symbol}${trust.score}）`
 }
 
-/** What has changed one of the store's scores. */
+/** A change of one of the store's scores. */
 const blankChange = {
   identity: { name: '', is_plus: false },
   score: '',
   remark: '',
   rating_identity_type: '',
-  /** The most that this rule can give. */
+  /** Maximum score of this rule. */
   type_max_score: '',
   create_time: 0,
 }

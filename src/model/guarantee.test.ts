@@ -12,7 +12,7 @@ test.each([
   ['0', '0', false, undefined, undefined],
   ['0', '0', false, 0, undefined],
   ['0', '0', false, -1, 'askAgain'],
-  // The money is on its way: nobody is asked for it again.
+  // Payment in progress: don't ask for the money again.
   ['0', '1', true, undefined, undefined],
   ['1', '1', false, undefined, 'cancel'],
   ['2', '1', true, 1, 'pickUp'],
@@ -26,7 +26,7 @@ test.each([
   expect(buyerOffer({ order: order(status, is_pay), isBoss, request: asked })).toBe(offer)
 })
 
-test('a request that could not be read is still one that the boss grants by paying', () => {
+test('the boss can decide on a request that failed to load', () => {
   expect(buyerOffer({ order: order('0', '0'), isBoss: true, isAsked: true })).toBe('decide')
 })
 
@@ -43,20 +43,20 @@ test.each([
   ['3', '1', 3, 2, '交易成功', '交易成功'],
   ['4', '3', 1, 0, '交易失败', '交易失败'],
   ['5', '3', 2, 1, '交易失败', '交易失败'],
-])('state %s/%s on both bars and in both lists', (status, is_pay, buyer, seller, bought, sold) => {
+])('progress and stamps of state %s/%s', (status, is_pay, buyer, seller, bought, sold) => {
   const told = { ...order(status, is_pay), createtime: 1, sign_time: 2, submittime: 3 }
   expect([progress(told, 'buyer').current, progress(told, 'seller').current]).toEqual([buyer, seller])
   expect([stampOf(told, 'buyer')?.text, stampOf(told, 'seller')?.text]).toEqual([bought, sold])
 })
 
-test('where a trade has failed', () => {
+test('position of the failure stamp', () => {
   const [refused, ended] = [order('4', '3'), order('5', '3')]
   expect([failedAt(refused, 'buyer'), failedAt(ended, 'buyer')]).toEqual([1 / 2, 1 / 2])
   expect([failedAt(refused, 'seller'), failedAt(ended, 'seller')]).toEqual([1 / 6, 1 / 2])
   expect([failedAt(order('4', '1'), 'seller'), stageOf(order('', ''))]).toEqual([undefined, undefined])
 })
 
-test('both the boss and his staff read why a deposit was not paid', () => {
+test('tells boss and staff why a deposit was not paid', () => {
   const told = {
     ...order('0', '0'),
     is_platform_apply: 0,
@@ -71,7 +71,7 @@ test('both the boss and his staff read why a deposit was not paid', () => {
   expect(buyerNotices(told, false, { status: 0, refuse_reason: '' })).toEqual(['店总处理支付中...'])
 })
 
-test('reasons travel in the order of the list, days as the start of both in UTC', () => {
+test('sends reasons in display order, and days as midnight UTC', () => {
   expect(reasonsText(['其他', '客户退单'])).toBe('客户退单,其他')
   expect(daysText('2026-03-18', '2026-03-19')).toBe('1773792000,1773878400')
 })

@@ -1,12 +1,12 @@
 import type { Choice } from './choices'
 
 /**
- * A guaranteed trade: the buyer pays a deposit to the platform, the seller signs or gives it back, the buyer fetches the
- * car. The pages of both stores, their lists and the back end all go by these tables.
+ * A guaranteed trade: the buyer pays a deposit to the platform, the seller signs or refuses, and the buyer picks up
+ * the car. The pages of both stores, their lists and the back end share these tables.
  */
 export type Side = 'buyer' | 'seller'
 
-/** How a trade stands in the record: its state, and where its deposit is. */
+/** State of a trade and of its deposit. */
 interface Standing {
   status: string
   is_pay: string
@@ -16,10 +16,10 @@ export const stages = {
   unpaid: { status: '0', is_pay: '0' },
   paid: { status: '1', is_pay: '1' },
   signed: { status: '2', is_pay: '1' },
-  /** The buyer wants his deposit back; the platform decides. */
+  /** The buyer has asked for a refund; the platform decides. */
   leaving: { status: '2', is_pay: '2' },
   done: { status: '3', is_pay: '1' },
-  /** Ended before the seller signed: by him or by the buyer. */
+  /** Ended by either side before the seller signed. */
   refused: { status: '4', is_pay: '3' },
   /** Ended by the platform. */
   ended: { status: '5', is_pay: '3' },
@@ -29,7 +29,7 @@ export type TradeStage = keyof typeof stages
 
 const all = Object.keys(stages) as TradeStage[]
 
-/** Only where two stages share a state, or money could be asked for twice, does the deposit have a say. */
+/** `is_pay` matters only where two stages share a status, or where the buyer might be asked to pay twice. */
 export const stageOf = ({ status, is_pay }: Standing): TradeStage | undefined =>
   all.find((stage) => stages[stage].status === status && (stages[stage].is_pay === is_pay || !'02'.includes(status)))
 
@@ -39,7 +39,7 @@ interface Step {
   to: TradeStage
 }
 
-/** What brings a trade on, by the names that the server has for it. */
+/** Transitions between stages, by the server's names. */
 export const steps = {
   payment: { by: 'buyer', from: 'unpaid', to: 'paid' },
   buyerCancel: { by: 'buyer', from: 'paid', to: 'refused' },
@@ -54,22 +54,22 @@ export const steps = {
 
 export type TradeStep = keyof typeof steps
 
-/** An application of the buyer's staff that the boss pays the deposit. */
+/** An employee's request that the boss pays the deposit. */
 interface Request {
-  /** 0 waits, 1 agreed, -1 refused. */
+  /** 0 pending, 1 approved, -1 refused. */
   status: number
 }
 const WAITS = 0
 const REFUSED = -1
 
-/** What the buyer's page offers at its foot. */
+/** Actions at the bottom of the buyer's page. */
 export type BuyerOffer = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickUp' | 'leaving' | 'rate'
 
 interface Viewed {
   order: Standing & { comment_time: number }
   isBoss: boolean
   request?: Request
-  /** There is a request, also when it could not be read. */
+  /** There is a request, even if it failed to load. */
   isAsked?: boolean
 }
 
@@ -96,7 +96,7 @@ interface Told extends Standing {
   buyerSubAccount: { id: number; name: string }
 }
 
-/** What the buyer has to know before he reads on. */
+/** Notices at the top of the buyer's page. */
 export function buyerNotices(order: Told, isBoss: boolean, request?: Request & { refuse_reason: string }): string[] {
   const car = order.pinpai_name + order.chexi_name
   const asker = order.buyerSubAccount
@@ -128,14 +128,14 @@ const bars = {
   },
 } as const satisfies Record<Side, { names: Record<string, keyof Times>; at: Record<string, number> }>
 
-/** The step bar of one side, its times in Unix seconds. */
+/** Progress bar of one side, with times in Unix seconds. */
 export function progress(order: Standing & Times, side: Side) {
   const { names, at }: { names: Record<string, keyof Times>; at: Record<string, number> } = bars[side]
   const list = Object.entries(names).map(([name, time]) => ({ name, time: order[time] }))
   return { steps: list, current: at[order.status] ?? 0 }
 }
 
-/** Where the bar bears the stamp of a failed trade, as a part of its width. */
+/** Position of the failure stamp, as a fraction of the bar's width. */
 export function failedAt({ status, is_pay }: Standing, side: Side): number | undefined {
   if (is_pay !== '3') return undefined
   return side === 'buyer' ? 1 / 2 : { '4': 1 / 6, '5': 1 / 2 }[status]
@@ -144,7 +144,7 @@ export function failedAt({ status, is_pay }: Standing, side: Side): number | und
 interface Stamp {
   text: string
   picture: string
-  /** The trade has ended; until then it is a small mark. */
+  /** The trade has ended. Before that, the stamp is small. */
   isOver: boolean
 }
 const mark = (text: string, picture: string): Stamp => ({ text, picture, isOver: false })
@@ -161,13 +161,13 @@ const stamps: Record<TradeStage, Stamp> = {
 }
 const waitsForMe = mark('待我确认', '/static/pages/mine/order-daiwoqueren.png')
 
-/** The stamp of a row in a list; what waits for the seller waits for oneself there. */
+/** Stamp in a list. Sellers have their own for trades that they have to confirm. */
 export function stampOf(order: Standing, side: Side): Stamp | undefined {
   const stage = order.status === '0' ? 'unpaid' : stageOf(order)
   return stage === 'paid' && side === 'seller' ? waitsForMe : stage && stamps[stage]
 }
 
-/** What a list can be narrowed to. */
+/** Filter options for lists. */
 export const states = [
   { name: '不限', value: '' },
   { name: '待支付定金', value: 0 },
@@ -177,7 +177,7 @@ export const states = [
   { name: '已终止', value: 4 },
 ]
 
-/** Which papers of the shop the buyer asks for. */
+/** Invoice types that the buyer can ask for. */
 export const tickets = [
   { name: '不限', value: '0' },
   { name: '店车店票', value: '1' },
@@ -191,7 +191,7 @@ export const visits = [
   { name: '客人不到店', value: '1' },
 ]
 
-/** The words of a code; what comes in words already stays. */
+/** Label of a code. Labels are returned unchanged. */
 export const wordsOf = (codes: Choice<string>[], sent: string) =>
   codes.find(({ value }) => value === sent)?.name ?? sent
 
@@ -206,5 +206,5 @@ export const reasons = [
   '其他',
 ]
 
-/** The chosen reasons as they travel: in the order of the list, not of the taps. */
+/** The selected reasons for the server, in display order. */
 export const reasonsText = (chosen: string[]) => reasons.filter((reason) => chosen.includes(reason)).join(',')

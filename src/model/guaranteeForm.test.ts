@@ -3,7 +3,7 @@ import { findCarDetailOf } from './findCar'
 import { blankTrade, carOnOffer, isTooLow, paymentOrder, quotedCar, wholeDeposit } from './guaranteeForm'
 import { sourceDetailOf } from './sourceDetail'
 
-test('the whole deposit is exact, and a low one is told', () => {
+test('computes the exact total deposit, and detects a low one', () => {
   expect(wholeDeposit({ deposit: '500', buy_number: 3 })).toBe('1500.00')
   expect(wholeDeposit({ deposit: '333.35', buy_number: 3 })).toBe('1000.05')
   expect([isTooLow('', '2000'), isTooLow('1999.99', 2000), isTooLow('2000', '2000')]).toEqual([true, true, false])
@@ -19,14 +19,14 @@ test.each([
   [2, { result: 'biz_content=1' }, 'biz_content=1'],
   [2, { ...order }, undefined],
   [2, null, undefined],
-])('pay type %i takes its order out of %j', (payType, sent, expected) => {
+])('payment order of type %i in %j', (payType, sent, expected) => {
   expect(paymentOrder(sent, payType)).toEqual(expected)
 })
 
 const shop = { name: '北港', op_name: '许望舟', op_phone: '36' }
 const staff = { id: 7, name: '沈青禾', phone: '37' }
 
-test('whom to call is whoever offers the car, else the one who runs the store', () => {
+test('the contact is the employee who offers the car, else the manager of the store', () => {
   const source = sourceDetailOf({ id: 5, shop, subAccount: staff, colorName: '珠光白' })
   expect(carOnOffer(source, { name: '林晓禾', phone: '26' })).toMatchObject({
     seller: { company: '北港', name: '沈青禾', phone: '37' },
@@ -35,7 +35,7 @@ test('whom to call is whoever offers the car, else the one who runs the store', 
   expect(carOnOffer({ ...source, subAccount: { ...source.subAccount, id: 0 } }, null).seller.name).toBe('许望舟')
 })
 
-test('a quote is taken by whoever looked for the car, else by the store', () => {
+test('the buyer is the employee who requested the car, else the store', () => {
   const wish = findCarDetailOf({
     pinpai_name: '澄途',
     chexi_name: '行川',

@@ -4,9 +4,9 @@ import type { CarQuote, FindCarDetail } from './findCar'
 import { fixed, numberOf, times, type Amount } from './money'
 import type { SourceDetail } from './sourceDetail'
 
-/** What begins a guaranteed trade, in the order in which it is sent. */
+/** Form of a new guaranteed trade, in the order of the request body. */
 export const blankTrade = (minimum: number | string = '') => ({
-  /** The whole deposit; as the setting writes it until it is first reckoned. */
+  /** Total deposit, in the format of the setting until it is computed. */
   pay_money: minimum,
   com_name: '',
   buy_phone: '',
@@ -14,7 +14,7 @@ export const blankTrade = (minimum: number | string = '') => ({
   inside_color: '',
   big_area_id: '' as number | string,
   ticket_type: '0',
-  /** Unix seconds of the day on which the car is to be handed over. */
+  /** Planned day of the handover in Unix seconds. */
   appoint_submittime: '' as number | '',
   to_store: '0',
   remark: '',
@@ -23,13 +23,13 @@ export const blankTrade = (minimum: number | string = '') => ({
   single: '',
   xunche_offer_id: '' as number | '',
   buy_number: 1,
-  /** For one car. */
+  /** Deposit per car. */
   deposit: minimum,
 })
 
 export type TradeForm = ReturnType<typeof blankTrade>
 
-/** A car that can be bought under guarantee: who sells it, what is shown of it, and what goes into the order. */
+/** A car to buy under guarantee: its seller, the data shown, and values for the form. */
 export interface CarToBuy {
   seller: { company: string; name: string; phone: string }
   name: string
@@ -68,7 +68,7 @@ export const carOnOffer = (source: SourceDetail, buyer: AccountRecord | null): C
   },
 })
 
-/** The one who looked for the car buys it; the store itself when that was nobody of its staff. */
+/** The buyer is the employee who requested the car, otherwise the store. */
 export const quotedCar = (wish: FindCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
   const asker = wish.subAccount.name || wish.subAccount.phone ? wish.subAccount : buyer?.shop
   return {
@@ -97,7 +97,9 @@ export const isTooLow = (deposit: Amount, minimum: Amount) => numberOf(deposit) 
 
 export const ALIPAY = 2
 
-/** What the phone's payment needs. WeChat's is a record, as it stands or as text in `result`; Alipay's is a text. */
+/**
+ * Order data for the phone's payment app. For WeChat an object, possibly as JSON in `result`; for Alipay a string.
+ */
 export function paymentOrder(sent: unknown, payType: number): unknown {
   if (!isRecord(sent)) return undefined
   const { result } = sent

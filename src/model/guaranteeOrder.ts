@@ -8,9 +8,9 @@ const blankOrder = {
   number: '',
   status: '',
   is_pay: '',
-  /** 1 while the platform decides whether the buyer gets his deposit back. */
+  /** 1 while the platform decides on a refund. */
   is_platform_apply: 0,
-  /** "-1" when the boss has refused to pay for a member of his staff. */
+  /** "-1" if the boss refused to pay for an employee. */
   sub_account_apply_status: '',
   shop_name: '',
   com_name: '',
@@ -35,13 +35,13 @@ const blankOrder = {
   ticket_type: '',
   to_store: '',
   appoint_submittime: 0,
-  /** Asked for one car. */
+  /** Price per car. */
   purchase_price: '',
   buy_number: 1,
-  /** For one car, and for all of them as it is paid. Both stay as the server wrote them. */
+  /** Deposit per car and in total, in the server's format. */
   deposit: '',
   pay_money: '',
-  /** 0 for a trade that came of a quote. */
+  /** 0 if the trade started from a quote. */
   shop_resource_id: 0,
   createtime: 0,
   sign_time: 0,
@@ -50,7 +50,7 @@ const blankOrder = {
   comment_time: 0,
   comment_grade: 0,
   comment_content: '',
-  /** Why the buyer wants his deposit back. */
+  /** The buyer's request for a refund. */
   orderRefund: { id: 0, user_reason: '', user_remark: '', createtime: 0 },
 }
 
@@ -58,7 +58,7 @@ export type GuaranteeOrder = typeof blankOrder
 
 export const guaranteeOrderOf = (sent: unknown): GuaranteeOrder => recordLike(blankOrder, sent)
 
-/** Whom one deals with: the member of staff who looks after the trade, also without an id, else whom the order names. */
+/** The contact is the employee in charge, even without an id, otherwise the person named in the order. */
 const isThere = ({ id, name }: { id: number; name: string }) => id > 0 || name !== ''
 export const sellerOf = ({ sellerSubAccount: staff, seller_name, seller_phone }: GuaranteeOrder) =>
   isThere(staff) ? staff : { name: seller_name, phone: seller_phone }
@@ -70,7 +70,7 @@ export const carNameOf = ({ pinpai_name, chexi_name, carxing_name }: GuaranteeOr
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** How a trade stands, as it was read last. */
+    /** Latest known state of a trade. */
     tradeStands: Pick<GuaranteeOrder, 'id' | 'status' | 'is_pay'>
   }
 }

@@ -23,6 +23,6 @@ test.each([
   ['3301051988061200261', false],
   ['33010519880612002a', false],
   ['', false],
-])('the ID number %s is taken: %s', (typed, taken) => {
+])('accepts the ID number %s: %s', (typed, taken) => {
   expect(isIdNumber(typed)).toBe(taken)
 })

@@ -1,7 +1,7 @@
 import { missing } from './missing'
 import type { ReviewState } from './account'
 
-/** What the account's security page says of its papers. */
+/** Labels for the review state of papers. */
 export const identityStates: Partial<Record<ReviewState, string>> = {
   [-1]: '待上传',
   0: '待审核',
@@ -18,10 +18,10 @@ export const companyStates: Partial<Record<ReviewState, string>> = {
 const eighteen = /^\d{6}((?:19|20)\d\d)(\d\d)(\d\d)\d{3}[\dXx]$/
 const fifteen = /^\d{6}(\d\d)(\d\d)(\d\d)\d{2}[\dXx]$/
 
-/** Form and date of an identity card's number. Region and check digit are left to the reviewer. */
+/** Checks the format and date of an ID card number. Region and check digit are left to the reviewer. */
 export function isIdNumber(typed: string): boolean {
   const [, year = '', month, day] = eighteen.exec(typed) ?? fifteen.exec(typed) ?? []
-  // Two digits of a year leave the century open; 2000 is as leap as 1996.
+  // Two-digit years are read as 20xx, which has the same leap years as 19xx.
   const date = new Date(Date.UTC(Number(year.padStart(4, '20')), Number(month) - 1, Number(day)))
   return date.getUTCMonth() === Number(month) - 1 && date.getUTCDate() === Number(day)
 }
@@ -34,7 +34,7 @@ export interface IdentityPapers {
   id_card_back_image: string
 }
 
-/** The first thing that is missing or wrong, in words for the user. */
+/** Message for the first missing or invalid field. */
 export const identityFault = (papers: IdentityPapers) =>
   missing(papers, {
     enterprise_name: '请输入企业名称',
@@ -44,13 +44,13 @@ export const identityFault = (papers: IdentityPapers) =>
     id_card_back_image: '请上传身份证国徽面',
   })
 
-/** For forms that hold the photos of the card under the names of the account. */
+/** For forms that use the account's field names. */
 export const cardNeeds = {
   op_idcard_zheng_image: '请上传身份证正面',
   op_idcard_fan_image: '请上传身份证反面',
 }
 
-/** The identity card, under the names of the account. */
+/** The identity card, with the account's field names. */
 export interface CardPapers {
   op_idcard_number: string
   op_idcard_zheng_image: string

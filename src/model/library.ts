@@ -4,7 +4,7 @@ const blankHaibao = {
   id: 0,
   name: '',
   image: '',
-  /** The words that go out with it. */
+  /** Text shared with the poster. */
   content: '',
   category: { id: 0 },
   createtime: 0,
@@ -17,24 +17,24 @@ const blankMaterialVideo = {
   title: '',
   cover_image: '',
   file_path: '',
-  /** The words that go out with it. */
+  /** Text shared with the video. */
   content: '',
   view_num: 0,
   share_num: 0,
   create_time: 0,
-  /** When it was published; only the film itself says so, no list. */
+  /** Publication date; missing in lists. */
   update_time: 0,
 }
 
-/** A poster of the platform's library, which a store sends out under its own name. */
+/** A poster from the platform's library, which stores share under their own name. */
 export type Haibao = typeof blankHaibao
-/** A film of that library. */
+/** A video from the platform's library. */
 export type MaterialVideo = typeof blankMaterialVideo
 
 export const haibaoOf = (sent: unknown): Haibao => recordLike(blankHaibao, sent)
 export const materialVideoOf = (sent: unknown): MaterialVideo => recordLike(blankMaterialVideo, sent)
 
-/** What a `<material-tile>` shows of either. */
+/** Props of a `<material-tile>`. */
 export const posterTile = ({ image, name, click_num, share_num }: Haibao) => ({
   picture: image,
   name,
@@ -54,7 +54,7 @@ export const isNew = (published: number, now: number) => published >= now - THRE
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** Chosen in the library for a post to customers, which opens it with `from=kehuquan`. */
+    /** Selected in the library for a post to customers, which opens it with `from=kehuquan`. */
     selSucaikuImg: Haibao
     selSucaikuVideo: MaterialVideo
   }

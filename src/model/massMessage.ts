@@ -1,7 +1,7 @@
 import { fromJson, isRecord } from '@/utils/record'
 import { recordLike, rowsLike } from './rows'
 
-/** Whom a message can go to, by kind. */
+/** Types of recipients. */
 export const recipientKinds: Record<string, string> = {
   customer: '客户',
   agent: '合伙人',
@@ -9,7 +9,7 @@ export const recipientKinds: Record<string, string> = {
   colleague: '同事',
 }
 
-/** A message that went to many. */
+/** A message to several recipients. */
 const blankMessage = {
   id: 0,
   content: '',
@@ -25,7 +25,7 @@ export function massMessageOf(sent: unknown) {
   return { ...message, receivers: message.detail.map(({ name }) => name).join('、') }
 }
 
-/** The server gets the kind back as it gave it. */
+/** `contacts_type` is sent back unchanged. */
 const blankContact = { id: 0, name: '', head_image: '', contacts_type: null as unknown }
 
 export interface Recipient {
@@ -36,7 +36,7 @@ export interface Recipient {
   contacts_type: unknown
 }
 
-/** A customer and a colleague can have the same number. */
+/** Ids are unique only within a type. */
 export const keyOf = ({ type, uid }: Recipient) => `${type} ${uid}`
 
 interface RecipientGroup {
@@ -56,20 +56,20 @@ export const recipientsFrom = (sent: unknown): RecipientGroup[] =>
     })),
   }))
 
-/** Receivers that another page hands over as text. */
+/** Recipients from a page parameter. */
 export const recipientsIn = (text?: string): Recipient[] =>
   rowsLike({ uid: 0, name: '', type: '', head_image: '', contacts_type: null as unknown }, fromJson(text))
 
 export const byNumber = (people: Recipient[]) => [...people].sort((a, b) => a.uid - b.uid)
 
-/** A text with pictures that is kept for later messages. */
+/** A saved text with pictures. */
 const blankMaterial = { id: 0, content: '', gallery: [{ img_path: '' }] }
 
 export type Material = typeof blankMaterial
 
 export const materialOf = (sent: unknown): Material => recordLike(blankMaterial, sent)
 
-/** Deletions answer with nothing where something was. */
+/** Successful deletions return an empty value. */
 export const isGone = (data: unknown) => data === 0 || data === '' || (Array.isArray(data) && data.length === 0)
 
 const shades =
@@ -77,7 +77,7 @@ const shades =
     .split(' ')
     .map((shade) => `#${shade}`)
 
-/** The ground behind a name without a picture. */
+/** Background of an avatar without a picture. */
 export const anyShade = () => shades[Math.floor(Math.random() * shades.length)]
 
 declare module '@/runtime/bus' {

@@ -1,8 +1,8 @@
 type Empty = '' | false | undefined | void
 
 /**
- * What a field needs: the words for an empty one; with a pattern or test, also the words for a wrong one (an empty
- * first text: it may stay empty); or a function of the whole form that gives the words itself.
+ * Requirement for a field. Either the message if it is empty; or, with a pattern or test, also the message if it is
+ * invalid (an empty first message makes it optional); or a function of the whole form that returns the message.
  */
 type Need<Form, Value> =
   | string
@@ -11,7 +11,7 @@ type Need<Form, Value> =
 
 export type Needs<Form> = { readonly [Field in keyof Form]?: Need<Form, Form[Field]> }
 
-/** 0 is a value: an amount or a choice may be it. */
+/** 0 is a value. */
 export const isBlank = (value: unknown) =>
   Array.isArray(value) ? value.length === 0 : String(value ?? '').trim() === '' || Number.isNaN(value)
 
@@ -25,8 +25,8 @@ function faultOf<Form, Value>(form: Form, value: Value, need: Need<Form, Value>)
 }
 
 /**
- * The first thing that a form lacks, in the order in which the needs are written:
- * `missing(form, { name: '请输入客户姓名', phone: ['请输入手机号', isMobile, '手机号格式错误'] })`.
+ * Message for the first missing or invalid field, in the order of `needs`: `missing(form, { name: '请输入客户姓名', phone:
+ * ['请输入手机号', isMobile, '手机号格式错误'] })`.
  */
 export function missing<Form extends object>(form: Form, needs: Needs<Form>): string | undefined {
   for (const field in needs) {

@@ -1,15 +1,15 @@
-/** A mainland number, also as the phone book of a phone writes it. */
+/** Mainland mobile number, with or without the country code. */
 export const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
-/** As customers and accounts are kept by it. */
+/** Without the country code, as stored for customers and accounts. */
 export const BARE_MOBILE = /^1[3-9]\d{9}$/
 
-/** A number as fields take it: one copied from the contacts has blanks between its groups. */
+/** Removes spaces and other separators, as in numbers copied from the contacts. */
 export const dialled = (number: string) => number.replace(/[^\d+]/g, '')
 
-/** The same without the sign of the country: customers are kept by it. */
+/** Removes the country code. */
 export const bareMobile = (number: string) => number.replace(/^(\+|00)?86(?=1\d{10}$)/, '')
 
-/** What a search asks for: the number that customers are kept by, however a phone has copied it, or else the words. */
+/** Normalizes a search for a phone number; other text is unchanged. */
 export function sought(words: string) {
   const number = bareMobile(dialled(words))
   return BARE_MOBILE.test(number) ? number : words

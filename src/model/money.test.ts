@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { fixed, inCents, minus, numberOf, plus, times, wanOf } from './money'
 
-test('yuan are told in 万 without crumbs', () => {
+test('converts yuan to 万 exactly', () => {
   expect([52300, '156800', -1, 0].map(wanOf)).toEqual([5.23, 15.68, -0.0001, 0])
 })
 
-test('sums and products have no binary crumbs', () => {
+test('adds and multiplies decimals exactly', () => {
   expect(plus(0.1, '0.2')).toBe(0.3)
   expect(plus(1, 2.5, '3.25', null)).toBe(6.75)
   expect(minus('1.1', 1)).toBe(0.1)
@@ -27,12 +27,12 @@ test.each([
   expect(fixed(amount, decimals)).toBe(text)
 })
 
-test('what is no number counts as 0', () => {
+test('treats invalid amounts as 0', () => {
   const rubbish = [null, undefined, '', ' ', '.', '-', 'abc', '1.2.3', '12abc', NaN, Infinity, '1e999999999']
   expect(rubbish.map(numberOf)).toEqual(rubbish.map(() => 0))
   expect(rubbish.map((amount) => fixed(amount))).toEqual(rubbish.map(() => '0.00'))
 })
 
-test('yuan are typed to the cent', () => {
+test('limits typed yuan to two decimals', () => {
   expect(['100000.005', '3.', '.5', '12', ''].map(inCents)).toEqual(['100000.00', '3.', '.5', '12', ''])
 })

@@ -1,7 +1,9 @@
-/** An amount as it arrives: a number, its text or nothing. Whatever is no number counts as 0. */
+/** An amount as received. Invalid ones count as 0. */
 export type Amount = number | string | null | undefined
 
-/** `digits` with the point `places` from the right. Binary fractions would turn 2.01 万 into 20099 yuan. */
+/**
+ * `digits` with the decimal point `places` from the right. Floating-point numbers would turn 2.01 万 into 20099 yuan.
+ */
 interface Decimal {
   digits: bigint
   places: number
@@ -48,7 +50,7 @@ export const minus = (amount: Amount, less: Amount): number => plus(amount, time
 
 export const wanOf = (yuan: Amount): number => times(yuan, 0.0001)
 
-/** The amount with exactly that many decimals; a half is rounded up, below zero away from it. */
+/** Fixed number of decimals, with halves rounded away from zero. */
 export function fixed(amount: Amount, decimals = 2): string {
   const { digits, places } = read(amount)
   if (places <= decimals) return write({ digits: digits * 10n ** BigInt(decimals - places), places: decimals })
@@ -61,5 +63,5 @@ export function fixed(amount: Amount, decimals = 2): string {
 export const inThrees = (amount: Amount, decimals = 2): string =>
   fixed(amount, decimals).replace(/\B(?=(\d{3})+\.)/g, ',')
 
-/** For a field that takes yuan: what is less than a cent could never be paid. */
+/** Limits typed yuan to two decimals. */
 export const inCents = (typed: string): string => typed.replace(/(\.\d\d)\d+/, '$1')

@@ -4,7 +4,7 @@ import { sourceDetailOf } from './sourceDetail'
 
 const nowhere = [{ big_area_id: 0, province_id: 0 }]
 
-test('an untouched form leaves it to the server what is missing', () => {
+test('an untouched form sends its defaults', () => {
   vi.setSystemTime(1_800_000_000_000)
   expect(offerBody(blankOffer())).toEqual({
     pinpai_id: 0,
@@ -23,7 +23,7 @@ test('an untouched form leaves it to the server what is missing', () => {
   vi.useRealTimers()
 })
 
-test('a published offer is sent again as it was', () => {
+test('a published offer is sent back unchanged', () => {
   const shanghai = { big_area_id: 1, big_area_name: '东区', province_id: 310000, province_name: '上海市' }
   const sent = {
     carxing: { fullname: '山行' },
@@ -51,7 +51,7 @@ test('a published offer is sent again as it was', () => {
   })
 })
 
-test('another car has other colours and no price yet', () => {
+test('another car resets colours and price', () => {
   const model = { id: 9, full_name: '行川', fullname: '', price: 139800, year: '', resource_count: 0, pinpai_id: 4 }
   expect(withModel(model)).toMatchObject({
     carxing_id: 9,

@@ -3,14 +3,14 @@ import type { Asked, Price } from './price'
 import { areaOf, blankArea, daysOffered, endAfter, locationOf } from './priceTerms'
 import type { SourceDetail } from './sourceDetail'
 
-/** A new car as its seller fills it in. */
+/** Form for the offer of a new car. */
 export const blankOffer = () => ({
   carxing: '',
   pinpai_id: 0,
   chexi_id: 0,
-  /** 0 for a model that was typed. */
+  /** 0 for a custom model. */
   carxing_id: 0,
-  /** The guide price; empty while no car is chosen. */
+  /** Guide price; empty until a car is chosen. */
   price: '' as number | '',
   /** Colours; 不限 has the id 0. */
   waiguan: '',
@@ -19,20 +19,20 @@ export const blankOffer = () => ({
   neishi_color_id: 0,
   baoxian: '交强险',
   baoxianValue: 1 as number | string,
-  /** Days. */
+  /** Validity in days. */
   youxiaoqiValue: '7',
   chengjiaojia: '' as Price,
-  /** 1 in stock, 2 to come; 0 while nothing is chosen. */
+  /** 1 in stock, 2 on order, 0 not chosen. */
   carStatusValue: 1,
   shouxuValue: '2',
   remark: '',
-  /** Where it stands, and where it may be sold. */
+  /** Location, and where the car may be sold. */
   location: blankArea(),
   sale: blankArea(),
-  /** The one province that the older form knows. */
+  /** The only province in the older form. */
   area: '',
   area_id: 0,
-  /** Private buyers are to see it too. */
+  /** Also offered to private buyers. */
   isSynced: false,
 })
 
@@ -51,7 +51,7 @@ export const paperwork = [
 
 const insurances = ['裸车', '交强险', '店保']
 
-/** A published offer goes back into its form: what the server tells in words is a code there. */
+/** Form values of a published offer. The server sends labels where the form has codes. */
 export function offerFrom(source: SourceDetail): Offer {
   const { pinpai_id, chexi_id, carxing_id, color_id, neishi_color_id, remark, area, area_id } = source
   return {
@@ -79,10 +79,10 @@ export function offerFrom(source: SourceDetail): Offer {
   }
 }
 
-/** Its price against that of its model. */
+/** The asking price and the guide price. */
 export const askedOf = ({ price, chengjiaojia }: Offer): Asked => ({ guide: price, price: chengjiaojia })
 
-/** Another car has other colours, and a price of its own. */
+/** Form values for another model: colours and price are reset. */
 export const withModel = ({ id, full_name, price, pinpai_id = 0, chexi_id = 0 }: CarModel) =>
   ({
     carxing: full_name,
@@ -99,7 +99,7 @@ export const withModel = ({ id, full_name, price, pinpai_id = 0, chexi_id = 0 }:
 
 const ANYWHERE = [{ big_area_id: 0, province_id: 0 }]
 
-/** What both forms send of an offer; it counts from now. */
+/** Terms that both forms send. The validity starts now. */
 export const termsOf = (offer: Offer) => ({
   color_id: offer.color_id,
   neishi_color_id: offer.neishi_color_id,

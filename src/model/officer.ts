@@ -1,4 +1,4 @@
-/** Who on the platform's side answers for a subject, such as joining the joint operation. */
+/** The platform's contact for a subject, such as joining the joint operation. */
 export const blankOfficer = {
   id: 0,
   head_image: '',

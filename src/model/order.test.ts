@@ -21,12 +21,12 @@ test.each([
   [{ status: 5, commission_partner_id: 0 }, '已交车', ''],
   [{ status: -1 }, '已取消', ''],
   [{ status: 42 }, undefined, ''],
-])('%o is %s, its partner %s', (sent, status, rebate) => {
+])('%o: status %s, rebate %s', (sent, status, rebate) => {
   const order = orderFrom({ id: 1, ...sent })
   expect([orderStatus(order)?.name, rebateState(order)]).toEqual([status, rebate])
 })
 
-test('an order says who made it, whatever the server left out', () => {
+test('names the origin of an order, and fills in missing fields', () => {
   expect(orderOrigin(orderFrom({ create_type: 1, source: '客户小程序' }))).toBe('销售创建')
   expect(orderOrigin(orderFrom({ create_type: '2', source: '客户小程序' }))).toBe('客户小程序')
   expect(orderFrom({ id: 1, user: null, usedCoupon: null })).toMatchObject({ user: { username: '' }, usedCoupon: [] })
@@ -42,7 +42,7 @@ test.each([
   [{ status: 5, commission_partner_id: 3 }, undefined, false, '返佣', 4, undefined, undefined],
   [{ status: 99 }, undefined, false, undefined, 2, 'empty', 'empty'],
   [{ status: -1 }, undefined, false, undefined, 0, 'empty', 'empty'],
-])('%o: its owner can %s, others nothing', (sent, next, withdraws, foot, steps, own, theirs) => {
+])('%o: the owner can %s, others nothing', (sent, next, withdraws, foot, steps, own, theirs) => {
   const order = orderFrom({ id: 1, ...sent })
   expect([nextAction(order, true), mayWithdraw(order, true), footAction(order, true)]).toEqual([next, withdraws, foot])
   expect([nextAction(order, false), mayWithdraw(order, false), footAction(order, false)]).toEqual([
@@ -59,7 +59,7 @@ test.each([
   [0, 1, ['编辑', '再次发送确认合同']],
   [-1, 1, ['编辑']],
   [1, 1, []],
-])('a contract in state %i, sent %i: %s', (status, send_contract, actions) => {
+])('actions on a contract in state %i, sent %i: %s', (status, send_contract, actions) => {
   const contract = contractFrom({ id: 7, status })
   const order = orderFrom({ id: 1, status: 2, send_contract })
   expect(contractActions(order, contract, true)).toEqual(actions)

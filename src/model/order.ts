@@ -8,23 +8,23 @@ const blankOrder = {
   business_type: '',
   /** See `orderStatuses`. */
   status: 0,
-  /** "1" made by staff, "2" by the customer. */
+  /** "1" created by staff, "2" by the customer. */
   create_type: '',
-  /** Where it comes from, in words. */
+  /** Label of the order's origin. */
   source: '',
   create_time: 0,
-  /** Who looks after it. */
+  /** The salesperson in charge. */
   sub_account_id: 0,
   subAccount: { name: '' },
-  /** As they were written on the order. */
+  /** As entered in the order. */
   username: '',
   phone: '',
   customer: { id: 0, is_temporary: 0, customer_name: '' },
   user_id: 0,
-  /** The customer in his own app, and the partner who brought him there. */
+  /** The customer's account in the customers' app, and the partner who referred them. */
   user: { username: '', phone: '', parent_id: 0 },
 
-  /** The car that he buys. */
+  /** The car being bought. */
   carxing_id: 0,
   carxing_name: '',
   carxing: { fullname: '', price: 0, fengmian_image: '' },
@@ -33,14 +33,14 @@ const blankOrder = {
   car_color_name: '',
   car_interior_color_name: '',
   car_num: 0,
-  /** Of a used one; a trade-in has the frame number of the old car here. */
+  /** For used cars. In a trade-in, the frame number is the old car's. */
   license_time: 0,
-  /** In 万公里. A text, like all that stays empty until somebody names it: 0 would be an answer. */
+  /** In 万公里. Text, like all optional numbers: empty means unknown, 0 is a value. */
   mileage: '',
   license_city: '',
   car_frame_number: '',
 
-  /** What a trade-in is paid with in part. */
+  /** The trade-in. */
   old_carxing_id: 0,
   old_carxing_name: '',
   old_carxing_appearance: '',
@@ -50,15 +50,15 @@ const blankOrder = {
   old_carxing_license_city: '',
   old_discount_price: '',
 
-  /** Yuan, like all amounts. */
+  /** All amounts are in yuan. */
   order_price: 0,
   deposit: 0,
   discount_amount: 0,
   usedCoupon: [{ id: 0, couponInfo: { amount: 0, coupon: { title: '' } } }],
-  /** What he owes by the contract. */
+  /** Amount owed by the contract. */
   actualPayment: 0,
   receivedAmount: 0,
-  /** 1 by instalments, 0 at once, -1 not known. */
+  /** 1 by instalments, 0 in full, -1 unknown. */
   hire_purchase: -1,
   down_payment: '',
   monthly_payment: '',
@@ -66,17 +66,17 @@ const blankOrder = {
   shop_remark: '',
 
   contract_id: 0,
-  /** Whether the customer has been asked to confirm it. */
+  /** Whether the contract was sent to the customer for confirmation. */
   send_contract: 0,
-  /** The payment that he is being asked for. */
+  /** The pending payment request. */
   collection_id: 0,
-  /** Who earns a rebate by it; 0 for nobody. */
+  /** Partner who gets a rebate; 0 for none. */
   commission_partner_id: 0,
-  /** The rebate, once it is paid. */
+  /** The rebate, once paid. */
   commission_id: 0,
 }
 
-/** A car sold, or about to be. */
+/** A car sale, from deposit to delivery. */
 export type UserOrder = typeof blankOrder
 
 export function orderFrom(sent: unknown): UserOrder {
@@ -84,7 +84,7 @@ export function orderFrom(sent: unknown): UserOrder {
   return { ...order, carxing_name: order.carxing_name || order.carxing.fullname }
 }
 
-/** Whoever has no account of his own stands in the store's list of customers. */
+/** Buyers without an account in the customers' app are in the store's customer list. */
 export const buyerName = ({ user, customer, username }: Pick<UserOrder, 'user' | 'customer' | 'username'>) =>
   user.username || customer.customer_name || username || '暂无'
 
@@ -96,7 +96,7 @@ export const DELIVERED = 5
 export const WITHDRAWN = 99
 export const CANCELLED = -1
 
-/** In the order in which an order goes through them; the last two end it early. */
+/** In the order of the process. The last two end it early. */
 export const orderStatuses = [
   { value: AWAITS_DEPOSIT, name: '待交定', tone: 'open' },
   { value: AWAITS_CONTRACT, name: '待确认合同', tone: 'open' },
@@ -112,7 +112,7 @@ export const orderStatus = ({ status }: Pick<UserOrder, 'status'>) =>
 
 export const orderSteps = ['交定金', '确认合同', '付尾款', '交车']
 
-/** How many steps are done. A withdrawn order stands where it was when somebody saw it last. */
+/** Number of completed steps. A withdrawn order keeps the last known number. */
 export const stepsDone = ({ status }: Pick<UserOrder, 'status'>, before = 0): number =>
   status === WITHDRAWN ? before : status === CANCELLED ? 0 : Math.max(0, status - 1)
 
@@ -136,20 +136,20 @@ export const isTradeIn = ({ business_type }: Pick<UserOrder, 'business_type'>) =
 const makers: Record<string, string> = { 1: '销售创建', 2: '用户创建' }
 export const orderMaker = ({ create_type }: Pick<UserOrder, 'create_type'>) => makers[create_type] ?? ''
 
-/** Where an order comes from: of those made by the customer the server knows more. */
+/** Origin of an order. For those created by customers, the server knows more. */
 export const orderOrigin = (order: Pick<UserOrder, 'create_type' | 'source'>) =>
   order.create_type === '1' ? orderMaker(order) : order.source
 
 const plans: Record<string, string> = { 0: '全款', 1: '分期' }
 export const buyPlan = ({ hire_purchase }: Pick<UserOrder, 'hire_purchase'>) => plans[hire_purchase] ?? '未知'
 
-/** Whether the partner who brought the customer has got his share; nothing before the car is delivered. */
+/** Whether the referring partner was paid; empty before delivery. */
 export const rebateState = ({ status, commission_partner_id, commission_id }: UserOrder) =>
   status === DELIVERED && commission_partner_id > 0 ? (commission_id > 0 ? '已返佣' : '未返佣') : ''
 
 const isOpen = ({ status }: UserOrder) => status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY
 
-/** What moves an order on. Only its owner may. */
+/** The next step of an order, for its owner only. */
 export function nextAction({ status, contract_id }: UserOrder, isOwner: boolean) {
   if (!isOwner) return
   if (status === AWAITS_DEPOSIT) return '去收定'
@@ -158,7 +158,7 @@ export function nextAction({ status, contract_id }: UserOrder, isOwner: boolean)
   if (status === AWAITS_DELIVERY) return '确认交车'
 }
 
-/** Before the deposit there is nothing to withdraw from. */
+/** Before the deposit, there is nothing to withdraw. */
 export const mayWithdraw = (order: UserOrder, isOwner: boolean) =>
   isOwner && isOpen(order) && order.status !== AWAITS_DEPOSIT
 
@@ -171,14 +171,14 @@ export function footAction(order: UserOrder, isOwner: boolean) {
   if (rebateIsDue(order)) return '返佣'
 }
 
-/** What can still be done with a contract. */
+/** Actions available for a contract. */
 export function contractActions({ status, send_contract }: UserOrder, contract: Contract, isOwner: boolean) {
   if (!isOwner || status === WITHDRAWN || contract.id === 0 || contract.status === 1) return []
   const send = send_contract > 0 ? '再次发送确认合同' : '发送至客户确认合同'
   return contract.status === 0 ? ['编辑', send] : ['编辑']
 }
 
-/** In whose place an order without a contract shows what comes next. */
+/** Placeholder for an order without a contract. */
 export function contractMissing({ status }: UserOrder, isOwner: boolean) {
   if (status === AWAITS_CONTRACT) return isOwner ? 'create' : 'waits'
   return [AWAITS_DEPOSIT, CANCELLED, WITHDRAWN].includes(status) ? 'empty' : undefined
@@ -190,7 +190,7 @@ const contractPages: Record<string, string> = {
   displace: 'displace',
 }
 
-/** The page of an order's contract, or the form that writes it; other kinds of business have none. */
+/** The page of an order's contract, or its form; undefined for other business types. */
 export function contractPage({ business_type }: Pick<UserOrder, 'business_type'>, kind: 'form' | 'detail') {
   const name = contractPages[business_type]
   return name && `/pages/management/contract-${kind}/${name}`
@@ -198,20 +198,20 @@ export function contractPage({ business_type }: Pick<UserOrder, 'business_type'>
 
 const blankCollection = {
   id: 0,
-  /** "deposit" or "retainage", the balance. */
+  /** "deposit" or "retainage" (the balance). */
   collection_type: '',
   /** 2 online, otherwise with vouchers. */
   pay_type: 0,
   pay_amount: '',
-  /** 0 while it is unpaid. */
+  /** 0 while unpaid. */
   pay_time: 0,
   create_time: 0,
-  /** Who asked for it. */
+  /** Name of the requester. */
   username: '',
   attachment: [{ file_path: '' }],
 }
 
-/** A payment of an order, made or asked for. */
+/** A payment of an order, made or requested. */
 export type Collection = typeof blankCollection
 export const collectionFrom = (sent: unknown): Collection => recordLike(blankCollection, sent)
 
@@ -221,14 +221,14 @@ export const OFFLINE = 1
 const collections: Record<string, string> = { deposit: '定金', retainage: '尾款' }
 export const collectionKind = ({ collection_type }: Collection) => collections[collection_type] ?? ''
 
-/** Once a deposit is paid, the other requests for one are void. */
+/** A paid deposit cancels the other requests for one. */
 export const depositIsPaid = (all: Collection[]) =>
   all.some(({ collection_type, pay_time }) => collection_type === 'deposit' && pay_time > 0)
 
 export const mayShare = ({ collection_type, pay_time }: Collection, { status }: UserOrder, isPaid: boolean) =>
   collection_type === 'deposit' && pay_time === 0 && !isPaid && status !== CANCELLED
 
-/** The card by which the customer pays, in the mini-program; without a payment he pays what is open. */
+/** The mini program's card for a payment. Without a payment, the customer pays the open amount. */
 export function payLink({ id, carxing }: UserOrder, seller: string, collectionID?: number) {
   const payment = collectionID ? `&collectionID=${collectionID}` : ''
   return {
@@ -241,9 +241,9 @@ export function payLink({ id, carxing }: UserOrder, seller: string, collectionID
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** An order was made. */
+    /** An order was created. */
     refreshOrderList: undefined
-    /** An order has got new vouchers. */
+    /** Vouchers were added to an order. */
     'upload-voucher-success': undefined
     contractSaved: undefined
   }

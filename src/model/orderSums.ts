@@ -1,21 +1,21 @@
 import { minus, numberOf, plus, type Amount } from './money'
 import { CANCELLED, WITHDRAWN } from './order'
 
-/** Every amount of an order that is worked out stands here: the app's pages and the back end count alike. */
+/** All computed amounts of an order, shared by the pages and the back end. */
 
 type UsedCoupon = { couponInfo: { amount: Amount } }
 
 export const couponSum = (used: UsedCoupon[]): number => plus(...used.map(({ couponInfo }) => couponInfo.amount))
 
-/** What the contract of a trade-in is about; below 0 the store pays. */
+/** The total of a trade-in contract; negative if the store pays. */
 export const tradeInSum = (order: { order_price: Amount; old_discount_price: Amount; usedCoupon: UsedCoupon[] }) =>
   minus(minus(order.order_price, order.old_discount_price), couponSum(order.usedCoupon))
 
-/** What the customer owes by a contract of this amount. That of a trade-in has the coupons taken off already. */
+/** Amount that the customer owes for a contract total. That of a trade-in already includes the coupons. */
 export const receivable = (order: { business_type: string; usedCoupon: UsedCoupon[] }, contractSum: Amount): number =>
   order.business_type === 'displace' ? numberOf(contractSum) : minus(contractSum, couponSum(order.usedCoupon))
 
-/** What is still to be paid: nothing before there is a contract, nor after the order was given up. Below 0 the store pays. */
+/** Open amount: 0 without a contract or after a cancellation, negative if the store pays. */
 export const awaiting = (order: {
   status: number
   contract_id: number

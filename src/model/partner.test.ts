@@ -8,13 +8,13 @@ test.each([
   ['2027-01-01T11:59:30+08:00', '刚刚'],
   ['2026-12-29T09:05:00+08:00', /^12\/\d\d \d\d:05$/],
   ['2027-01-01T12:10:00+08:00', ''],
-])('a partner who brought somebody at %s', (time, words) => {
+])('the last referral at %s', (time, words) => {
   const said = broughtAgo(Date.parse(time) / 1000, Date.parse('2027-01-01T12:00:00+08:00') / 1000)
   if (typeof words === 'string') expect(said).toBe(words)
   else expect(said).toMatch(words)
 })
 
-test('what the server leaves out of a partner or of whom he has brought is there all the same', () => {
+test('fills in missing fields of partners and referred customers', () => {
   expect(partnerFrom({ id: '7', username: '阿楠🚗', subAccount: null })).toMatchObject({
     id: 7,
     username: '阿楠🚗',
@@ -27,7 +27,7 @@ test('what the server leaves out of a partner or of whom he has brought is there
   })
 })
 
-test('a poster that was used last stands once in the list, in its place', () => {
+test('puts the last used poster in its place, without a duplicate', () => {
   const rows = [1, 2, 3].map((id) => ({ id, url: `${id}` }))
   const ids = (id: number, place: number) => placed(rows, { id, url: 'new' }, place).map((row) => row.id)
   expect([ids(1, 1), ids(3, 1), ids(9, 1), ids(0, 1), ids(2, 7)]).toEqual([

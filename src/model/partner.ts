@@ -4,24 +4,24 @@ import { recordLike } from './rows'
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** What is written down about a partner has changed. */
+    /** The notes about a partner have changed. */
     refreshPartner: undefined
   }
 }
 
 const blankPartner = {
-  /** His account in the customers' app, by which he is also written to. */
+  /** Account in the customers' app, also used for chats. */
   id: 0,
-  /** What he calls himself there. */
+  /** Name in the customers' app. */
   username: '',
   avatar_image: '',
   phone: '',
-  /** The grade, and the smallest rebate that goes with it. */
+  /** The level and its minimum rebate. */
   level: { id: 0, name: '', min_commission: 0 },
-  /** What the staff have written down about him. */
+  /** Notes by the staff. */
   honorific_title: '',
   wechat_num: '',
-  /** 1 male, 2 female, 0 not known. */
+  /** 1 male, 2 female, 0 unknown. */
   gender: 0,
   /** YYYY-MM-DD. */
   birth: '',
@@ -29,26 +29,26 @@ const blankPartner = {
   /** Unix seconds, like all times. */
   createtime: 0,
   become_partner_time: 0,
-  /** Who looks after him. */
+  /** The salesperson in charge. */
   subAccount: { name: '', department_name: '' },
-  /** How many customers and orders he has brought, and when the last one came; 0 for none in three months. */
+  /** Numbers of referred customers and orders, and the time of the last referral; 0 for none in three months. */
   customer_recommend_count: 0,
   order_count: 0,
   last_recommender_time: 0,
 }
 
-/** Who brings customers to the store and earns a rebate when they buy. */
+/** A person who refers customers to the store, for a rebate when they buy. */
 export type Partner = typeof blankPartner
 export const partnerFrom = (sent: unknown): Partner => recordLike(blankPartner, sent)
 
-/** Who looks after him; the boss belongs to no department. */
+/** The salesperson in charge. The boss has no department. */
 export const ownerOf = ({ subAccount: { name, department_name } }: Partner) => `${name}(${department_name || '店总'})`
 
 const MINUTE = 60
 const DAY = 24 * 60 * MINUTE
 const dayAndTime = textAs('MM/DD HH:mm')
 
-/** When a partner brought his last customer; nothing for a time that is still to come. */
+/** Time since the last referral; empty for a time in the future. */
 export function broughtAgo(time: number, now = Date.now() / 1000): string {
   const ago = now - time
   if (ago < 0) return ''
@@ -58,17 +58,17 @@ export function broughtAgo(time: number, now = Date.now() / 1000): string {
 
 const blankWish = { lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } } }
 
-/** The server needn't say who looks after a customer; 0 says that nobody does. */
+/** Missing is not 0: 0 means that the customer has no owner. */
 const UNTOLD = -1
 
-/** Whom a partner has brought, a lead or a customer by now, and the car that he wants. */
+/** A lead or customer referred by a partner, with the car they want. */
 export type BroughtCustomer = Customer & typeof blankWish & { isPooled: boolean }
 export function broughtFrom(sent: unknown): BroughtCustomer {
   const { lastIntention, sub_account_id } = recordLike({ ...blankWish, sub_account_id: UNTOLD }, sent)
   return { ...customerFrom(sent), lastIntention, isPooled: sub_account_id === 0 }
 }
 
-/** What the staff know of a partner themselves, as their form sends it. */
+/** The staff's notes, as the form sends them. */
 export const partnerNotes = ({ honorific_title, wechat_num, gender, birth, occupation }: Partner) => ({
   honorific_title,
   wechat_num,

@@ -2,14 +2,14 @@ import { recordLike } from './rows'
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** A poster by which partners are found, chosen among all of them. */
+    /** A recruiting poster for partners was selected. */
     receivePoster: PartnerPoster
   }
 }
 
 const blankPoster = {
   id: 0,
-  /** Its picture. */
+  /** URL of the picture. */
   url: '',
   title: '',
   click_statis: 0,
@@ -18,19 +18,19 @@ const blankPoster = {
 const blankWords = { id: 0, content: '' }
 
 export type PartnerPoster = typeof blankPoster
-/** What goes with a poster. */
+/** Text to share with a poster. */
 export type PosterWords = typeof blankWords
 export const partnerPosterFrom = (sent: unknown): PartnerPoster => recordLike(blankPoster, sent)
 export const posterWordsFrom = (sent: unknown): PosterWords => recordLike(blankWords, sent)
 
-/** The poster and the words that were used last, as the phone keeps them; ids of 0 for none. */
+/** The last used poster and text, from storage; id 0 for none. */
 export const lastUsedFrom = (kept: unknown) => recordLike({ poster: { id: 0, url: '' }, words: blankWords }, kept)
 
-/** A row that the phone has kept, as the server has it by now; one that it has no more stays as it was. */
+/** The current version of a stored row, or the stored one if it no longer exists. */
 export const nowIn = <Row extends { id: number }>(rows: Row[], kept: Row): Row =>
   rows.find(({ id }) => id === kept.id) ?? kept
 
-/** One row stands at this place, and nowhere else; one without id changes nothing. */
+/** Moves a row to a position. Rows with id 0 are ignored. */
 export function placed<Row extends { id: number }>(rows: Row[], row: Row, place: number): Row[] {
   return row.id === 0 ? rows : rows.filter(({ id }) => id !== row.id).toSpliced(place, 0, row)
 }

@@ -27,11 +27,11 @@ test.each([
   ['Z', '赵周张郑朱'],
   ['L', 'lL'],
   ['#', '8#🚗é'],
-])('under %s: %s', (letter, names) => {
+])('%s: %s', (letter, names) => {
   for (const name of names.replaceAll(' ', '')) expect([name, letterOf(name)]).toEqual([name, letter])
 })
 
-test('of the contacts only mobile numbers stand there, each by itself', () => {
+test('lists each mobile number of the contacts, and no other numbers', () => {
   const numbers = (displayName: string, ...values: string[]) => ({
     displayName,
     phoneNumbers: values.map((value) => ({ value })),

@@ -1,11 +1,11 @@
 import { bareMobile, dialled } from './mobile'
 import { listFrom, recordLike } from './rows'
 
-/** A number of the phone's contacts; somebody with two of them stands there twice. */
+/** A number in the phone's contacts. People with several numbers have several entries. */
 export interface Entry {
   displayName: string
   phoneNumbers: string
-  /** The number is that of a customer already. */
+  /** The number belongs to a customer. */
   is_add: boolean
 }
 
@@ -16,7 +16,7 @@ export interface EntryGroup {
 
 const LETTERS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#']
 
-/** The first character of each initial, in the order in which a dictionary has them. No syllable begins with I, U or V. */
+/** The first character of each initial in dictionary order. No syllable begins with I, U or V. */
 const firsts = [...'A吖B八C嚓D咑E妸F发G旮H哈J丌K咔L垃M呣N拏O喔P妑Q七R呥S仨T他W屲X夕Y丫Z帀'.matchAll(/(\w)(\W)/g)]
 const dictionary = new Intl.Collator('zh-u-co-pinyin')
 
@@ -32,14 +32,14 @@ interface Contact {
   phoneNumbers: { value: string }[]
 }
 
-/** Contacts with a mobile number, under their initials. All letters are there, also those without anybody. */
+/** Contacts with a mobile number by initial. Contains all letters, even empty ones. */
 export function phoneBook(contacts: Contact[], customers: { phone: string }[]): EntryGroup[] {
   const known = new Set(customers.map(({ phone }) => phone))
   const groups = new Map(LETTERS.map((letter) => [letter, [] as Entry[]]))
   for (const { displayName, phoneNumbers } of contacts) {
-    // Some phones give none for who has no number.
+    // Some phones return null for contacts without a number.
     const numbers = (phoneNumbers ?? []).map(({ value }) => bareMobile(dialled(value)))
-    // The same one can stand there with the sign of the country and without.
+    // A number may be saved twice, with and without the country code.
     for (const number of new Set(numbers)) {
       if (!/^1[345789]\d{9}$/.test(number)) continue
       const entry = { displayName: displayName ?? '', phoneNumbers: number, is_add: known.has(number) }
@@ -49,14 +49,14 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   return [...groups].map(([letter, data]) => ({ letter, data }))
 }
 
-/** Whose numbers are those of customers by now. */
+/** Marks the numbers that belong to customers. */
 export const marked = (book: EntryGroup[], numbers: ReadonlySet<string>): EntryGroup[] =>
   book.map(({ letter, data }) => ({
     letter,
     data: data.map((entry) => (numbers.has(entry.phoneNumbers) ? { ...entry, is_add: true } : entry)),
   }))
 
-/** As the phone has kept it since the last time. */
+/** The phone book from storage. */
 export const keptPhoneBook = (kept: unknown): EntryGroup[] =>
   listFrom(kept).map((group) =>
     recordLike({ letter: '', data: [{ displayName: '', phoneNumbers: '', is_add: false }] }, group),

@@ -1,9 +1,12 @@
 import { recordLike } from './rows'
 import type { Stage } from './stage'
 
-/** A store's part in a campaign of the platform: customers bargain a car's price down, and their friends help them. */
+/**
+ * A store's participation in a campaign of the platform: customers bargain for a lower price, with the help of
+ * friends.
+ */
 const blankPlatformActivity = {
-  /** The store's entry; `activity_id` is the campaign itself. */
+  /** `id` is the store's entry, `activity_id` the campaign. */
   id: 0,
   activity_id: 0,
   title: '',
@@ -20,17 +23,17 @@ export const platformActivityOf = (sent: unknown): PlatformActivity => recordLik
 const platformStates = ['未开始', '进行中', '已结束']
 export const platformStateText = (status: number) => platformStates[status] ?? ''
 
-/** A customer who bargains for a car. */
+/** A customer's participation. */
 const blankSignup = {
   id: 0,
   user: { username: '', phone: '' },
-  /** The discount is shown as it was sent, whatever its unit. */
+  /** `margin_price` is shown unchanged, as its unit varies. */
   bargainCar: { carxing: { fullname: '' }, margin_price: '' },
   status: 0,
-  /** How many have helped, of how many it takes. */
+  /** Number of helpers, and how many are needed. */
   record_count: 0,
   assist_num: 0,
-  /** Above 0 once there is something to hand out in the store, for a code. */
+  /** Above 0 if there is a prize to collect in the store, with a code. */
   write_off_id: 0,
   writeOff: { code: '', status: '' },
   create_time: 0,
@@ -41,7 +44,7 @@ export const signupOf = (sent: unknown): Signup => recordLike(blankSignup, sent)
 const blankHelper = {
   id: 0,
   user: { username: '', phone: '' },
-  /** In yuan, as it was sent. */
+  /** In yuan, in the server's format. */
   available_price: '',
 }
 export type Helper = typeof blankHelper
@@ -56,7 +59,7 @@ export const writeOffStage = ({ writeOff }: Signup) => writeOffStages[writeOff.s
 export const isWrittenOff = ({ writeOff }: Signup) => writeOff.status === '2'
 export const canWriteOff = (signup: Signup) => hasWriteOff(signup) && signup.writeOff.status === '1'
 
-/** Letters count alike, however they were typed. An empty code names nobody. */
+/** Codes are case-insensitive. An empty code matches nothing. */
 export const hasCode =
   (code: string) =>
   ({ writeOff }: Signup) =>
@@ -64,7 +67,7 @@ export const hasCode =
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** A customer has got what he bargained for. */
+    /** A customer has collected a prize. */
     refreshSignups: undefined
   }
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { groupsOf } from '@/runtime/ui/groups'
 import { blankPost, CIRCLE_FOLD, dayAge, foldPosts, postDay, postFrom, postText } from './post'
 
-test('the words of a post are what was typed', () => {
+test('shows the text of a post as typed', () => {
   const texts = [
     ['好车&amp;#128077;', '好车👍'],
     ['好车&#128077;', '好车👍'],
@@ -13,7 +13,7 @@ test('the words of a post are what was typed', () => {
   for (const [sent, shown] of texts) expect(postText(postFrom({ id: 1, content: sent }))).toBe(shown)
 })
 
-test('the circle folds above 100 signs, an emoji counting as nine, and above ten lines', () => {
+test('collapses posts above 100 characters (an emoji counts as nine) or ten lines', () => {
   const texts = [
     '好'.repeat(100),
     '好'.repeat(101),
@@ -28,7 +28,7 @@ test('the circle folds above 100 signs, an emoji counting as nine, and above ten
   expect(posts.map(({ isEllipsis }) => isEllipsis)).toEqual([false, true, true, false, true])
 })
 
-test('posts stand under their day, also when it goes on with the next page', () => {
+test('groups posts by day, across pages', () => {
   const at = (time: string) => ({ ...blankPost, createtime: new Date(time).getTime() / 1000 })
   const posts = ['2026-05-05T09:00', '2026-05-04T20:00', '2026-05-05T00:10'].map(at)
   expect(groupsOf(posts, postDay).map(({ title, rows }) => [title, rows.length])).toEqual([

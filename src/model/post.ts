@@ -4,45 +4,45 @@ import { dayText } from '@/utils/times'
 import { isProvider, type AccountRecord } from './account'
 import { recordLike } from './rows'
 
-/** A post in the circle of dealers. */
+/** A post in the dealers' circle. */
 export const blankPost = {
   id: 0,
-  /** The staff account that wrote it; 0 when the store itself did. */
+  /** The author's account; 0 if the store is the author. */
   sub_account_id: 0,
   subAccount: { name: '', head_image: '' },
   shop: {
     id: 0,
-    /** Who runs the store. */
+    /** The store's manager. */
     op_name: '',
     head_image: '',
     addr_city: '',
     /** 1 a car-source provider, 0 a dealer, -1 unknown. */
     is_resource: -1,
   },
-  /** An emoji may stand in it as an entity whose & was written as "&amp;": `postText` reads it. */
+  /** May contain emoji as doubly encoded entities: use `postText`. */
   content: '',
   businessGallery: [{ img_path: '' }],
   createtime: 0,
-  /** The signed-in account follows the author already. */
+  /** The signed-in account follows the author. */
   isFriends: false,
 }
 
 export type Post = typeof blankPost & {
-  /** Long enough to be folded; `isEllipsis` tells whether it is. */
+  /** Whether the post can be collapsed, and whether it is. */
   isShowMoreBtn?: boolean
   isEllipsis?: boolean
 }
 
-/** From when on a post is folded: above so many signs, or typed lines. */
+/** Limits above which a post is collapsed. */
 interface Fold {
   signs: number
   lines?: number
 }
 export const HOME_FOLD: Fold = { signs: 300 }
-/** A list of cars with a line for each can be short in signs, and as high as a screen all the same. */
+/** Lists of cars have few characters but many lines. */
 export const CIRCLE_FOLD: Fold = { signs: 100, lines: 10 }
 
-/** Folds what is longer than a reader wants to scroll past. An emoji counts as the entity that it travels as. */
+/** Collapses long posts. An emoji counts as the characters of its entity. */
 export const foldPosts = <Of extends { content: string }>(posts: Of[], { signs, lines = Infinity }: Fold) =>
   posts.map((post) => {
     const text = post.content.trim()
@@ -50,7 +50,7 @@ export const foldPosts = <Of extends { content: string }>(posts: Of[], { signs, 
     return post.content ? { ...post, isShowMoreBtn: isLong, isEllipsis: isLong } : post
   })
 
-/** The words of a post, as they were typed. */
+/** Text of a post, with emoji decoded. */
 export const postText = ({ content }: Pick<Post, 'content'>) => entitiesToUtf16(withoutEscapes(content)) ?? ''
 
 export function postFrom(sent: unknown): Post {
@@ -58,18 +58,18 @@ export function postFrom(sent: unknown): Post {
   return { ...post, content: withoutEscapes(post.content) }
 }
 
-/** Posts of one day stand together; the day is that of this phone. */
+/** Day of a post in the phone's time zone, for grouping. */
 export const postDay = ({ createtime }: Pick<Post, 'createtime'>) => dayText(createtime)
 
 export const postDayStart = (day: string) => Date.parse(`${day}T00:00`)
 
-/** The posts of today are hours and minutes old, whatever the day's own age. */
+/** Today's posts show hours and minutes, so the day itself is just 今天. */
 export const dayAge = (day: string) => (day === dayText(Date.now() / 1000) ? '今天' : formatDateAgo(postDayStart(day)))
 
-/** The board on which an account writes: 0 for new cars, which providers have, 1 for used ones. */
+/** The board that an account posts to: 0 new cars (providers), 1 used cars. */
 export const boardOf = (account: AccountRecord | null) => (isProvider(account) ? 0 : 1)
 
-/** What the form sends; pictures by their addresses, in the order chosen. */
+/** Request body of a post. `gallery`: URLs of the pictures, in the order chosen. */
 export interface PostBody {
   content: string
   type: number
@@ -78,9 +78,9 @@ export interface PostBody {
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** A post was deleted: whoever shows it drops it. */
+    /** A post was deleted: remove it from lists. */
     refreshMineMoment: { id: number }
-    /** The signed-in account has told the circle something. */
+    /** The signed-in account has published a post. */
     postPublished: object
   }
 }

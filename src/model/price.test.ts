@@ -11,7 +11,7 @@ test.each([
   ['1.2', 2, '159800.6', '万', 171_800],
   ['12.345678', 3, GUIDE, '万', 123_456],
   ['', 3, '', '万', 0],
-  // Without a car only the price itself can be named.
+  // Without a car, only a price itself can be entered.
   ['1', 0, '', '万', null],
   ['12.9', 0, GUIDE, '元', 199_988],
   ['12.9', 2, GUIDE, '元', 200_012],
@@ -22,19 +22,19 @@ test.each([
 })
 
 test.each([
-  // Half of the guide price may go out, less may not; nor more than half on top of it.
+  // From half the guide price to half above it.
   [180_800, 90_400, false],
   [180_800, 90_399, true],
   [180_800, '271201', true],
   [180_800, -12_000, true],
-  // Nobody has named a price, or there is nothing to hold it against.
+  // No price, or no guide price to compare it with.
   [180_800, '', false],
   ['', 12_800, false],
   [0, 12_800, false],
   [0, -20_000, true],
-])('beside a guide price of %s, %s yuan: refused %s', (guide, price, refused) => {
+])('guide price %s, price %s: refused %s', (guide, price, refused) => {
   expect(isRefused({ guide, price })).toBe(refused)
-  // What is published stands, until it or its model changes.
+  // A published price stays valid until it or the model changes.
   expect(isRefused({ guide, price }, { guide, price })).toBe(false)
   expect(isRefused({ guide, price }, { guide: 90_000, price })).toBe(refused)
 })

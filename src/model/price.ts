@@ -1,19 +1,19 @@
 import { type Amount, minus, numberOf, plus, times } from './money'
 
-/** How a dealer names a price: off the guide price, in percent of it, on top of it, or the price itself. */
+/** How a price is entered: as a discount, as a percentage off the guide price, as a surcharge, or directly. */
 export type PriceMode = 0 | 1 | 2 | 3
 
 export type PriceUnit = '万' | '元'
 
 interface ModeRow {
   name: string
-  /** Before and behind the typed figure. */
+  /** Text before and after the input. */
   before?: string
   unit: string
   placeholder: string
 }
 
-/** The words of each form for its four ways to a price, and how many yuan one typed unit is. */
+/** Texts of the four price modes, and yuan per typed unit. */
 export const priceUnits: Record<PriceUnit, { yuan: number; sum: string; modes: [ModeRow, ModeRow, ModeRow, ModeRow] }> =
   {
     万: {
@@ -38,14 +38,13 @@ export const priceUnits: Record<PriceUnit, { yuan: number; sum: string; modes: [
     },
   }
 
-/** A price in yuan; empty while nobody has named one, null where it hangs on a guide price that isn't known yet. */
+/** A price in yuan; empty if not entered, null if the guide price it depends on is unknown. */
 export type Price = number | '' | null
 
 const whole = (amount: Amount) => Math.trunc(numberOf(amount))
 
 /**
- * The price in whole yuan that a typed figure stands for. In 万 a field that was emptied counts as 0, so that the guide
- * price remains; in 元 it is no price.
+ * The typed price in whole yuan. An empty field counts as 0 in 万, which leaves the guide price, but as no price in 元.
  */
 export function priceFrom(typed: string, mode: PriceMode, guide: Amount, unit: PriceUnit): Price {
   if (unit === '元' && typed.trim() === '') return ''
@@ -56,22 +55,22 @@ export function priceFrom(typed: string, mode: PriceMode, guide: Amount, unit: P
   return minus(whole(guide), whole(mode === 1 ? times(times(typed, '0.01'), guide) : times(typed, yuan)))
 }
 
-/** How large a difference is beside the guide price; exactly 30 % or 50 % is not above it. */
+/** Compares a difference with the guide price. Exactly 30 % or 50 % are still within the limit. */
 export function sizeOf(difference: Amount, guidePrice: Amount) {
   const size = Math.abs(numberOf(difference))
   const half = times(guidePrice, 0.5)
   return { above30: size > times(guidePrice, 0.3), isHalf: size === half, above50: size > half }
 }
 
-/** A guide price and what somebody asks beside it, both in yuan. */
+/** A guide price and the asking price, in yuan. */
 export interface Asked {
   guide: Amount
   price: Amount
 }
 
 /**
- * The price lies so far off the guide price, as both stand now, that it can't go out. Without a guide price only one
- * below zero can't, and nobody has to mend what is published already.
+ * Whether a price is too far from the guide price to be published. Without a guide price, only negative ones are
+ * refused. Published prices stay valid.
  */
 export function isRefused({ guide, price }: Asked, published?: Asked) {
   if (published && guide === published.guide && price === published.price) return false
@@ -79,7 +78,7 @@ export function isRefused({ guide, price }: Asked, published?: Asked) {
   return sizeOf(minus(guide, price), guide).above50
 }
 
-/** What is to be said of a large discount, or one on top of the price; some can't be published. */
+/** Warning or error for a large discount or surcharge. */
 export function discountFault(guidePrice: Amount, discount: Amount) {
   const { above30, isHalf, above50 } = sizeOf(discount, guidePrice)
   if (above50) return { words: '优惠超50%无法发布，请重新输入', blocks: true }

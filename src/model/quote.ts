@@ -3,14 +3,14 @@ import type { Choice } from './choices'
 import type { Amount } from './money'
 import { recordLike } from './rows'
 
-/** What the platform works out for a car: amounts in yuan, shares as fractions. */
+/** The platform's cost calculation for a car: amounts in yuan, rates as fractions. */
 const blankCalculation = {
   car_info: {
     id: 0,
     fullname: '',
     seats_num: '',
     displacement: '',
-    /** The maker's guide price. */
+    /** Guide price. */
     price: 0,
     nake_price: 0,
     pinpai_id: 0,
@@ -26,17 +26,17 @@ const blankCalculation = {
     damage_insurance: 0 as Amount,
     holiday_doubling_insurance: 0 as Amount,
     freight: 0 as Amount,
-    /** What the dealer earns on the car itself. */
+    /** The dealer's profit on the car itself. */
     car_profit: 0,
-    /** Shares of insurance and loan that come back to the dealer. */
+    /** Rebate rates for insurance and loan. */
     insurance_rebate: 0,
     finance_rebate: 0,
-    /** The region whose price was taken. */
+    /** Region that the price applies to. */
     big_area: '',
   },
 }
 
-/** By the year, for a term of so many years. */
+/** Annual interest rate by term. */
 interface Term extends Choice<string> {
   rate: number
 }
@@ -74,7 +74,7 @@ const blankOffer = {
   purchase_price: 0,
 }
 
-/** A car on the platform that a quote can start from; where it stands is told by region. */
+/** An offer to start a quote from, with its locations grouped by region. */
 export function platformOfferOf(sent: unknown) {
   const offer = recordLike(blankOffer, sent)
   const names = [...new Set(offer.resourceLocation.map(({ big_area_name }) => big_area_name))]
@@ -87,16 +87,16 @@ export function platformOfferOf(sent: unknown) {
 
 export type PlatformOffer = ReturnType<typeof platformOfferOf>
 
-/** By their keys: what the platform says about each figure, or the amounts of a group as they were stored. */
+/** Strings by key: explanations of figures, or the stored amounts of a group. */
 export const textsOf = (sent: unknown): Record<string, string> =>
   Object.fromEntries(Object.entries(isRecord(sent) ? sent : {}).map(([key, text]) => [key, String(text ?? '')]))
 
 export const FULL_PAYMENT = 1
 
-/** A quote that was saved. Figures stand as they were worked out then. */
+/** A saved quote, with the figures computed at that time. */
 const blankQuote = {
   id: 0,
-  /** 1 paid at once, 2 with a loan. */
+  /** 1 paid in full, 2 with a loan. */
   type: 0,
   carxing_id: 0,
   nake_price: 0,

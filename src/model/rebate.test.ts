@@ -7,11 +7,11 @@ const terms = { balance: '520', least: 550, coupon: 0 }
 test.each([
   [500, '当前等级最低金额为550'],
   [550, '余额不足请充值'],
-])('a store with 520 yuan can not choose %i for a grade from 550 on', (yuan, fault) => {
+])("a store with 520 yuan can't choose %i for a level from 550", (yuan, fault) => {
   expect(presetFault(yuan, terms)).toBe(fault)
 })
 
-// Only the cash must be there, but all of it must reach the grade's least.
+// The balance must cover the cash part, but the whole amount counts towards the level's minimum.
 test.each([
   ['600', 100, 500, undefined],
   ['620.01', 100, 520.01, '余额不足请修改金额'],
@@ -23,7 +23,7 @@ test.each([
   expect([cashPart(yuan, coupon), rebateFault(yuan, { ...terms, coupon })]).toEqual([cash, fault])
 })
 
-test('an amount is judged while it is typed, and of equal coupons the later one is taken', () => {
+test('checks an amount while typing, and prefers the later of equal coupons', () => {
   expect([typedFault('521', terms), typedFault('5', terms)]).toEqual([
     '余额不足请修改金额',
     '当前等级最低金额为550，请修改金额',

@@ -3,7 +3,7 @@ import { minus, numberOf, type Amount } from './money'
 
 export const rebatePresets = [500, 550, 600, 700, 1000]
 
-/** What a rebate is held against: what the store has, what the partner's grade asks for, and what a coupon pays. */
+/** Limits for a rebate: the store's balance, the minimum for the partner's level, and the coupon's value. */
 export interface RebateTerms {
   balance: Amount
   least: number
@@ -12,7 +12,7 @@ export interface RebateTerms {
 
 export type RebateRole = 'pays' | 'agrees' | 'asks'
 
-/** The boss pays a rebate, or agrees to the one that a salesman asks for; everybody else asks him. */
+/** The boss pays a rebate, or approves an employee's request. Others send a request. */
 export function roleOf(account: { JisShopBoss: boolean }, application?: { id: number }): RebateRole {
   if (!account.JisShopBoss) return 'asks'
   return application?.id ? 'agrees' : 'pays'
@@ -20,22 +20,24 @@ export function roleOf(account: { JisShopBoss: boolean }, application?: { id: nu
 
 const leastRebate = (least: number) => `当前等级最低金额为${least}`
 
-/** Why an amount can't be chosen. */
+/** Error for a preset amount. */
 export function presetFault(yuan: number, { balance, least }: RebateTerms): string | undefined {
   if (yuan > numberOf(balance)) return '余额不足请充值'
   if (yuan < least) return leastRebate(least)
 }
 
-/** What is wrong with an amount while it is being typed. */
+/** Error for an amount while it is being typed. */
 export function typedFault(yuan: Amount, { balance, least }: RebateTerms): string | undefined {
   if (numberOf(yuan) > numberOf(balance)) return '余额不足请修改金额'
   if (numberOf(yuan) < least) return `${leastRebate(least)}，请修改金额`
 }
 
-/** What the store itself pays. */
+/** The part that the store pays itself. */
 export const cashPart = (yuan: Amount, coupon: number) => (numberOf(yuan) === 0 ? 0 : minus(yuan, coupon))
 
-/** Why a rebate can't be paid: only the cash must be there, but all of it must reach the grade's least. */
+/**
+ * Error for a rebate. The balance must cover the cash part, but the whole amount counts towards the level's minimum.
+ */
 export function rebateFault(yuan: Amount, terms: RebateTerms): string | undefined {
   const cash = cashPart(yuan, terms.coupon)
   if (cash <= 0) return '请选择金额或输入金额'
@@ -43,7 +45,7 @@ export function rebateFault(yuan: Amount, terms: RebateTerms): string | undefine
   if (numberOf(yuan) < terms.least) return `${leastRebate(terms.least)}，请修改金额`
 }
 
-/** On equal amounts the later one. */
+/** The later one of equal amounts. */
 export const bestCoupon = (coupons: Coupon[]): Coupon | undefined =>
   coupons.reduce<Coupon | undefined>((best, one) => (best && best.amount > one.amount ? best : one), undefined)
 

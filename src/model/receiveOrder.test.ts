@@ -14,7 +14,7 @@ const car = { id: 30171, pinpai_id: 111, chexi_id: 301, fullname: '澄途 行川
 const typed = { pinpai_id: '111', pinpai_name: '澄途', chexi_id: '301', chexi_name: '行川', model_name: '试装版' }
 const formWith = (change: Partial<ReceiveOrderForm>) => ({ ...blankForm(), ...change })
 
-test('a typed model goes without an id and under its own name, with the price that was typed', () => {
+test('sends a custom model by name without an id, with the typed price', () => {
   const form = formWith({ chexingInfo: car, inputModelInfo: typed, price: '168,000.00' })
   expect(orderBody(form)).toMatchObject({ carxing_id: 30171, carxing_name: car.fullname, carxing_guide_price: 159800 })
   expect(orderBody({ ...form, is_custom_car_model: 1 })).toMatchObject({
@@ -25,7 +25,7 @@ test('a typed model goes without an id and under its own name, with the price th
   })
 })
 
-test('what is hidden is sent all the same, but for the maker’s finance of a car that is paid at once', () => {
+test('sends hidden fields as well, except manufacturer finance without a loan', () => {
   const form = formWith({ isManufacturersJr: true, dzCurrent: 0, loan_approved_quota: '103,460.00' })
   const hidden = { is_advance: 0, advance_type: 'self', is_loan: 0, loan_approved_quota: '103460.00' }
   expect(orderBody(form)).toMatchObject({ ...hidden, is_manufacturer_finance: 0 })
@@ -34,7 +34,7 @@ test('what is hidden is sent all the same, but for the maker’s finance of a ca
   expect(changedBody(7, blankForm())).toMatchObject({ orderID: 7, loan_approved_quota: 0 })
 })
 
-test('an order is told from one that says something else', () => {
+test('recognizes the order that a form would create', () => {
   const form = formWith({ chexingInfo: car, carxing_appearance: '白', invoice_price: '159,800.5' })
   const order = receiveOrderOf({ ...orderBody(form), invoice_price: '159800.50', loan_approved_quota: '0.00' })
   expect(isFrom(form, order)).toBe(true)
@@ -65,6 +65,6 @@ test.each<[keyof typeof orderNeeds, Partial<ReceiveOrderForm>, string | undefine
   ['money', { ...paid, invoice_price: '0' }, '请输入要求发票价'],
   ['change', { ...paid, idcard_front: 'a', idcard_reverse: 'b', customer_name: '孙'.repeat(21) }, undefined],
   ['change', { ...paid, idcard_front: 'a' }, '请上传反面照片'],
-])('%s: what is missing is said in order', (step, filled, fault) => {
+])('%s: reports missing fields in order', (step, filled, fault) => {
   expect(missing<ReceiveOrderForm>(formWith(filled), orderNeeds[step])).toBe(fault)
 })

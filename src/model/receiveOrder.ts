@@ -2,7 +2,7 @@ import type { CarInfo } from './carParameters'
 import { type Amount, numberOf } from './money'
 import { recordLike } from './rows'
 
-/** What headquarters wants to see of an order, and how a dealer calls it. */
+/** Attachments for headquarters, with their labels. */
 export const attachmentKinds = {
   idCardFront: '身份证正面照片',
   idCardReverse: '身份证反面照片',
@@ -13,17 +13,17 @@ export const attachmentKinds = {
 
 export type AttachmentKind = keyof typeof attachmentKinds
 
-/** The kinds that may have several pictures. */
+/** Types that allow several pictures. */
 export const proofKinds = ['loanObligations', 'purchaseContract', 'platformDeposit'] as const
 
 export type ProofKind = (typeof proofKinds)[number]
 
-/** A car that a store orders through headquarters for one of its customers. */
+/** A car that a store orders from headquarters for a customer. */
 const blankReceiveOrder = {
   id: 0,
   out_trade_no: '',
   status: 0,
-  /** Who filed it: nobody else may change it. */
+  /** The author, who alone may change it. */
   sub_account_id: 0,
   subAccount: { name: '', head_image: '' },
   shop: { name: '' },
@@ -35,7 +35,7 @@ const blankReceiveOrder = {
   pinpai_name: '',
   chexi_id: 0,
   chexi_name: '',
-  /** 0 for a model that was typed: then its name stands alone, without brand and series. */
+  /** 0 for a custom model, whose name doesn't include brand and series. */
   carxing_id: 0,
   carxing_name: '',
   carxing_appearance: '',
@@ -45,7 +45,7 @@ const blankReceiveOrder = {
   carxing_displacement: '',
   is_advance: 0,
   advance_type: '',
-  /** What headquarters has granted. */
+  /** Amount granted by headquarters. */
   advance_amount: '',
   is_loan: 0,
   loan_approved_quota: '',
@@ -66,7 +66,7 @@ export const AWAITS_STORE = 3
 export const FINISHED = 99
 export const VOIDED = -1
 
-/** In the order in which a list is narrowed to them. */
+/** In the order of the filter. */
 export const orderStates = [
   { status: REVIEWED_BY_HEADQUARTERS, name: '审核中', text: '审核中', colour: '#4FD5AA' },
   { status: AWAITS_CONFIRMATION, name: '待确认', text: '待门店确认', colour: '#F13131' },
@@ -78,14 +78,14 @@ export const orderStates = [
 export const stateOf = ({ status }: Pick<ReceiveOrder, 'status'>) =>
   orderStates.find((state) => state.status === status) ?? { text: '', colour: '' }
 
-/** Headquarters advances the money from its own finance, or from funds of the store that it controls. */
+/** Headquarters advances the money from its own finance, or from store funds under its control. */
 export const advanceWays = ['自营金融', '门店控款'] as const
 const advanceTypes = ['self', 'control'] as const
 
 export const advanceWayOf = ({ advance_type }: Pick<ReceiveOrder, 'advance_type'>) =>
   advance_type === advanceTypes[0] ? 0 : 1
 
-/** How much headquarters could still advance. */
+/** Amounts that headquarters can still advance. */
 export const blankQuota = { control_available_quota: '', self_available_quota: '' }
 
 type CatalogueCar = Pick<CarInfo, 'id' | 'pinpai_id' | 'chexi_id' | 'fullname'> & { price: Amount }
@@ -98,20 +98,20 @@ interface TypedCar {
   model_name: string
 }
 
-/** What a dealer fills in. Pictures are the addresses of stored ones, or the names of those that wait on this phone. */
+/** Form of an order. Pictures are URLs, or names of photos waiting on this phone. */
 export const blankForm = () => ({
   newDateCn: '',
   dateStmp: 0,
   customer_name: '',
   chexingInfo: null as CatalogueCar | null,
   inputModelInfo: null as TypedCar | null,
-  /** 1 for a model that the catalogue lacks. */
+  /** 1 for a custom model. */
   is_custom_car_model: 0,
   carxing_appearance: '',
   carxing_interior: '',
-  /** Of a typed model; the catalogue knows that of the others. */
+  /** For custom models; others have the catalogue's price. */
   price: '',
-  /** As the catalogue gives them, or as typed. */
+  /** From the catalogue, or typed. */
   seats_num: '' as number | string,
   displacement: '' as number | string,
   isPadFunded: false,
@@ -129,7 +129,7 @@ export const blankForm = () => ({
 
 export type ReceiveOrderForm = ReturnType<typeof blankForm>
 
-/** What a draft holds: the car and its buyer, and how he wants to pay. */
+/** Fields stored in a draft: car, customer and payment. */
 const draftFields = [
   'newDateCn',
   'dateStmp',
@@ -159,7 +159,7 @@ export function modelName({ is_custom_car_model, chexingInfo, inputModelInfo: ty
 
 const withoutCommas = (typed: string) => typed.replaceAll(',', '')
 
-/** What headquarters is sent, in its order. */
+/** Request body, in the order that headquarters expects. */
 export function orderBody(form: ReceiveOrderForm) {
   const typed = form.is_custom_car_model ? form.inputModelInfo : null
   const known = form.is_custom_car_model ? null : form.chexingInfo
@@ -184,16 +184,16 @@ export function orderBody(form: ReceiveOrderForm) {
   }
 }
 
-/** An amount comes back with its zeros, and an id that is not there as 0. */
+/** Amounts come back with trailing zeros, and missing ids as 0. */
 const plain = (value: unknown) => (Number.isNaN(Number(value)) ? value : Number(value))
 
-/** Whether an order says all that the form would send. */
+/** Whether an order contains everything that the form would send. */
 export function isFrom(form: ReceiveOrderForm, order: ReceiveOrder) {
   const said: Record<string, unknown> = order
   return Object.entries(orderBody(form)).every(([field, value]) => plain(said[field]) === plain(value))
 }
 
-/** A change always names an amount. */
+/** Changes require an amount. */
 export function changedBody(orderID: number, form: ReceiveOrderForm) {
   const body = orderBody(form)
   return { orderID, ...body, loan_approved_quota: numberOf(body.loan_approved_quota) ? body.loan_approved_quota : 0 }
@@ -201,7 +201,7 @@ export function changedBody(orderID: number, form: ReceiveOrderForm) {
 
 const without = (amount: string) => numberOf(amount) === 0
 
-/** What headquarters can't do without, whether an order is new or changed. */
+/** Required for new and changed orders. */
 const moneyNeeds = {
   loan_approved_quota: (form: ReceiveOrderForm) =>
     form.isLoans && without(form.loan_approved_quota) && '请输入贷款额度',
@@ -216,7 +216,7 @@ const colourNeed = (field: 'carxing_appearance' | 'carxing_interior', typed: str
   return (form: ReceiveOrderForm) => !form[field] && (form.is_custom_car_model ? typed : chosen)
 }
 
-/** What each step of a new order and a changed one need, in the order of their checks. */
+/** Required fields by step, and for changes, in the order of the checks. */
 export const orderNeeds = {
   car: {
     customer_name: ['请输入客户名称', (name: string) => name.length <= 20, '客户名称长度最大为20个字'],
@@ -239,7 +239,7 @@ export const orderNeeds = {
 const attached = ({ attachment }: ReceiveOrder, kind: AttachmentKind) =>
   attachment.flatMap(({ type, file_path }) => (type === kind && file_path ? file_path : []))
 
-/** The pictures of an order by their kinds. */
+/** Pictures of an order by form field. */
 export const picturesOf = (order: ReceiveOrder) => ({
   idcard_front: attached(order, 'idCardFront')[0] ?? '',
   idcard_reverse: attached(order, 'idCardReverse')[0] ?? '',
@@ -250,7 +250,7 @@ export const picturesOf = (order: ReceiveOrder) => ({
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** An order with headquarters is new or has changed. */
+    /** An order to headquarters was created or changed. */
     refreshCollectSingle: undefined
   }
 }

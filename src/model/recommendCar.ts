@@ -4,10 +4,9 @@ import { fixed, times, wanOf } from './money'
 import type { Asked } from './price'
 import { recordLike } from './rows'
 
-/** More models would only hide the good ones. */
 export const MOST_RECOMMENDED = 5
 
-/** A model that a store recommends at its own price. Amounts are in yuan, times in Unix seconds. */
+/** A model that a store recommends, with its own price. Amounts in yuan, times in Unix seconds. */
 const blankRecommendCar = {
   id: 0,
   carxing: { id: 0, fullname: '', price: 0, fengmian_image: '' },
@@ -15,7 +14,7 @@ const blankRecommendCar = {
   appearance_color: '',
   interior_color: '',
   recommend_price: 0,
-  /** Against the guide price: above 0 it costs more. */
+  /** Difference from the guide price; positive if more expensive. */
   discount: 0,
   reason: '',
   update_time: 0,
@@ -30,14 +29,14 @@ export function recommendCarOf(sent: unknown): RecommendCar {
   return { ...car, reason: reasonOf(car) }
 }
 
-/** What the platform's dealers ask for a model; all blank where nobody offers it. */
+/** The lowest offer for a model on the platform; blank if there is none. */
 const blankCarSource = { fengmian_image: '', purchase_price: 0, overtime: 0 }
 
 export type CarSource = typeof blankCarSource
 
 export const carSourceOf = (sent: unknown): CarSource => recordLike(blankCarSource, sent)
 
-/** A recommendation as its form needs it, with what the platform asks for the model. */
+/** A recommendation for its form, with the lowest offer for the model. */
 export function recommendInfoOf(sent: unknown) {
   const car = recordLike({ ...blankRecommendCar, resource: blankCarSource }, sent)
   return { ...car, reason: reasonOf(car) }
@@ -46,10 +45,10 @@ export function recommendInfoOf(sent: unknown) {
 export type RecommendInfo = ReturnType<typeof recommendInfoOf>
 
 export const blankRecommendForm = () => ({
-  /** The model's. */
+  /** Id of the model. */
   id: '' as number | '',
   full_name: '',
-  /** Its guide price in yuan. */
+  /** Guide price in yuan. */
   price: '' as number | '',
   carSource: { ...blankCarSource },
   /** In 万元, as typed. */
@@ -59,7 +58,7 @@ export const blankRecommendForm = () => ({
 
 export type RecommendForm = ReturnType<typeof blankRecommendForm>
 
-/** The recommendation as its form shows it: the price is rounded there. */
+/** Form values of a recommendation, with a rounded price. */
 export const recommendFormOf = ({ carxing, resource, recommend_price, reason }: RecommendInfo): RecommendForm => ({
   id: carxing.id,
   full_name: carxing.fullname,
@@ -69,7 +68,7 @@ export const recommendFormOf = ({ carxing, resource, recommend_price, reason }: 
   reason,
 })
 
-/** Another model costs the platform's dealers something else. */
+/** Form values for another model, whose lowest offer isn't known yet. */
 export const withModel = (form: RecommendForm, model: Partial<CarModel>): Partial<RecommendForm> => ({
   id: model.id ?? '',
   full_name: model.full_name ?? '',
@@ -79,10 +78,10 @@ export const withModel = (form: RecommendForm, model: Partial<CarModel>): Partia
 
 export const yuanOf = ({ recommendPrice }: Pick<RecommendForm, 'recommendPrice'>) => times(recommendPrice, 10_000)
 
-/** The store's price against that of the model. */
+/** The store's price and the guide price. */
 export const askedOf = (form: RecommendForm): Asked => ({ guide: form.price, price: yuanOf(form) })
 
-/** What is sent. A price that nobody touched goes back as it came, to the yuan. */
+/** Request body. An unchanged price is sent as it was, not rounded. */
 export function recommendBody(form: RecommendForm, before?: RecommendInfo) {
   const isKept = before && recommendFormOf(before).recommendPrice === form.recommendPrice
   return {
@@ -96,7 +95,7 @@ export type RecommendBody = ReturnType<typeof recommendBody>
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** A model was recommended, or its recommendation has changed. */
+    /** A recommendation was added or changed. */
     refreshRecommendList: undefined
   }
 }

@@ -13,7 +13,7 @@ const blankReferral = {
   attachment: [{ image_path: '' }],
 }
 
-/** Somebody who may want to join the platform with his store. */
+/** A dealer referred to the platform, who may want to join. */
 export type Referral = typeof blankReferral
 
 export const referralOf = (sent: unknown) => recordLike(blankReferral, sent)
@@ -30,7 +30,7 @@ export const referralRebate = ({ is_rebate }: Referral) => rebates[is_rebate] ??
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** Somebody was reported. */
+    /** A dealer was referred. */
     refreshPeerList: undefined
   }
 }

@@ -1,4 +1,4 @@
-/** What a version of the app brought. */
+/** Release notes of a version. */
 export const blankRelease = {
   id: 0,
   version_name: '',

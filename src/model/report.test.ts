@@ -14,7 +14,7 @@ import {
 const on = (day: string, periods: typeof workPeriods) =>
   Object.fromEntries(periods.map((period) => [period.name, searchTimeOf(period, new Date(`${day}T12:00:00`))]))
 
-test('periods hold whole days, also around a year end and on a Sunday', () => {
+test('periods cover whole days, across years and on Sundays', () => {
   expect(on('2027-01-01', workPeriods)).toEqual({
     今年: '20270101,20271231',
     本季度: '20270101,20270331',
@@ -39,7 +39,7 @@ const stage = (goal: number, done: number) => ({ name: '', goal, done })
 
 test.each([
   [
-    'passed goals end in orange',
+    'exceeded goals end in orange',
     true,
     [stage(300, 420), stage(100, 150)],
     [
@@ -57,7 +57,7 @@ test.each([
     ],
   ],
   [
-    'what is far beyond its goal stays in the chart',
+    'far exceeded goals stay in the chart',
     true,
     [stage(1200, 0), stage(600, 2400)],
     [
@@ -66,7 +66,7 @@ test.each([
     ],
   ],
   [
-    'nobody has set a goal yet',
+    'no goals yet',
     true,
     [stage(0, 9), stage(0, 3)],
     [
@@ -87,13 +87,13 @@ test.each([
   expect(barsOf(stages, withGoals).map(({ whole, part, isBeyond }) => [whole, part, isBeyond])).toEqual(bars)
 })
 
-test('a target that was never set, or set to nothing, is none; a ring never shows what has no value', () => {
+test('ignores unset and invalid targets, and shows no ring without one', () => {
   expect([undefined, '', '0', 'abc', '-5', '250000'].map(targetFrom)).toEqual([...Array(5).fill(''), '250000'])
   expect([reachedOf(150000, '100000')?.text, reachedOf(0, '100000')?.text]).toEqual(['150.0%', '0%'])
   expect([reachedOf(5, ''), reachedOf(5, '0')]).toEqual([undefined, undefined])
 })
 
-test('staff are compared with who leads, lines share the names of the first', () => {
+test('compares staff with the first one, and takes the labels from the first line', () => {
   expect([shareOfLeader([8, 4, 0]), shareOfLeader([0, 0]), shareOfLeader([])]).toEqual([[100, 50, 0], [100, 0], []])
   expect(chartOf([{ name: '一部', data: { '1日': 3, '2日': 0 } }])).toEqual({
     names: ['1日', '2日'],
@@ -102,7 +102,7 @@ test('staff are compared with who leads, lines share the names of the first', ()
   expect(chartOf([])).toEqual({ names: [], series: [] })
 })
 
-test('amounts are read in groups', () => {
+test('splits amounts into groups of digits', () => {
   expect([5184000, '980.5', 0].map(groupsOf)).toEqual([
     { groups: ['5', '184', '000'], part: '' },
     { groups: ['980'], part: '.5' },

@@ -2,7 +2,7 @@ import { writeDate } from '../utils/date/pattern'
 import { spanOf, type Unit } from '../utils/date/spans'
 
 export interface Period {
-  /** As the server is asked with it; the two kinds of reports count them differently. */
+  /** The server's id. The two types of reports use different ones. */
   id: number
   name: string
   unit: Unit
@@ -12,7 +12,7 @@ export interface Period {
 const periodsOf = (...periods: [name: string, unit: Unit, further?: number][]): Period[] =>
   periods.map(([name, unit, further = 0], place) => ({ id: place + 1, name, unit, further }))
 
-/** What the performance report and its ranking look back on. */
+/** Periods of the performance report and its ranking. */
 export const workPeriods = periodsOf(
   ['今年', 'year'],
   ['本季度', 'quarter'],
@@ -22,7 +22,7 @@ export const workPeriods = periodsOf(
 )
 export const THIS_WEEK = 4
 
-/** What the report on the sales staff looks back on. */
+/** Periods of the sales staff report. */
 export const behaviourPeriods = periodsOf(
   ['本周', 'week'],
   ['上周', 'week', -1],
@@ -40,14 +40,14 @@ export const searchTimeOf = (period: Period, today?: Date) =>
     .map((day) => writeDate(day, 'yyyyMMdd'))
     .join()
 
-/** Tasks are set for whole months. */
+/** Goals are set for whole months. */
 export const showsGoals = ({ unit }: Period) => unit !== 'week'
 export const stepOf = ({ unit }: Period) => (unit === 'year' || unit === 'quarter' ? 'month' : 'daily')
 
-/** What somebody wants to reach, kept on the phone; nothing until he has said so. */
+/** The user's target, stored on the phone; empty if not set. */
 export const targetFrom = (stored: unknown) => (Number(stored) > 0 ? String(stored) : '')
 
-/** How far a target is reached, for a ring; nothing can be said about one of 0. */
+/** Progress towards a target in percent; undefined without one. */
 export function reachedOf(done: number, target: string) {
   const goal = Number(target)
   if (!(goal > 0)) return
@@ -61,13 +61,13 @@ export interface SalesStage {
   done: number
 }
 
-/** Half a pixel each on a screen of 375. */
+/** Lengths in half pixels, on a screen 375 pixels wide. */
 const FULL = 514
 const BEYOND = 590
 
 /**
- * The bars of sales stages in one scale: the first goal fills the chart. `whole` lies below and `part` over it; of a
- * stage beyond its goal the whole is what was reached, and the part its goal. Without a goal there is none to pass.
+ * Bars of the sales stages. The first goal fills the chart and sets the scale. Each bar has a background (`whole`)
+ * and a foreground (`part`): usually the goal and what was reached, the other way round if the goal was exceeded.
  */
 export function barsOf(stages: SalesStage[], withGoals: boolean) {
   const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL))
@@ -81,23 +81,23 @@ export function barsOf(stages: SalesStage[], withGoals: boolean) {
   })
 }
 
-/** In percent of the leader, who is always full. */
+/** Percentages of the first total. */
 export const shareOfLeader = (totals: number[]) =>
   totals.map((total, place) => (place === 0 ? 100 : totals[0] ? (total / totals[0]) * 100 : 0))
 
-/** One line of a chart: its counts by the names below it. */
+/** A line of a chart, with its values by label. */
 export interface Line {
   name: string
   data: Record<string, number>
 }
 
-/** As a chart takes them. */
+/** Converts lines to the format of the charts. */
 export const chartOf = (lines: Line[]) => ({
   names: Object.keys(lines[0]?.data ?? {}),
   series: lines.map(({ name, data }) => ({ name, data: Object.values(data).map(Number) })),
 })
 
-/** 5184000 in groups, for the eye, and otherwise as it was sent. */
+/** Splits 5184000 into groups of three digits. Decimals stay as they are. */
 export const groupsOf = (amount: number | string) => {
   const [whole = '', part] = String(amount || 0).split('.')
   return { groups: whole.split(/(?=(?:\d{3})+$)/), part: part ? `.${part}` : '' }

@@ -1,17 +1,17 @@
 import { fixed, numberOf } from './money'
 import { recordLike, rowsLike } from './rows'
 
-/** Something that a store does in the app to earn points. */
+/** A task that earns a store points. */
 const blankTask = {
   name: '',
   icon_path: '',
   tip: '',
   desc: '',
-  /** Earned so far; below zero where points were taken off. */
+  /** Points so far; negative after deductions. */
   total_score: 0,
-  /** The most that it can bring; 0 without a limit. */
+  /** Maximum points; 0 without a limit. */
   max_score: 0,
-  /** The page where it is done. */
+  /** Page where the task is done. */
   location: '',
 }
 
@@ -27,11 +27,11 @@ export function rewardTasksFrom(sent: unknown): RewardTasks {
   return { ability: rowsLike(blankTask, list.ability), trust: rowsLike(blankTask, list.trust) }
 }
 
-/** How much of a task is earned, in per cent, with at most two decimals. */
+/** Progress in percent, with up to two decimals. */
 export const shareOf = ({ total_score, max_score }: RewardTask): number =>
   max_score > 0 ? numberOf(fixed((Math.max(total_score, 0) / max_score) * 100)) : 0
 
-/** What can still be done about it. A task without a limit is done once it has brought points. */
+/** A task without a limit is done once it has earned points. */
 export function taskState({ total_score, max_score, location }: RewardTask): 'go' | 'going' | 'done' | undefined {
   if (max_score <= 0) return total_score > 0 ? 'done' : undefined
   if (total_score >= max_score) return 'done'

@@ -1,10 +1,10 @@
-/** What staff can be allowed, under the numbers that the server gives it. */
+/** Staff permissions by their server id. */
 export const rights = {
   manageStaff: 2,
   passOrders: 3,
   doBusiness: 4,
   publishActivities: 5,
-  /** Given together with the activities: calls and chats with the people of a notice. */
+  /** Shares an id with activities: calls and chats with the people in a notice. */
   reachContacts: 5,
   recommendModels: 6,
   manageReports: 24,
@@ -14,7 +14,7 @@ export const rights = {
 export type RightName = keyof typeof rights
 
 /**
- * Whether an account has been given a right: `may(useJuser(), 'publishActivities')`. Who has no list has no right. A
- * boss has them all in his list; pages that let him pass whatever it says ask `JisShopBoss` too.
+ * Whether an account has a permission: `may(useJuser(), 'publishActivities')`. The boss's list contains all of them;
+ * pages that must let the boss in regardless also check `JisShopBoss`.
  */
 export const may = ({ JauthIDS }: { JauthIDS: readonly number[] }, right: RightName) => JauthIDS.includes(rights[right])

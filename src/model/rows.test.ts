@@ -17,7 +17,7 @@ test.each([
     { days: [1, 0, 3], pictures: ['a.png', 'c.png'] },
   ],
   [
-    'what is no list',
+    'invalid lists',
     { days: 'none', pictures: null, rest: 7, rows: '' },
     { days: [], pictures: [], rest: [], rows: [] },
   ],

@@ -2,7 +2,7 @@ import { isRecord } from '@/utils/record'
 
 type Fields = Record<string, unknown>
 
-/** Texts and numbers keep their places, so that what stands for a gap never moves the others in a chart. */
+/** Texts and numbers keep their positions, as in a chart a dropped gap would shift the others. */
 function listLike([blank]: unknown[], sent: unknown): unknown[] {
   if (isRecord(blank)) return rowsLike(blank, sent)
   return listFrom(sent).map((value) => valueLike(blank, value))
@@ -19,9 +19,9 @@ function valueLike(blank: unknown, sent: unknown): unknown {
 }
 
 /**
- * A record as its pages rely on it: whatever stands in the blank one is there and of the same kind, also when the
- * server left it out or wrote a number as text. A list is told by one blank row, text or number (`['']`, `[0]`); an
- * empty one takes what comes. All other fields stay as they came.
+ * Normalizes a record: every field of `blank` exists and has the same type, even if the server omitted it or sent a
+ * number as text. Lists are described by one blank item (`['']`, `[0]`); an empty list accepts anything. Other fields
+ * are unchanged.
  */
 export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
   const given: Fields = isRecord(sent) ? sent : {}
@@ -29,7 +29,7 @@ export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
   return { ...blank, ...given, ...Object.fromEntries(known) }
 }
 
-/** The same for a record that may be half empty: what the server left out stays away. */
+/** Like `recordLike`, but without adding missing fields. */
 export function partLike<Of extends object>(blank: Of, sent: unknown): Partial<Of> {
   const given = Object.entries(isRecord(sent) ? sent : {})
   const kinds = new Map<string, unknown>(Object.entries(blank))
@@ -38,21 +38,21 @@ export function partLike<Of extends object>(blank: Of, sent: unknown): Partial<O
   return part
 }
 
-/** The server writes a list with gaps as a record whose names are numbers. */
+/** The server sends lists with gaps as objects with numeric keys. */
 export function listFrom(sent: unknown): unknown[] {
   if (Array.isArray(sent)) return sent
   return isRecord(sent) && Object.keys(sent).every((key) => /^\d+$/.test(key)) ? Object.values(sent) : []
 }
 
-/** Ids come as numbers or as text. */
+/** Ids may be numbers or text. */
 export const idsFrom = (sent: unknown): number[] => listFrom(sent).map(Number).filter(Number.isFinite)
 
-/** One broken row must not cost the others: what is no record, or has no id to tell it apart, is left out. */
+/** Skips invalid rows: those that aren't objects or lack an id. */
 export function rowsLike<Of extends object>(blank: Of, sent: unknown): Of[] {
   const rows = listFrom(sent).filter((row) => isRecord(row) && (!('id' in blank) || (row.id ?? '') !== ''))
   return rows.map((row) => recordLike(blank, row))
 }
 
-/** The rows of one page of a longer list; nothing for what is no page. */
+/** Rows of one page of a list; undefined if the response isn't a page. */
 export const pageLike = <Of extends object>(blank: Of, sent: unknown): Of[] | undefined =>
   isRecord(sent) && typeof sent.data === 'object' ? rowsLike(blank, sent.data) : undefined

@@ -32,7 +32,7 @@ const filled: Partial<Sale> = {
   total_amount: '299000',
 }
 
-/** What a form says, tap after tap, while it is filled in from its end to its start. */
+/** The messages that a form shows as it is filled in from the last field to the first. */
 function faults(needs: Needs<Sale>) {
   const said: string[] = []
   const sale: Sale = { ...blankSale(), ...filled }
@@ -53,7 +53,7 @@ test.each<[BusinessType, string]>([
     'displace',
     `请选择旧车型 请选择旧车外观 请选择旧车内饰 ${places} 请选择新车型 请选择新车外观 请选择新车内饰 请输入新车价格 请输入旧车折价 定金不能为空`,
   ],
-])('an order of %s asks for what it lacks, from its top', (type, rest) => {
+])('an order of type %s reports missing fields from top to bottom', (type, rest) => {
   expect(faults(orderNeeds[type])).toBe(`客户名称不能为空！ 客户手机不能为空！ ${rest}`)
 })
 
@@ -61,8 +61,8 @@ test.each<[ContractKind, string]>([
   ['new_car', `${plan} 请输入合同金额`],
   ['buy_used_car', `${places} 请输入车架号 ${plan} 请输入合同金额`],
   ['displace', `请输入上牌时间 请输入行驶里程 请输入上牌城市 请输入旧车折价 请输入新车价格 ${plan}`],
-])('a contract of %s asks for what it lacks, from its top', (kind, rest) => {
-  // Without a plan nobody asks for its instalments, so that these two are looked at by themselves.
+])('a contract of type %s reports missing fields from top to bottom', (kind, rest) => {
+  // Instalments are only required with a plan, so check these two separately.
   const { down_payment, monthly_payment, number_of_periods: _isAlwaysChosen, ...needs } = contractNeeds[kind]
   const instalments = faults({ down_payment, monthly_payment })
   expect(faults(needs).replace('请选择购车方案', `请选择购车方案 ${instalments}`)).toBe(
@@ -70,7 +70,7 @@ test.each<[ContractKind, string]>([
   )
 })
 
-test('wrong values are told apart from missing ones', () => {
+test('distinguishes invalid values from missing ones', () => {
   const order = (change: Partial<Sale>) => missing({ ...blankSale(), ...filled, ...change }, orderNeeds.new_car)
   for (const phone of ['13800000071', '+8613800000071', '008619900000071']) expect(order({ phone })).toBeUndefined()
   for (const phone of ['12800000071', '1380000007', '+8513800000071'])
@@ -82,7 +82,7 @@ test('wrong values are told apart from missing ones', () => {
   expect(contract('5000.01')).toBeUndefined()
 })
 
-test('instalments that were typed for another plan stay at home', () => {
+test('sends instalments only with an instalment plan', () => {
   const sent = (hire_purchase: Sale['hire_purchase']) => {
     const order = newOrder(
       'new_car',
@@ -97,7 +97,7 @@ test('instalments that were typed for another plan stay at home', () => {
   expect(sent('')).toEqual([-1, '', '', ''])
 })
 
-test('a number is one’s own, a colleague’s, the pool’s or nobody’s', () => {
+test('a number belongs to the account, a colleague, the pool or nobody', () => {
   expect(ownerOf(undefined, 5)).toBe('nobody')
   expect([0, 5, 6].map((sub_account_id) => ownerOf(customerFrom({ id: 1, sub_account_id }), 5))).toEqual([
     'pool',
@@ -106,7 +106,7 @@ test('a number is one’s own, a colleague’s, the pool’s or nobody’s', () 
   ])
 })
 
-test('what a contract is worth follows from its prices and the coupons', () => {
+test('the total of a contract is computed from its prices and coupons', () => {
   const order = orderFrom({
     business_type: 'displace',
     order_price: '300000',
@@ -119,13 +119,13 @@ test('what a contract is worth follows from its prices and the coupons', () => {
   expect(contractBody(order, 'displace', sale).totalAmount).toBe(247999.5)
   expect(owedFor(order, 'displace', { ...sale, old_discount_price: '310000' })).toBe(-12000.5)
 
-  // A 0 was agreed on; what nobody has named is asked for.
+  // 0 is a value, but missing amounts stay empty.
   const named = { ...order, hire_purchase: 1, old_discount_price: 0, down_payment: 0, monthly_payment: '' }
   const begun = saleOf(orderFrom(named))
   expect(begun).toMatchObject({ old_discount_price: '0', down_payment: '0', monthly_payment: '' })
 
   const usual = orderFrom({ ...order, business_type: 'new_car' })
-  // Until an amount is named, the price of the order stands.
+  // Without an amount, the price of the order applies.
   expect(owedFor(usual, 'new_car', sale)).toBe(297999.5)
   expect(owedFor(usual, 'new_car', { ...sale, total_amount: '200000' })).toBe(197999.5)
 })

@@ -4,26 +4,26 @@ import type { Customer } from './customer'
 import type { BusinessType } from './customerIntention'
 import { numberOf } from './money'
 
-/** An id, a choice or a time in Unix seconds; empty until there is one. */
+/** An id, a choice or a time in Unix seconds; empty if not set. */
 type Chosen = number | ''
 const none = '' as Chosen
 
-/** What the forms for orders and contracts hold, under the names that an order has; each shows some of it. */
+/** Fields of the forms for orders and contracts, named as in an order. Each form shows some of them. */
 export const blankSale = () => ({
   username: '',
   phone: '',
-  /** Of a trade-in the new car. */
+  /** In a trade-in, the new car. */
   carxing_id: none,
   carxing_name: '',
   carxing_price: '',
   year: '',
   carxing_appearance: '',
   carxing_interior: '',
-  // Of a used car that is sold. Distances are in 万公里.
+  // For the sale of a used car. Distances are in 万公里.
   license_time: none,
   mileage: '',
   license_city: '',
-  // What is traded in.
+  // The trade-in.
   old_carxing_id: none,
   old_carxing_name: '',
   old_carxing_appearance: '',
@@ -32,7 +32,7 @@ export const blankSale = () => ({
   old_carxing_mileage: '',
   old_carxing_license_city: '',
   old_discount_price: '',
-  /** Of either used car. */
+  /** For either used car. */
   car_frame_number: '',
   order_price: '',
   deposit: '',
@@ -41,7 +41,7 @@ export const blankSale = () => ({
   down_payment: '',
   number_of_periods: 24,
   monthly_payment: '',
-  // Of the contract alone.
+  // For contracts only.
   sign_time: none,
   total_amount: '',
   shop_remark: '',
@@ -49,7 +49,7 @@ export const blankSale = () => ({
 
 export type Sale = ReturnType<typeof blankSale>
 
-// How the customer pays.
+// Payment
 
 export const INSTALMENTS = 1
 const UNDECIDED = -1
@@ -60,7 +60,7 @@ export const plans = [
 ] as const
 export const months = [12, 24, 36, 48, 60].map((value) => ({ value, name: `${value}` }))
 
-/** What was typed for another plan stays in the form and goes nowhere. */
+/** Instalments typed for another plan stay in the form, but aren't sent. */
 export const planOf = ({ hire_purchase, down_payment, number_of_periods, monthly_payment }: Sale) => ({
   hire_purchase: hire_purchase === '' ? UNDECIDED : hire_purchase,
   ...(hire_purchase === INSTALMENTS
@@ -68,7 +68,7 @@ export const planOf = ({ hire_purchase, down_payment, number_of_periods, monthly
     : { down_payment: '', number_of_periods: '', monthly_payment: '' }),
 })
 
-// An order: what it needs, in the order in which it is asked for.
+// Required fields of an order, in the order of the checks.
 
 const buyer = {
   username: '客户名称不能为空！',
@@ -113,7 +113,7 @@ export const orderNeeds: Record<BusinessType, Needs<Sale>> = {
   },
 }
 
-/** What only some orders say of their cars. */
+/** Details of the cars by business type. */
 const carFacts = {
   new_car: () => ({}),
   buy_used_car: ({ license_time, license_city, mileage, car_frame_number }: Sale) => ({
@@ -135,7 +135,7 @@ const carFacts = {
   }),
 }
 
-/** Where an order began: the page, and the wish that it fulfils. */
+/** The page that the order was started from, and the customer's intention. */
 interface Origin {
   source: string
   intention_product_id: string
@@ -162,7 +162,7 @@ export const newOrder = (business_type: BusinessType, sale: Sale, { source, inte
   ...planOf(sale),
 })
 
-/** Whose customer a phone number is; only for one's own an order can be made at once. */
+/** The owner of a phone number's customer. Orders can be created directly for own customers only. */
 export function ownerOf(customer: Customer | undefined, account: number): 'nobody' | 'pool' | 'colleague' | 'self' {
   if (!customer) return 'nobody'
   if (!customer.sub_account_id) return 'pool'

@@ -3,7 +3,7 @@ import { settingsFrom } from './settings'
 
 test.each([
   ['nothing', undefined, undefined],
-  ['what is missing', { bigArea: null, bank: null, app_version: undefined }, {}],
+  ['missing values', { bigArea: null, bank: null, app_version: undefined }, {}],
   [
     'choices',
     { bigArea: [{ name: '华东', value: 1 }, null], carAttributes: { 0: { title: 'SUV', value: 'suv' } } },
@@ -14,6 +14,6 @@ test.each([
     { guaranteeDeposit: 2000, app_version: { version: 3, to_update: '0' } },
     { guaranteeDeposit: '2000', app_version: { version: '3', content: '', downloadUrl: '', to_update: false } },
   ],
-])('the platform sets %s', (_case, sent, settings) => {
+])('settings from %s', (_case, sent, settings) => {
   expect(settingsFrom(sent)).toEqual(settings)
 })

@@ -6,13 +6,13 @@ const blankSettings = {
     version: '',
     content: '',
     downloadUrl: '',
-    /** Whether a newer version can be had. */
+    /** A newer version is available. */
     to_update: false,
   },
   version: { ios_newversion: '', android_newversion: '' },
-  /** The platform's account for transfers. */
+  /** The platform's bank account for transfers. */
   bank: { bank: '', number: '', username: '' },
-  /** Least deposit a car in yuan. */
+  /** Minimum deposit per car in yuan. */
   guaranteeDeposit: '',
   customer_service_link: '',
   privacyPolicyUrl: '',
@@ -22,7 +22,7 @@ const blankSettings = {
   copyrightInformationUrl: '',
 }
 
-/** The server tells its choices apart by numbers or texts, and gets them back as they came. */
+/** Values may be numbers or text, and are sent back unchanged. */
 const choicesLike = <Of extends object>(blank: Of, sent: unknown) =>
   listFrom(sent)
     .filter(isRecord)
@@ -37,10 +37,10 @@ const lists = {
   insurance: (sent: unknown) => choicesLike({ name: '' }, sent),
 }
 
-/** What the platform sets for everybody. */
+/** The platform's settings. */
 export type SystemSettings = typeof blankSettings & { [Key in keyof typeof lists]: ReturnType<(typeof lists)[Key]> }
 
-/** Whatever the server leaves out is missing here too. */
+/** Omits settings that the server omits. */
 export function settingsFrom(sent: unknown): Partial<SystemSettings> | undefined {
   if (!isRecord(sent)) return
   const { bigArea, carAttributes, insurance, ...rest } = sent
@@ -56,7 +56,7 @@ export const blankCategory = { id: 0, name: '' }
 
 export type Category = typeof blankCategory
 
-/** The notices that an account can turn off, in the groups that the settings show. */
+/** Notifications that an account can turn off, grouped as in the settings. */
 export interface NoticeGroup {
   name: string
   childSet: { name: string; key: string; checked: boolean }[]

@@ -1,17 +1,17 @@
-/** Kinds of car, as the platform's carriers tell them apart. */
+/** The carriers' vehicle types. */
 export const vehicleKinds = ['家用轿车', '城市SUV', '新能源', '皮卡货车'].map((name, index) => ({
   name,
   value: index + 1,
 }))
 
-/** Cars of one kind that travel together. */
+/** Cars of one model in a transport. */
 export const blankVehicles = () => ({
   carxingID: '' as number | '',
   carxingName: '',
   total: '',
-  /** For one car, in 万. */
+  /** Per car, in 万. */
   price: '',
-  /** Unfolded. */
+  /** Expanded. */
   show: true,
 })
 
@@ -29,7 +29,7 @@ export const blankShipping = () => ({
   vehicle_info: [blankVehicles()],
   applicant: '',
   applicant_phone: '',
-  /** Who fetches the cars. */
+  /** The person who collects the cars. */
   receiver: '',
   receiver_phone: '',
 })

@@ -1,15 +1,15 @@
 import { recordLike } from './rows'
 
-/** A store as it shows itself to anybody. */
+/** A store's public profile. */
 const blankShopDetail = {
   id: 0,
   name: '',
   /** 1 for a store in the joint operation. */
   lianying: 0,
-  /** Whom to call. */
+  /** Contact person. */
   op_name: '',
   op_phone: '',
-  /** The whole address, and its parts. */
+  /** The full address, and its parts. */
   addr: '',
   addr_province: '',
   addr_city: '',
@@ -17,13 +17,13 @@ const blankShopDetail = {
   addr_detail: '',
   addr_longitude: '',
   addr_latitude: '',
-  /** What was checked: 0 nothing, 1 the identity card, 2 the licence too, 3 the store itself as well. */
+  /** Verified papers: 0 none, 1 identity card, 2 also the licence, 3 also the store itself. */
   authentication_type: 0,
   jieshao_str: '',
-  /** Its front, as its boss and as the platform photographed it. */
+  /** Photos of the store's front, by its boss and by the platform. */
   collect_zhenmen_image: '',
   cp_menmian_image: '',
-  /** On a scale of five, and how many dealers stand behind it. */
+  /** Rating out of five, and the number of dealers who rated. */
   shopstar: 0,
   comments_people_count: 0,
   guarantee_order_count: 0,
@@ -31,7 +31,7 @@ const blankShopDetail = {
   createtime: 0,
   cp_desc: '',
   shop_head_image: '',
-  /** The account of who runs it. */
+  /** The manager's account. */
   manager: { id: 0, phone: '' },
 }
 

@@ -2,16 +2,16 @@ import { dayText } from '@/utils/times'
 import { postText } from './post'
 import { recordLike } from './rows'
 
-/** What a store's own page shows its customers. Amounts are in yuan, times in Unix seconds. */
+/** Data of a store's page for customers. Amounts in yuan, times in Unix seconds. */
 export const blankShownBrand = { name: '', logo_image: '' }
 
 export const blankShownCar = {
   id: 0,
   fullname: '',
   fengmian_image: '',
-  /** The guide price. */
+  /** Guide price. */
   price: 0,
-  /** Against it, and the car by itself. */
+  /** Difference from the guide price, and the price without extras. */
   price_info: { differ: 0, calc: { luodi: 0 } },
 }
 
@@ -19,7 +19,7 @@ export type ShownCar = typeof blankShownCar
 
 const blankDynamic = { id: 0, context: '', images: '', createtime: 0 }
 
-/** Something that the store has told its customers, with its day. */
+/** A post by the store to its customers, with its day. */
 export function dynamicOf(sent: unknown) {
   const { id, context, images, createtime } = recordLike(blankDynamic, sent)
   return {

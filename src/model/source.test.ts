@@ -6,7 +6,7 @@ const words = (sent: object) => {
   return [source.carxing.fullname, source.color_name, source.interior_color_name, sellerOf(source), placesOf(source)]
 }
 
-test('every list of cars on offer comes down to one record', () => {
+test('normalizes offers from all lists', () => {
   const everywhere = '车在全国 销全国'
   expect(
     words({
@@ -43,7 +43,7 @@ test('every list of cars on offer comes down to one record', () => {
   ])
 })
 
-test('an offer goes to private buyers only when the server says so, and its matches count on its first day', () => {
+test('an offer can be shown to private buyers only if the server allows it, and its matches count on the first day', () => {
   expect([1, '1', true, undefined].map((canSync) => ownSourceOf({ id: 1, canSync }).isSyncable)).toEqual([
     true,
     false,

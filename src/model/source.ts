@@ -1,40 +1,40 @@
 import { isRecord } from '@/utils/record'
 import { recordLike } from './rows'
 
-/** A new car on offer. Amounts are in yuan. */
+/** An offer for a new car. Amounts in yuan. */
 export const blankSource = {
   id: 0,
   carxing: { fullname: '', fengmian_image: '' },
-  /** The maker's guide price. */
+  /** Guide price. */
   carxing_price: 0,
   purchase_price: 0,
-  /** Against the guide price: below zero for a cheaper car. */
+  /** Difference from the guide price; negative if cheaper. */
   discount: 0,
   color_name: '',
   interior_color_name: '',
   /** Cars left. */
   stock: 0,
-  /** The staff account that offers it. */
+  /** The seller's staff account. */
   sub_account_id: 0,
   subAccount: { id: 0, name: '' },
   shop: { name: '', is_resource: 0 },
   releasetime: 0,
   createtime: 0,
-  /** Until when the offer stands. */
+  /** End of the offer. */
   overtime: 0,
   remark: '',
-  /** Where the car stands, and where it may be sold. None means the whole country. */
+  /** Location, and where the car may be sold. Empty means the whole country. */
   resourceLocation: [{ big_area_name: '' }],
   salesLocation: [{ big_area_name: '' }],
 }
 
 export type Source = typeof blankSource
 
-/** The first of these fields that says something. */
+/** The first of these fields with a value. */
 const firstOf = (sent: Record<string, unknown>, ...names: string[]) =>
   names.map((name) => sent[name]).find((value) => value !== undefined && value !== null && value !== '')
 
-/** Each list names the model, the colours and the store in its own way; rows know one. */
+/** Lists use different names for the model, the colours and the store. */
 export function sourceOf(sent: unknown): Source {
   const given = isRecord(sent) ? sent : {}
   const shop = isRecord(given.shop) ? given.shop : {}
@@ -47,16 +47,16 @@ export function sourceOf(sent: unknown): Source {
   })
 }
 
-/** What a store keeps of its own offers. */
+/** An offer of the own store. */
 export interface OwnSource extends Source {
   area: { name: string }
-  /** Where it may be sold. */
+  /** Sales region. */
   big_area: string
   procedure_type: string
   insurance: string
-  /** Private buyers can be shown it too. */
+  /** Can also be offered to private buyers. */
   isSyncable: boolean
-  /** Dealers who look for such a car, and how many of them have no quote of the store yet. */
+  /** Number of matching requests by dealers, and how many of them the store hasn't quoted for. */
   match: { xunche: number; wait_offer: number }
 }
 
@@ -73,11 +73,11 @@ export const ownSourceOf = (sent: unknown): OwnSource => ({
   isSyncable: isRecord(sent) && sent.canSync === 1,
 })
 
-/** Matches are worth a word on the day of the offer. */
+/** Matches are announced on the day of the offer only. */
 export const hasFreshWishes = ({ releasetime, match }: OwnSource, now = new Date()) =>
   new Date(releasetime * 1000).toDateString() === now.toDateString() && match.xunche + match.wait_offer > 0
 
-/** Who offers the car: the member of staff, else the store. */
+/** The employee who offers the car, otherwise the store. */
 export const sellerOf = ({ subAccount, shop }: Source) => subAccount.name || shop.name
 
 /** 车在华东区 销全国 */
@@ -88,7 +88,7 @@ export const blankSourceCounts = { newly_added_total: 0, on_sale_total: 0, total
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** A brand and one of its series, for lists of the store's own cars. */
+    /** A brand and series were selected as a filter for the store's own cars. */
     screenCarSeries: { pinpai_id: number; chexi_id: number }
     /** An offer of the own store was saved. */
     refreshSources: undefined

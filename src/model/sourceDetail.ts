@@ -1,12 +1,12 @@
 import { isRecord } from '@/utils/record'
 import { listFrom, recordLike } from './rows'
 
-/** Where a car stands or may be sold. */
+/** Location or sales region of a car. */
 const blankLocation = { location_name: '', big_area_id: 0, big_area_name: '', province_id: 0, province_name: '' }
 
 export type SourceLocation = typeof blankLocation
 
-/** All that is known of a new car on offer. Amounts are in yuan, times in Unix seconds. */
+/** Details of an offer for a new car. Amounts in yuan, times in Unix seconds. */
 const blankSourceDetail = {
   id: 0,
   pinpai_id: 0,
@@ -15,28 +15,28 @@ const blankSourceDetail = {
   carxing: { fullname: '', guige: '' },
   carxing_price: 0,
   purchase_price: 0,
-  /** Against the guide price: below zero for a cheaper car. */
+  /** Difference from the guide price; negative if cheaper. */
   discount: 0,
   /** Empty for any colour. */
   colorName: '',
   interiorColorName: '',
   color_id: 0,
   neishi_color_id: 0,
-  /** Words, not codes. */
+  /** Labels, not codes. */
   insurance: '',
   procedure_type: '',
   resource_status: '',
-  /** 0 for an offer without end. */
+  /** 0 for an unlimited offer. */
   overtime: 0,
   releasetime: 0,
   number: '',
   /** 1 on sale, -1 taken down. */
   status: 0,
   is_preferential: 0,
-  /** Under which the viewer keeps it; 0 when he doesn't. */
+  /** Id of the viewer's favourite; 0 if it isn't one. */
   collection_id: 0,
   remark: '',
-  /** The one province and the one region that the older form knows. */
+  /** The only province and region in the older form. */
   area: '',
   area_id: 0,
   big_area: '',
@@ -49,7 +49,7 @@ const blankSourceDetail = {
   shop: { id: 0, name: '', addr: '', authentication_type: 0, op_name: '', op_phone: '' },
 }
 
-/** With the addresses of the model's pictures. */
+/** `images`: URLs of the model's pictures. */
 export type SourceDetail = typeof blankSourceDetail & { images: string[] }
 
 export function sourceDetailOf(sent: unknown): SourceDetail {
@@ -58,18 +58,18 @@ export function sourceDetailOf(sent: unknown): SourceDetail {
   return { ...recordLike(blankSourceDetail, sent), images }
 }
 
-/** What others may do with an offer: trade it, unless it is their own, was taken down or has run out. */
+/** Whether the viewer can trade an offer, or why not: it is their own, was taken down or has expired. */
 export function dealOn(source: SourceDetail, ownShop: number | undefined): 'open' | 'own' | 'down' | 'ended' {
   if (source.status !== 1) return 'down'
   if (hasEnded(source)) return 'ended'
   return source.shop.id === ownShop ? 'own' : 'open'
 }
 
-/** An offer without end never runs out. */
+/** Unlimited offers don't expire. */
 export const hasEnded = ({ overtime }: Pick<SourceDetail, 'overtime'>, now = Date.now()) =>
   overtime > 0 && overtime < Math.floor(now / 1000)
 
-/** One line for whom it is shared with. */
+/** Summary for shared offers. */
 export const shareSummary = (source: SourceDetail) =>
   [
     source.colorName,

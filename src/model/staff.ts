@@ -2,7 +2,7 @@ import { isRecord } from '@/utils/record'
 import { authFrom } from './account'
 import { recordLike } from './rows'
 
-/** A department, a position or a group of texts: something with a name. */
+/** Any record with an id and a name, such as a department or a position. */
 export interface Named {
   id: number
   name: string
@@ -14,12 +14,12 @@ export const namedOf = (sent: unknown) => recordLike(blankNamed, sent)
 
 const blankColleague = { id: 0, name: '', phone: '', head_image: '', position: { name: '' } }
 
-/** Somebody of the own store, as lists show him. */
+/** An employee of the own store, in lists. */
 export type Colleague = typeof blankColleague
 
 const blankDepartment = { ...blankNamed, staff: [blankColleague] }
 
-/** A department with the people in it. */
+/** A department with its employees. */
 export type DepartmentStaff = typeof blankDepartment
 
 export const departmentStaffOf = (sent: unknown) => recordLike(blankDepartment, sent)
@@ -31,14 +31,14 @@ const blankSubAccount = {
   name: '',
   phone: '',
   head_image: '',
-  /** Without a name while he has none. */
+  /** Without a name if there is none. */
   department: blankNamed,
   position: blankNamed,
-  /** Not 0 once he has left the store. */
+  /** Not 0 after leaving the store. */
   is_quit: 0,
   follow_total: 0,
   fans_total: 0,
-  /** 0 while the boss has not answered his registration. */
+  /** 0 while the registration waits for the boss's approval. */
   audit_status: 1,
   /** Unix seconds. */
   creattime: 0,
@@ -46,7 +46,7 @@ const blankSubAccount = {
 
 /** A staff account of any store. */
 export type SubAccount = typeof blankSubAccount & {
-  /** What he may do, and the departments whose staff he looks after; not told of people in other stores. */
+  /** Permissions, and the departments that they manage; null for people in other stores. */
   auth: { auth_ids: number[]; department_ids: number[] } | null
 }
 
@@ -55,7 +55,7 @@ export function subAccountOf(sent: unknown): SubAccount {
   return { ...recordLike(blankSubAccount, sent), auth }
 }
 
-/** What the pickers of departments and positions hand back. */
+/** Results of the pickers for departments and positions. */
 declare module '@/runtime/bus' {
   interface BusEvents {
     departmentFun: { departmentID: number; departmentName: string }

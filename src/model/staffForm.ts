@@ -2,10 +2,10 @@ import { BARE_MOBILE } from './mobile'
 
 export const isStaffPhone = (phone: string) => BARE_MOBILE.test(phone)
 
-/** What a new account opens with until its owner changes it. */
+/** Default password of a new account. */
 export const initialPassword = (phone: string) => (isStaffPhone(phone) ? phone.slice(-6) : '')
 
-/** Says what a leaver has to pass on first; nothing when he is free to go. */
+/** What an employee has to hand over before leaving; empty if nothing. */
 export function handOverQuestion(name: string, { orderNum, partnerNum }: { orderNum: number; partnerNum: number }) {
   const open = [partnerNum && '合伙人', orderNum && '尚未完成的订单'].filter(Boolean)
   return open.length > 0 ? `${name}存在尚未完成的订单，请将${open.join('、')}转交给在职的员工` : ''

@@ -12,7 +12,7 @@ test.each([
   ['shop_customer', '', 'refreshMyCustomer, 2 back'],
   ['car_order_shop_danbao_buyer', '', 'refreshXiansuoList, 1 back'],
   ['shop_used_car_resource_order', '', 'refreshXiansuoList, 1 back'],
-])('%s %s tells %s', (type, subType, told) => {
+])('%s %s: %s', (type, subType, told) => {
   const errand = errandOf(type, subType)
   expect(errand.does === 'tell' ? errand.event : `${errand.events.join(' ')}, ${errand.leave} back`).toBe(told)
 })

@@ -1,14 +1,14 @@
 import type { Colleague, DepartmentStaff } from './staff'
 
-/** A colleague as the staff picker hands him back. */
+/** Result of the staff picker. */
 export interface ChosenStaff {
   accountID: number
   name: string
   phone: string
-  /** Where he was listed; the boss stands above the departments and has no picture here. */
+  /** The boss has no department, and no picture here. */
   department?: string
   head_image?: string
-  /** What the picker was opened for. */
+  /** The purpose that the picker was opened for. */
   type?: string
 }
 
@@ -31,11 +31,11 @@ declare module '@/runtime/bus' {
     refreshAccountList: undefined
     /** A department was added. */
     refreshDepartment: undefined
-    /** A staff account or what it may do has changed. */
+    /** A staff account or its permissions have changed. */
     refreshYuangongInfo: undefined
-    /** Somebody has left the store. */
+    /** An employee has left the store. */
     quitStaff: undefined
-    /** Who looks after a trade or a viewing, or how it stands, has changed. */
+    /** The person in charge or the state of a trade or appointment has changed. */
     refreshXiansuoList: undefined
   }
 }
@@ -43,13 +43,13 @@ declare module '@/runtime/bus' {
 type Event =
   'refreshMyCustomer' | 'refreshXiansuoList' | 'refreshPublicClue' | 'refreshPublicCustomer' | 'refreshClueBatch'
 
-/** What the picker does with the colleague that was chosen. */
+/** Action of the picker for the selected colleague. */
 type StaffErrand =
   | { does: 'tell'; event: 'staffObj' | 'authorityTransfer' | 'helpTheSingle' | 'nextHelpTheSingle' | 'followPeople' }
   | { does: 'allocate'; what: 'clue' | 'customer'; done: string; trace: string; events: Event[]; leave: number }
   | { does: 'transfer'; done: string; events: Event[]; leave: number }
 
-/** By the `type` with which the picker was opened; from a detail page it goes back past that page. */
+/** Depends on the `type` that the picker was opened with. From a details page, it also closes that page. */
 export function errandOf(type: string, subType = ''): StaffErrand {
   if (type === 'partner' || type === 'all_order') return { does: 'tell', event: 'staffObj' }
   if (

@@ -1,10 +1,10 @@
 import type { Named } from './staff'
 
-/** What can be given: the rights themselves, and below two of them the departments and the kinds of business. */
+/** Available permissions. Two of them are groups, of departments and of business types. */
 export interface RightLists {
   rights: Named[]
   business: Named[]
-  /** Left out for a position: whose staff somebody looks after is said of each person alone. */
+  /** Omitted for positions: managed departments are set for each person. */
   departments?: Named[]
 }
 
@@ -15,7 +15,7 @@ interface GivenRights {
 
 export interface Right extends Named {
   isTicked: boolean
-  /** What it is made of; a right without parts is ticked by itself. */
+  /** Items of a group. Permissions without items are ticked themselves. */
   parts?: (Named & { isTicked: boolean })[]
 }
 
@@ -32,7 +32,7 @@ export function rightsTree(lists: RightLists, { auth_ids, department_ids }: Give
   })
 }
 
-/** What to save: a right with parts is given exactly when one of them is, and stands after them. */
+/** Ids to save. A group is granted if any of its items is, and follows them. */
 export function tickedRights(tree: Right[]): { authIDs: number[]; departmentIDs: number[] } {
   const ticked = (right: Right) => (right.parts ?? []).filter(({ isTicked }) => isTicked).map(({ id }) => id)
   const isGiven = (right: Right) => (right.parts ? ticked(right).length > 0 : right.isTicked)
@@ -42,7 +42,7 @@ export function tickedRights(tree: Right[]): { authIDs: number[]; departmentIDs:
   }
 }
 
-/** What somebody has been given, and nothing else. */
+/** Only the granted permissions. */
 export const givenRights = (lists: RightLists, given: GivenRights): Right[] =>
   rightsTree(lists, given)
     .filter(({ isTicked }) => isTicked)

@@ -1,2 +1,2 @@
-/** How far something is, seen by who reads it: it waits for him, is on its way, has gone well, or is over. */
+/** Progress from the viewer's perspective: waiting for them, in progress, successful, or over. */
 export type Stage = 'mine' | 'moving' | 'done' | 'over'

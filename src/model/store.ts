@@ -1,10 +1,10 @@
 import type { IdentityPapers } from './identity'
-/** Another store, as lists name it. */
+/** Another store, in lists. */
 export const blankStoreRow = { id: 0, name: '' }
 
 export type StoreRow = typeof blankStoreRow
 
-/** A store near by, as it shows itself to others. */
+/** A nearby store. */
 export const blankNearbyStore = {
   id: 0,
   name: '',
@@ -15,17 +15,17 @@ export const blankNearbyStore = {
   addr_city: '',
   addr_area: '',
   addr_detail: '',
-  /** In metres. */
+  /** Metres. */
   distance: 0,
-  /** The brands that it likes best. */
+  /** Favourite brands. */
   brand_list: [{ id: 0, logo_image: '' }],
 }
 
 export type NearbyStore = typeof blankNearbyStore
 
-/** What opens a store: who it belongs to, what it is, and its papers. */
+/** Registration of a store: its owner, its type and its papers. */
 export interface NewStore extends IdentityPapers {
-  /** A dealer (0), who sells new cars (1) or used ones (2), or a car-source provider (1), who has no further kind. */
+  /** 0 dealer, with `shop_type` 1 for new or 2 for used cars; 1 car-source provider, without `shop_type`. */
   is_resource: 0 | 1 | ''
   shop_type: 1 | 2 | ''
   enterprise_phone: string

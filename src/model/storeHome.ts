@@ -7,7 +7,7 @@ const blankStoreHome = {
   name: '',
   shop_head_image: '',
   main_business: '',
-  /** On a scale of five. */
+  /** Out of five. */
   shopstar: 0,
   comments_people_count: 0,
   authentication_type: 0,
@@ -17,7 +17,7 @@ const blankStoreHome = {
   resource_count: 0,
 }
 
-/** A provider's store as its own page shows it. */
+/** A provider's store, on its own page. */
 export type StoreHome = typeof blankStoreHome & {
   latest_business?: { id: number; content: string; updatetime: number }
   latest_resource: Source[]
@@ -32,6 +32,6 @@ export const storeHomeFrom = (sent: unknown): StoreHome => {
   }
 }
 
-/** How many dealers stand behind a store's rating. */
+/** Number of dealers who rated a store. */
 export const ratedBy = (count: number | string | undefined) =>
   Number(count) > 0 ? `来自${count}个车商评分` : '暂无评分'

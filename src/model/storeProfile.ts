@@ -1,6 +1,6 @@
 import { missing } from './missing'
 
-/** What a store shows of itself, as its boss edits it. */
+/** A store's profile, as edited by its boss. */
 export interface StoreProfile extends StorePhotos {
   name: string
   phone: string
@@ -16,20 +16,20 @@ export interface StorePhotos {
   collect_zhenmen_image: string
   collect_jiewai_image: string
   collect_qiantai_image: string
-  /** Up to three addresses, joined by commas. */
+  /** Up to three URLs, separated by commas. */
   collect_zhanche_images: string
   collect_qiatan_image: string
   collect_yuangong_image: string
 }
 
-/** The first step of editing, which the second one gets. */
+/** First step of the form, passed on to the second. */
 export interface ProfileForm {
   shopname: string
   shopphone: string
   addr_province: string
   addr_city: string
   addr_area: string
-  /** The region as one text. */
+  /** Province, city and district as one text. */
   addr: string
   addr_detail: string
   remark: string
@@ -51,7 +51,7 @@ export function profileForm(store?: StoreProfile | null): ProfileForm {
   }
 }
 
-/** What its boss has changed: everything else is saved as the server has it by then. */
+/** Only changed fields, so that the others keep the server's current values. */
 export function profileChanges(form: ProfileForm, store?: StoreProfile | null): Partial<ProfileForm> {
   const before = new Map(Object.entries(profileForm(store)))
   return Object.fromEntries(Object.entries(form).filter(([field, value]) => before.get(field) !== value))
@@ -64,11 +64,11 @@ const required = {
   addr_detail: '请输入详细地址',
 } as const
 
-/** What is missing, in words: of the whole form, or of one field. */
+/** Message for a missing field, in the whole form or in one field. */
 export const profileFault = (form: ProfileForm, field?: keyof typeof required) =>
   missing(form, field ? { [field]: required[field] } : required)
 
-/** Both steps together, as the server takes them. */
+/** Request body of both steps. */
 export const storeProfile = (form: ProfileForm, photos: StorePhotos): StoreProfile => ({
   name: form.shopname,
   phone: form.shopphone,

@@ -30,21 +30,21 @@ const rates = <Of>(arrival_to_turnover: Of, customer_to_arrival: Of, clue_to_cus
 const usual = rates(0.3, 0.5, 0.25)
 
 test.each<[string, Funnel, Rates, Funnel]>([
-  ['each step from the whole number before', funnel(10, 0, 0, 0), usual, funnel(10, 34, 68, 272)],
-  ['no deal more by binary fractions', funnel(21, 0, 0, 0), rates(0.7, 0.1, 1), funnel(21, 30, 300, 300)],
+  ['each step from the rounded number before', funnel(10, 0, 0, 0), usual, funnel(10, 34, 68, 272)],
+  ['without rounding errors', funnel(21, 0, 0, 0), rates(0.7, 0.1, 1), funnel(21, 30, 300, 300)],
   ['nothing typed', funnel('', 34, 68, 272), usual, funnel('', 0, 0, 0)],
-  ['a rate of 0 keeps what was there', funnel(9, 34, 68, 272), rates(0, 0.5, 0.25), funnel(9, 34, 68, 272)],
-])('a funnel is worked out: %s', (_what, before, by, after) => expect(brokenDown(before, by)).toEqual(after))
+  ['a rate of 0 keeps the count', funnel(9, 34, 68, 272), rates(0, 0.5, 0.25), funnel(9, 34, 68, 272)],
+])('computes a funnel: %s', (_what, before, by, after) => expect(brokenDown(before, by)).toEqual(after))
 
 test.each<[string, Funnel, Rates]>([
-  ['cut after four digits', funnel(3, '7', 68, 272), { ...usual, arrival_to_turnover: '0.4285' }],
-  ['not divided by nothing', funnel(3, '', 68, 272), usual],
-  ['never 0', funnel(1, '99999', 68, 272), usual],
-])('a count changes the rate behind it: %s', (_what, counts, after) =>
+  ['truncated to four decimals', funnel(3, '7', 68, 272), { ...usual, arrival_to_turnover: '0.4285' }],
+  ['unchanged if the count is empty', funnel(3, '', 68, 272), usual],
+  ['unchanged if it would be 0', funnel(1, '99999', 68, 272), usual],
+])('a changed count changes the rate after it: %s', (_what, counts, after) =>
   expect(ratesFrom(counts, usual, ownRateOf.arrival_num, 4)).toEqual(after),
 )
 
-test("the store's rates change on both sides of a count, cut after three digits", () => {
+test("a changed count changes the store's rates on both sides, with three decimals", () => {
   expect(ratesFrom(funnel(100, '500', 668, 2672), usual, ratesAround.arrival_num, 3)).toEqual({
     ...usual,
     arrival_to_turnover: '0.2',
@@ -53,7 +53,7 @@ test("the store's rates change on both sides of a count, cut after three digits"
   expect(ratesFrom(funnel(2, 3, 3, 3), usual, ratesAround.clue_num, 3)).toEqual({ ...usual, clue_to_customer: '1' })
 })
 
-test('a task begins as it was saved, else with its own rates, else with those of the store', () => {
+test("a task starts with its saved values, else with its own rates, else with the store's", () => {
   const saved = startOf({ ...blankDetail, ...funnel(10, 30, 60, 240), turnover: 10, arrival_num: 30 }, usual)
   expect(saved).toEqual({ funnel: funnel(10, 30, 60, 240), rates: rates('0.3333', '0.5', '0.25') })
   expect(brokenDown({ ...saved.funnel, turnover: '20' }, saved.rates)).toEqual(funnel('20', 61, 122, 488))
@@ -64,12 +64,12 @@ test('a task begins as it was saved, else with its own rates, else with those of
   expect(startOf({ ...blankDetail, turnover: 10 }, noRates).funnel).toMatchObject({ arrival_num: '', clue_num: '' })
 })
 
-test('a rate is read in percent', () => {
+test('shows rates in percent', () => {
   expect([0.25, 0.333, 0.748, 0].map(percentOf)).toEqual(['25', '33.3', '74.8', ''])
   expect(['40', '33.33', '', '0', '.'].map(rateFrom)).toEqual([0.4, 0.3333, undefined, undefined, undefined])
 })
 
-test('months stand under rising years, with the rows that their first task asks for', () => {
+test('groups months by ascending year, with rows that depend on their first task', () => {
   const months = [
     [2027, 1],
     [2026, 12],

@@ -1,14 +1,14 @@
-/** What becomes of what: 0.25 says that one in four does. */
+/** Conversion rates as fractions. */
 export const noRates = {
-  /** Deals for each visit to the store. */ arrival_to_turnover: 0,
+  /** Deals per visit to the store. */ arrival_to_turnover: 0,
   customer_to_arrival: 0,
   clue_to_customer: 0,
 }
 export type Rate = keyof typeof noRates
-/** A text where it was worked out from counts. */
+/** Text if computed from counts. */
 export type Rates = Record<Rate, number | string>
 
-/** What a month needs: a number where the app has worked it out, its text where somebody typed it. */
+/** Targets of a month: numbers if computed, text if typed. */
 export interface Funnel {
   turnover: number | string
   arrival_num: number | string
@@ -17,7 +17,7 @@ export interface Funnel {
 }
 export type Step = keyof Funnel
 
-/** From the mouth to the goal. */
+/** In the order of the funnel. */
 export const steps: { name: string; key: Step }[] = [
   { name: '线索', key: 'clue_num' },
   { name: '客户', key: 'customer_num' },
@@ -25,19 +25,19 @@ export const steps: { name: string; key: Step }[] = [
   { name: '成交', key: 'turnover' },
 ]
 
-/** Which rate says how many of one step reach the next. */
+/** The steps that each rate connects. */
 const rateOf = {
   arrival_to_turnover: ['turnover', 'arrival_num'],
   customer_to_arrival: ['arrival_num', 'customer_num'],
   clue_to_customer: ['customer_num', 'clue_num'],
 } as const satisfies Record<Rate, readonly [Step, Step]>
 
-/** Binary fractions would make 31 of 21 ÷ 0.7. */
+/** Avoids rounding errors: 21 ÷ 0.7 would give 31. */
 const wholeUp = (quotient: number) => Math.ceil(Number(quotient.toFixed(9)))
 
 const isUsable = (rate: number | string) => Number.isFinite(Number(rate)) && Number(rate) > 0
 
-/** From the deals up to the leads, each from the whole number before it. Without a rate a count stays as it is. */
+/** Computes the counts from deals up to leads, rounding each one up. Without a rate, a count is unchanged. */
 export function brokenDown(funnel: Funnel, rates: Rates): Funnel {
   const counts = { ...funnel }
   for (const rate of ['arrival_to_turnover', 'customer_to_arrival', 'clue_to_customer'] as const) {
@@ -48,15 +48,15 @@ export function brokenDown(funnel: Funnel, rates: Rates): Funnel {
   return counts
 }
 
-/** Cut, not rounded, after so many digits; a whole number keeps as many in all. */
+/** Truncates to `digits` decimals, or a whole number to `digits` characters. */
 function cut(quotient: number, digits: number) {
   const text = String(quotient)
-  // What is written with an exponent lies far below the last digit.
+  // Numbers with an exponent are far below the last decimal.
   if (text.includes('e')) return '0'
   return text.slice(0, text.includes('.') ? text.indexOf('.') + 1 + digits : digits)
 }
 
-/** The rates as the counts now say them. One that would divide by nothing, or be nothing, stays what it was. */
+/** Computes the changed rates from the counts. Invalid ones and those of 0 are unchanged. */
 export function ratesFrom(funnel: Funnel, rates: Rates, changed: readonly Rate[], digits: number): Rates {
   const found = { ...rates }
   for (const rate of changed) {
@@ -69,7 +69,7 @@ export function ratesFrom(funnel: Funnel, rates: Rates, changed: readonly Rate[]
 
 export const allRates: Rate[] = ['clue_to_customer', 'customer_to_arrival', 'arrival_to_turnover']
 
-/** A task is broken down with the one rate behind its count, the store's rates on both sides of it. */
+/** In a task, a count changes the rate after it; in the store's settings, those on both sides. */
 export const ownRateOf: Record<Step, Rate[]> = {
   turnover: [],
   arrival_num: ['arrival_to_turnover'],
@@ -83,10 +83,10 @@ export const ratesAround: Record<Step, Rate[]> = {
   clue_num: ['clue_to_customer'],
 }
 
-/** In percent, with one decimal at most. */
+/** In percent, with up to one decimal. */
 export const percentOf = (rate: number | string) =>
   isUsable(rate) ? String(Number((Number(rate) * 100).toFixed(1))) : ''
-/** Nothing for what is no rate. */
+/** Undefined if invalid. */
 export function rateFrom(percent: string) {
   const rate = Number((Number(percent) / 100).toFixed(9))
   return isUsable(rate) ? rate : undefined
@@ -98,9 +98,9 @@ export const blankDetail = {
   customer_num: 0,
   clue_num: 0,
   ...noRates,
-  /** The store's task of the same month. */
+  /** The store's task for the same month. */
   shop_teamtask_id: 0,
-  /** The department's, for somebody of the staff. */
+  /** The department's task, for an employee. */
   task_department_id: 0,
   task: { month: 0 },
   account: { name: '', head_image: '' },
@@ -109,7 +109,7 @@ export const blankDetail = {
 }
 export type TaskDetail = typeof blankDetail
 
-/** Where a task begins: as it was saved, else with its own rates, else with the store's. */
+/** Initial values of a task: as saved, else computed from its own rates, else from the store's. */
 export function startOf(task: Pick<TaskDetail, Step | Rate>, usual: Rates): { funnel: Funnel; rates: Rates } {
   const own = allRates.some((rate) => task[rate] > 0)
   const rates: Rates = { ...usual }
@@ -122,7 +122,6 @@ export function startOf(task: Pick<TaskDetail, Step | Rate>, usual: Rates): { fu
   return { funnel: brokenDown({ turnover, arrival_num: '', customer_num: '', clue_num: '' }, rates), rates }
 }
 
-/** Whose target it is. */
 export const taskKinds = { company: 0, department: 1, person: 2 } as const
 
 export const blankMonth = {
@@ -133,13 +132,13 @@ export const blankMonth = {
 export type TaskMonth = typeof blankMonth
 export type Task = TaskMonth['detail'][number]
 
-/** The years always rise; within them the months stay as they came. */
+/** Years in ascending order, months in the given one. */
 export function yearsOf(months: TaskMonth[]) {
   const years = [...new Set(months.map(({ year }) => year))].sort((a, b) => a - b)
   return years.map((year) => ({ year, months: months.filter((month) => month.year === year) }))
 }
 
-/** The rows of a month: the company with its departments, or a department with its people. */
+/** Rows of a month: the company with its departments, or a department with its employees. */
 export function rowsOf({ detail }: TaskMonth) {
   const main = detail[0]?.task_type === taskKinds.company ? taskKinds.company : taskKinds.department
   return detail.flatMap((task, place) => {
@@ -157,7 +156,7 @@ declare module '@/runtime/bus' {
   interface BusEvents {
     /** A task was saved. */
     refreshTaskTeam: undefined
-    /** The task of another department or person of the same month. */
+    /** Another department's or person's task of the same month was selected. */
     chooseStaffByTask: number
   }
 }

@@ -1,12 +1,12 @@
-/** A tool of the workbench, as the server grants it. */
+/** A tool of the workbench that the account may use. */
 export const blankTool = {
   title: '',
   icon_path: '',
-  /** What the server knows the tool by. */
+  /** The server's key. */
   identity: '',
-  /** The page that it opens, with its query. */
+  /** Address of its page, with the query. */
   location: '',
-  /** What waits there: a count ("sum") or only something new ("sign"). */
+  /** Pending items: a count ("sum") or just a mark for something new ("sign"). */
   unread: { key: '', num: 0, type: '' },
 }
 
@@ -16,16 +16,16 @@ export const blankToolGroup = { title: '', children: [blankTool] }
 
 export type ToolGroup = typeof blankToolGroup
 
-/** What waits for an account to follow up or decide. */
+/** Numbers of pending items for an account. */
 export const blankMatters = {
   follow_clue: 0,
   follow_customer: 0,
-  /** Requests that the store's boss decides, and those that reach everybody else. */
+  /** Pending requests, for the boss and for others. */
   manager_toDoList: 0,
   personal_toDoList: 0,
 }
 
 export type Matters = typeof blankMatters
 
-/** Whether offers, or orders of a buyer and of a seller, have changed since their list was last opened. */
+/** Whether quotes, or orders as buyer and as seller, have changed since their list was last opened. */
 export const blankSigns = { myPage_xunche_offer: 0, myPage_xunche_carOrder: 0, myPage_resource_carOrder: 0 }

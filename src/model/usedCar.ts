@@ -3,33 +3,33 @@ import { chosenMonth } from '@/utils/times'
 import { fixed, wanOf } from './money'
 import { recordLike } from './rows'
 
-/** A used car on offer, as lists show it. Amounts are in yuan, times in Unix seconds. */
+/** An offer for a used car, in lists. Amounts in yuan, times in Unix seconds. */
 const blankUsedCar = {
   id: 0,
-  /** Its number for people. */
+  /** Number shown to users. */
   unique_id: '',
   carxing: { fullname: '' },
   cover_image: '',
-  /** 1 on sale, -1 taken off, -2 taken off for good. */
+  /** 1 on sale, -1 taken off, -2 taken off permanently. */
   status: 1,
-  /** The month of its first plates; 0 for a car that never had any. */
+  /** Month of the first registration; 0 if never registered. */
   first_licensed_time: 0,
   /** Kilometres. */
   mileage: 0,
   addr_city: '',
-  /** For other dealers, and for customers; 0 when there is none. */
+  /** Prices for dealers and for customers; 0 if there is none. */
   trade_price: 0,
   marketing_price: 0,
   update_time: 0,
-  /** How often it changed hands. */
+  /** Number of previous transfers. */
   transfer_num: 0,
-  /** Metres from here, where the list was asked with a place. */
+  /** Metres, if the list was requested with a location. */
   distance: '',
 }
 
 export type UsedCar = typeof blankUsedCar
 
-/** The search over the whole market has names of its own. */
+/** The market search uses other field names. */
 export function usedCarOf(sent: unknown): UsedCar {
   const given = isRecord(sent) ? sent : {}
   return recordLike(blankUsedCar, {
@@ -40,14 +40,14 @@ export function usedCarOf(sent: unknown): UsedCar {
   })
 }
 
-/** All that is known of a used car. */
+/** Details of a used car. */
 const blankUsedCarDetail = {
   ...blankUsedCar,
   carxing_id: 0,
-  /** With the guide price of the new car. */
+  /** `price` is the guide price of the new car. */
   carxing: { fullname: '', price: 0 },
   gallery: [{ id: 0, img_path: '' }],
-  /** Where it got its first plates. */
+  /** City of the first registration. */
   licensed_city: 0,
   licensed_city_name: '',
   color: '',
@@ -58,17 +58,17 @@ const blankUsedCarDetail = {
   addr_area: '',
   addr_longitude: 0,
   addr_latitude: 0,
-  /** 1 a person's, 2 a company's. */
+  /** 1 private, 2 company. */
   propertyright_type: 1,
   /** 1 private, 2 commercial. */
   use_nature: 1,
-  /** 1 when customers see it too. */
+  /** 1 if customers can see it too. */
   is_sync: 0,
   create_time: 0,
-  /** Under which the viewer keeps it; 0 when he doesn't. */
+  /** Id of the viewer's favourite; 0 if it isn't one. */
   collection_id: 0,
   sub_account_id: 0,
-  /** Who offers it; without an id when the store itself does. */
+  /** The seller; id 0 if it is the store itself. */
   subAccount: { id: 0, name: '', head_image: '', phone: '', isFriends: false },
   shop: {
     id: 0,
@@ -88,20 +88,20 @@ export const usedCarDetailOf = (sent: unknown): UsedCarDetail => recordLike(blan
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** One of the store's own used cars was offered or changed. */
+    /** A used car of the own store was added or changed. */
     refreshOwnUsedCars: undefined
   }
 }
 
-/** Kilometres as dealers say them: 52300 is 5.23万公里. */
+/** 52300 kilometres are 5.23万公里. */
 export const mileageText = (kilometres: number) => `${kilometres ? fixed(wanOf(kilometres)) : 0}万公里`
 
-/** Metres as a list or a page below handed them on; nothing where nobody knows. */
+/** `metres` comes from a list or another page; empty if unknown. */
 export const distanceText = (metres: string | undefined) => (Number(metres) ? `${fixed(Number(metres) / 1000)}km` : '')
 
 type Known = Pick<UsedCar, 'first_licensed_time' | 'mileage' | 'addr_city'>
 
-/** The line under a car's name: age, mileage and place, as far as they are known. */
+/** Age, mileage and place, as far as known. */
 export const usedCarFacts = ({ first_licensed_time, mileage, addr_city }: Known, distance = mileageText(mileage)) =>
   [first_licensed_time && `${chosenMonth(first_licensed_time)}上牌`, mileage && distance, addr_city]
     .filter(Boolean)

@@ -18,7 +18,7 @@ const car = usedCarDetailOf({
   addr_longitude: 120.1536,
 })
 
-test('an offer that nobody touched goes back as it came', () => {
+test('an unchanged offer is sent back unchanged', () => {
   const form = usedCarFormOf(car)
   expect(form).toMatchObject({
     mileage: '5.23',
@@ -36,7 +36,7 @@ test('an offer that nobody touched goes back as it came', () => {
   expect(usedCarBody(form, car)).not.toHaveProperty('carxing_id')
 })
 
-test('what is typed in 万 is sent to the yuan and kilometre', () => {
+test('converts 万 to exact yuan and kilometres', () => {
   const form = { ...blankUsedCarForm(), carxing_id: 3, mileage: '5.23', trade_price: '19.99', desc: '好车👍' }
   const body = usedCarBody(form)
   expect(body).toMatchObject({ mileage: 52_300, trade_price: 199_900, transfer_num: 0, desc: '好车👍' })
@@ -51,18 +51,18 @@ test.each([
   ['0.05', 200_000, '同行价不能低于1000元，请确定输入是否正确'],
   ['', 200_000, '同行价不能为空'],
   ['30.01', 0, undefined],
-])('a price of %s万 against a guide price of %i yuan', (typed, guide, fault) => {
+])('a price of %s万 with a guide price of %i yuan', (typed, guide, fault) => {
   expect(priceFault('trade_price', typed, guide)).toEqual(fault)
 })
 
 test.each([
-  // Peer price and sales price of a car of 100,000 yuan: whether the button waits, and what a tap would say.
+  // Peer price and sales price of a car of 100,000 yuan: whether the button is disabled, and the message of a tap.
   ['', '', true, '同行价不能为空'],
   ['6.7', '', false, '销售价不能为空'],
   ['6.7', '67', true, '销售价不能高于指导价的50%，请重新输入'],
   ['67', '6.7', true, '同行价不能高于指导价的50%，请重新输入'],
   ['0.05', '6.7', true, '同行价不能低于1000元，请确定输入是否正确'],
-])('prices of %s and %s万, whichever was typed last', (trade_price, marketing_price, waits, words) => {
+])('prices of %s and %s万', (trade_price, marketing_price, waits, words) => {
   const form = { price: 100_000, trade_price, marketing_price }
   expect([lacksPrice(form), pricesFault(form)]).toEqual([waits, words])
 })

@@ -2,15 +2,15 @@ import type { CarModel } from './carChoice'
 import { type Amount, fixed, numberOf, times, wanOf } from './money'
 import type { UsedCarDetail } from './usedCar'
 
-/** What is typed to offer a used car, or to change the offer. */
+/** Form for the offer of a used car. */
 export const blankUsedCarForm = () => ({
-  /** Addresses of the photos that have arrived. */
+  /** URLs of the uploaded photos. */
   fileList: [] as string[],
   pinpai_id: '' as number | '',
   chexi_id: '' as number | '',
   carxing_id: '' as number | '',
   fullname: '',
-  /** The model's guide price in yuan; 0 where nobody knows it. */
+  /** Guide price in yuan; 0 if unknown. */
   price: 0,
   licensed_city: '' as number | '',
   licensed_city_name: '',
@@ -25,7 +25,7 @@ export const blankUsedCarForm = () => ({
   addr_area: '',
   addr_longitude: 0,
   addr_latitude: 0,
-  /** 1 a person's, 2 a company's. */
+  /** 1 private, 2 company. */
   propertyright_type: 1,
   /** 1 private, 2 commercial. */
   use_nature: 1,
@@ -34,9 +34,9 @@ export const blankUsedCarForm = () => ({
   /** Both in 万元, as typed. */
   trade_price: '',
   marketing_price: '',
-  /** Customers see it too. */
+  /** Also shown to customers. */
   is_sync: true,
-  /** Other dealers read of it in their circle. */
+  /** Also posted in the dealers' circle. */
   sync_business: true,
 })
 
@@ -45,7 +45,7 @@ export type UsedCarForm = ReturnType<typeof blankUsedCarForm>
 const TEN_THOUSAND = 10_000
 const inWan = (amount: number) => fixed(wanOf(amount))
 
-/** The offer as its form shows it: amounts are rounded there. */
+/** Form values of an offer, with rounded amounts. */
 export const usedCarFormOf = (car: UsedCarDetail): UsedCarForm => ({
   ...blankUsedCarForm(),
   fileList: car.gallery.map(({ img_path }) => img_path),
@@ -73,7 +73,7 @@ export const usedCarFormOf = (car: UsedCarDetail): UsedCarForm => ({
   is_sync: car.is_sync !== 0,
 })
 
-/** For another model: its colours and its worth are others. */
+/** Form values for another model: colour and prices are reset. */
 export const withModel = (model: Partial<CarModel>): Partial<UsedCarForm> => ({
   carxing_id: model.id || '',
   pinpai_id: model.pinpai_id || '',
@@ -85,7 +85,7 @@ export const withModel = (model: Partial<CarModel>): Partial<UsedCarForm> => ({
   marketing_price: '',
 })
 
-/** What is sent. Of the offer that is changed, all that was not touched goes back as it came, to the yuan. */
+/** Request body. Unchanged amounts are sent as they were, not rounded. */
 export function usedCarBody(form: UsedCarForm, before?: UsedCarDetail) {
   const shown = before && usedCarFormOf(before)
   const kept = <Field extends 'mileage' | 'trade_price' | 'marketing_price' | 'transfer_num'>(field: Field) =>
@@ -108,7 +108,7 @@ export function usedCarBody(form: UsedCarForm, before?: UsedCarDetail) {
     transfer_num: kept('transfer_num') ?? (form.transfer_num || 0),
     marketing_price: amount('marketing_price'),
     trade_price: amount('trade_price'),
-    // What the address lacks is not sent.
+    // Omit missing parts of the address.
     addr_province: form.addr_province || undefined,
     addr_city: form.addr_city || undefined,
     addr_area: form.addr_area || undefined,
@@ -127,7 +127,7 @@ type Priced = Pick<UsedCarForm, 'price' | (typeof prices)[number]>
 const LEAST = 1000
 const MOST_OF_GUIDE = 1.5
 
-/** Why a price in 万元 can't be offered. */
+/** Error for a price in 万元. */
 export function priceFault(price: keyof typeof priceNames, typed: string, guide: Amount) {
   const name = priceNames[price]
   const yuan = times(typed, TEN_THOUSAND)
@@ -140,17 +140,17 @@ export function priceFault(price: keyof typeof priceNames, typed: string, guide:
 const faultOf = (car: Priced, named: readonly (typeof prices)[number][]) =>
   named.map((price) => priceFault(price, car[price], car.price)).find(Boolean)
 
-/** An offer keeps its own prices as long as nobody touches them. */
+/** Prices that were changed. The others stay valid. */
 export const typedPrices = (car: Priced, before?: Priced) =>
   prices.filter((price) => car[price] !== (before?.[price] ?? ''))
 
-/** Nobody has named a price yet, or one can't be offered, whichever was typed last; the other may still be missing. */
+/** Whether a price is missing or invalid, so that the form can't be sent yet. One valid price is enough. */
 export function lacksPrice(car: Priced, before?: Priced) {
   const typed = typedPrices(car, before)
   return (!before && typed.length === 0) || faultOf(car, typed) !== undefined
 }
 
-/** Why the car can't be offered at its prices as they stand. */
+/** Error for the current prices. */
 export function pricesFault(car: Priced, before?: Priced) {
   const typed = typedPrices(car, before)
   return faultOf(

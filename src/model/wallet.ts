@@ -1,20 +1,20 @@
 import { recordLike } from './rows'
 
 export const blankAlipay = {
-  /** 1 when an account is bound. */
+  /** 1 if an account is linked. */
   is_bind: 0,
   nick_name: '',
   alipay_user_id: '',
 }
 
-/** What a store has, in yuan, as the server writes it. */
+/** The store's balance in yuan, in the server's format. */
 export const blankTotals = { balance: '0', canWithDrw: '0', freeze: '0' }
 
-/** What can leave the wallet: a withdrawal on its way has frozen its part of the balance. */
+/** Amount available for withdrawals: pending ones have frozen part of the balance. */
 export const withdrawable = (balance = '', free = '') =>
   free !== '' && Number(free) < Number(balance) ? free : balance || '0'
 
-/** Money that came or went. */
+/** A transaction. */
 const blankEntry = {
   id: 0,
   action: '',
@@ -46,7 +46,7 @@ export const amountSources: Partial<Record<string, string>> = {
 
 export const RECHARGE = { least: 1, most: 100_000 }
 
-/** Why an amount can't be paid into the wallet. An empty one is only not there yet. */
+/** Error for a top-up amount. An empty one is not an error yet. */
 export function rechargeFault(amount: string): string {
   if (Number(amount) > RECHARGE.most) return `充值金额最多为${RECHARGE.most}元，请降低金额后再试`
   return amount && Number(amount) < RECHARGE.least ? `充值金额最少为${RECHARGE.least}元，请调高金额后再试` : ''

@@ -10,11 +10,11 @@ test.each([
   ['2027-01-01T23:59:59', { word: '昨天' }],
   ['2027-01-02T00:00:00', { word: '今天' }],
   ['2026-01-02T12:00:00', { day: '02', month: '01' }],
-])('on 2 January 2027, what was said at %s', (time, head) => {
+])('on 2 January 2027, a post of %s', (time, head) => {
   expect(dayHead(seconds(time), new Date('2027-01-02T09:30:00').getTime())).toEqual(head)
 })
 
-test('a post shows one film or its pictures, and whose words they are', () => {
+test('a post shows one video or its pictures, and its author', () => {
   const subAccount = { name: '陈一诺', head_image: '/chen.png' }
   const shop = { op_name: '禾岸汽车销售中心', head_image: '/shop.png' }
   const gallery = (kind: string, ...urls: string[]) => ({

@@ -7,14 +7,14 @@ declare module '@/runtime/bus' {
     refreshKhq: undefined
     /** A post for customers was deleted. */
     refreshMineCustomerCircle: { id: number }
-    /** What the server says of one today. */
+    /** Current version of a post. */
     readWorkCircle: WorkCircle
   }
 }
 
 const VIDEO = 'video'
 
-/** What a store tells its customers: words with pictures, or with one film. */
+/** A store's post to its customers: text with pictures, or with one video. */
 export const blankWorkCircle = {
   id: 0,
   context: '',
@@ -23,7 +23,7 @@ export const blankWorkCircle = {
   likes_count: 0,
   share_num: 0,
   comment_count: 0,
-  /** 0 when the store itself speaks. */
+  /** 0 if the store is the author. */
   sub_account_id: 0,
   subAccount: { name: '', head_image: '' },
   shop: { op_name: '', head_image: '' },
@@ -31,12 +31,12 @@ export const blankWorkCircle = {
 
 export type WorkCircle = typeof blankWorkCircle
 
-/** What the store answers. */
+/** The store's reply. */
 const blankReply = { content: '', update_time: 0 }
 
 export const blankComment = {
   id: 0,
-  /** Who wrote it: a customer, or somebody of the store. */
+  /** The author: a customer, or an employee of the store. */
   uid: 0,
   user_name: '',
   user_avatar: '',
@@ -50,26 +50,26 @@ export const blankComment = {
 
 export type WorkCircleComment = typeof blankComment
 
-/** What is sent to publish one. */
+/** Request body of a new post. */
 export interface NewWorkCircle {
   attachment_type: 'image' | 'video'
   content: string
   images: string[]
 }
 
-/** A film, or pictures; never both. */
+/** A video or pictures, never both. */
 export function attachmentsOf({ gallery }: Pick<WorkCircle, 'gallery'>): { film?: string; pictures: string[] } {
   const [first] = gallery
   if (first?.attachment_type === VIDEO) return { film: first.img_path, pictures: [] }
   return { pictures: gallery.map(({ img_path }) => img_path) }
 }
 
-/** The one who speaks: somebody of the store, or the store. */
+/** The author: an employee, or the store itself. */
 export function speakerOf({ sub_account_id, subAccount, shop }: WorkCircle) {
   return sub_account_id ? subAccount : { name: shop.op_name, head_image: shop.head_image }
 }
 
-/** The head of a day: a word for the last two, else the day and its month. */
+/** Heading for a day: 今天, 昨天, or day and month. */
 export function dayHead(createtime: number, now = Date.now()): { word?: string; day?: string; month?: string } {
   const moment = momentOfSeconds(createtime)
   const midnight = dayjs(now).startOf('day')
