@@ -26,7 +26,7 @@ test.each([
   expect(await get('thing')).toEqual({ ...('data' in answer && { words: '' }), ...answer })
 })
 
-test('some calls are done at another code, or by their data alone, or lead on when they refuse', async () => {
+test('accepts other success codes, and passes on data of refusals', async () => {
   reply({ code: 10005, data: { token: 'a' }, message: '未注册' })
   expect(await post('thing', {}, { success: 10005 })).toMatchObject({ data: { token: 'a' } })
   expect(await postFor({ 10005: 'register' }, 'thing', {})).toEqual({
@@ -43,7 +43,7 @@ test('some calls are done at another code, or by their data alone, or lead on wh
   expect(await readAnyway((sent) => sent, 'thing')).toMatchObject({ data: [3] })
 })
 
-test('a list takes its rows with their total or alone, and leaves broken ones out', async () => {
+test('reads lists with or without a total, and skips invalid rows', async () => {
   const rows = [{ id: 1 }, null, { id: '' }, {}, { id: 2 }]
   reply({ code: 0, data: { data: rows, total: '12' } })
   expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [{ id: 1 }, { id: 2 }], total: 12, came: 5 })
@@ -53,7 +53,7 @@ test('a list takes its rows with their total or alone, and leaves broken ones ou
   expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [], total: 0, came: 0 })
 })
 
-test('emoji go out as typed, but in the texts that the server keeps with entities', async () => {
+test('sends emoji unchanged, except in texts that the server stores with entities', async () => {
   reply({ code: 0, data: [] })
   const name = '阿楠🚗'
   await get('things', { name })
@@ -71,7 +71,7 @@ test('emoji go out as typed, but in the texts that the server keeps with entitie
   expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ data: answer }))
 })
 
-test('several calls are one answer: all, or why not', async () => {
+test('combines several calls into one answer', async () => {
   const car = Promise.resolve({ data: '山行' })
   const price = Promise.resolve({ failed: '加载失败' })
   expect(await together({ car, price: { data: 12 } }, ({ car, price }) => `${car} ${price}`)).toEqual({

@@ -3,10 +3,10 @@ import { recordLike } from '@/model/rows'
 import type { Answer } from '@/runtime/answer'
 import { allAt } from '@/utils/call'
 
-/** What each version of the app brought. */
+/** Release notes of all versions. */
 export const releases = () => allAt((sent) => recordLike(blankRelease, sent), 'appFunction')
 
-/** The server has no call for one alone. */
+/** The server has no call for a single version. */
 export async function release(id: number): Promise<Answer<Release>> {
   const all = await releases()
   if ('failed' in all) return all

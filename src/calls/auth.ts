@@ -3,13 +3,13 @@ import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { pageLike, recordLike } from '@/model/rows'
 import { get, getFor, post, postFor, read, readOne, set } from '@/utils/call'
 
-/** Who signs in or registers has no token yet. */
+/** Signing in and registering need no token. */
 const open = { noNeedToken: true }
 
-/** Where a sign-in leads that does not open the app itself. */
+/** Codes of a sign-in that leads to another page than the home page. */
 const roads = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9992: 'waitForStore' } as const
 
-/** Any answer can bring the token that the account works with from now on, a refusal too. */
+/** Every answer may contain a new token, even a refusal. */
 const admission = async (path: string, proof: Proof & { register_type?: 'login' | 'register' }, how?: typeof open) => {
   const { sent, ...answer } = await postFor(roads, path, proof, how)
   return { ...answer, token: recordLike({ token: '' }, sent).token }
@@ -17,7 +17,7 @@ const admission = async (path: string, proof: Proof & { register_type?: 'login' 
 
 export const ownAccount = () => readOne(accountFrom, get('auth/userInfo'))
 
-/** How a request to join a store stands: taken in, or the server's words on it. Other refusals say nothing about it. */
+/** State of a request to join a store: accepted, or the server's message. Other errors are ignored. */
 export async function joinVerdict() {
   const answer = await getFor(roads, 'auth/userInfo')
   if ('data' in answer) return { isIn: Boolean(accountFrom(answer.data)?.shop?.id), words: '' }
@@ -33,7 +33,7 @@ interface Proof {
   password?: string
   comfirm_password?: string
 }
-/** By which notices reach this phone. */
+/** Id for push notifications to this phone. */
 interface Reached {
   uni_client_id: string
 }
@@ -42,11 +42,11 @@ export const signIn = (proof: Proof & Reached & { login_type: 'captcha' | 'passw
   admission('auth/login', proof, open)
 export const register = (person: Proof & Reached & { register_type: 'register' }) =>
   admission('auth/register', person, open)
-/** The code of a sign-in opens an account for a number that has none. */
+/** The code sent for signing in also registers a new number. */
 export const registerByCode = (phone: string, code: string) =>
   admission('auth/register', { phone, code, register_type: 'login' })
 
-/** A new password for who proves by a code that the number is theirs, signed in or not. */
+/** Sets a new password with a code sent to the phone, signed in or not. */
 export const resetPassword = (form: Proof, isSignedIn = false) => post('auth/reset', form, { noNeedToken: !isSignedIn })
 export const sendResetCode = (phone: string, isSignedIn = false) =>
   post('auth/resetSms', { phone }, { noNeedToken: !isSignedIn })
@@ -61,7 +61,7 @@ export const joinStore = (request: { name: string; join_shop_id: StoreRow['id'] 
   post('auth/joinToShop', request)
 
 interface Verdict {
-  /** Who asks to join the store. */
+  /** Applicant. */
   id: number | string
   operate: 1 | 2
   department_id?: number | string
@@ -69,5 +69,5 @@ interface Verdict {
   reason?: string
 }
 
-/** The boss takes somebody in (1), at his place, or refuses him (2). */
+/** The boss accepts (1) an applicant, with department and position, or refuses them (2). */
 export const answerApplicant = (verdict: Verdict) => set('auth/audit', verdict)

@@ -5,12 +5,12 @@ import { withEntities } from '@/utils/emoji'
 
 const LIST = 'business/getBusinessList'
 
-/** What dealers tell each other, in the server's order. */
+/** Posts of all dealers, in the server's order. */
 export const posts = (query: Query) => rowsAt((sent) => recordLike(blankPost, sent), LIST, query, { quiet: true })
 
 export const somePosts = (query: Query) => readAnyway((sent) => pageLike(blankPost, sent), LIST, query)
 
-/** What narrows the circle to a board, a store or a person. */
+/** Filters by board, store or person. */
 interface PostQuery extends Query {
   keyword?: string
   type?: number
@@ -20,13 +20,13 @@ interface PostQuery extends Query {
 
 export const circlePosts = (query: PostQuery) => rowsAt(postFrom, LIST, query)
 
-/** What the signed-in person wrote; what names no store is nobody's. */
+/** The account's own posts. Those without a store are invalid. */
 export async function ownPosts(query: PostQuery) {
   const answer = await circlePosts(query)
   return 'failed' in answer ? answer : { ...answer, data: answer.data.filter(({ shop }) => shop.id !== 0) }
 }
 
-/** What one person has written. */
+/** Posts of one person. */
 export const postsBy = (query: Query & { accountID: number | string }) =>
   rowsAt(postFrom, 'business/personalList', query)
 

@@ -8,13 +8,13 @@ import type { Asked } from '@/runtime/ui'
 import { allAt, get, post, read, readAnyway, readOne, remove, rowsAt, set, type How, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
-/** All brands of the catalogue, under their initial letters. */
+/** All brands of the catalogue by initial. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
 
 export const exteriorColours = (carxing_id: string) => allAt(colourOf, 'car/getColor', { carxing_id })
 export const interiorColours = (carxing_id: string) => allAt(colourOf, 'car/getInteriorColor', { carxing_id })
 
-/** At most ten brands that many dealers ask for. */
+/** Up to ten popular brands. */
 export const hotCatalogueBrands = () =>
   allAt(
     (sent) => recordLike({ ...blankHotBrand, brand_id: 0 }, sent),
@@ -26,11 +26,11 @@ export const hotCatalogueBrands = () =>
 export const seriesOfBrand = (query: { pinpai_id: number | string; page: number; rowcount: number }) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', query)
 
-/** The same with how many cars of each are on offer. */
+/** Like `seriesOfBrand`, with the number of offers. */
 export const seriesWithOffers = (pinpai_id: string, { page, limit }: Asked) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', { pinpai_id, page, rowcount: limit, type: 'resource' })
 
-/** A few series that begin what is being typed. */
+/** Suggestions while typing. */
 export const suggestedSeries = (keyword: string) =>
   readAnyway(
     (sent) => rowsLike({ id: 0, fullname: '' }, sent),
@@ -39,14 +39,14 @@ export const suggestedSeries = (keyword: string) =>
     { quiet: true },
   )
 
-/** All series whose name holds the words, with what is on offer of them. */
+/** All series whose name contains the keyword, with their number of offers. */
 export const seriesNamed = (keyword: string) =>
   read(
     (sent) => pageLike(blankSeries, sent) ?? [],
     get('car/chexi', { keyword, page: 1, rowcount: 1000, type: 'resource' }, { noNeedToken: true, quiet: true }),
   )
 
-/** The models of a series in the catalogue of new cars. */
+/** Models of a series in the catalogue of new cars. */
 export const newModels = (query: Query) => rowsAt(modelOf, 'car/filterList', query)
 
 export const carInfo = (carxingID: string) =>
@@ -55,11 +55,11 @@ export const carInfo = (carxingID: string) =>
 export const carParameters = (carxingID: string, colours?: typeof blankCarColours) =>
   read((sent) => parametersFrom(sent, colours), get('car/configuration', { carxingID }))
 
-/** The models that the own store recommends. */
+/** Models recommended by the own store. */
 export const recommendedCars = (query: { page: number; limit: number }) =>
   rowsAt(recommendCarOf, 'car/getRecommendList', query)
 export const dropRecommendedCar = (recommendID: number) => remove('car/delRecommendCar', { recommendID })
-/** The answer needn't repeat whose it is. */
+/** The response may lack the id. */
 export const recommendInfo = (recommendID: string) =>
   readOne(
     (sent) => ({ ...recommendInfoOf(sent), id: Number(recommendID) }),

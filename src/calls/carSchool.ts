@@ -20,7 +20,7 @@ export const remarkOn = (articleID: number, content: string) =>
 
 export const countShare = (articleID: number) => post('carSchool/share', { articleID })
 
-/** Likes it, or no longer. */
+/** Toggles the like. */
 export const likeArticle = ({ id: articleID, is_likes }: Article) =>
   is_likes ? remove('carSchool/cancelLikes', { articleID }) : set('carSchool/likes', { articleID })
 

@@ -6,7 +6,7 @@ import { get, post, put, readOne, readRows, rowsAt, set, type Query } from '@/ut
 import { isRecord } from '@/utils/record'
 import { narrowed, type ListQuery } from './customer'
 
-/** Whoever comes from here is a lead, also where the server does not say so. */
+/** The server may omit `is_temporary` in these calls. */
 const leadFrom = (sent: unknown) => customerFrom({ is_temporary: 1, ...(isRecord(sent) ? sent : {}) })
 
 const listAt = (path: string) => (query?: ListQuery) => readRows(leadFrom, post(`clueV2/${path}`, narrowed(query)))
@@ -17,14 +17,14 @@ export const pooledLeads = listAt('poolList')
 
 export const leadInfo = (customerID: number | string) => readOne(leadFrom, get('clueV2/info', { customerID }))
 
-/** Into the pool, or for the colleague whom the boss has chosen. */
+/** Adds a lead to the pool, or for the colleague chosen by the boss. */
 export const addLead = (form: ReturnType<typeof newLead>) => post('clueV2/createClue', form)
-/** A stage, or 7 for an invalid lead, which takes a reason. */
+/** `status`: a stage, or 7 for an invalid lead, which needs a reason. */
 export const changeLeadStage = (customerID: number, status: number, reason?: string) =>
   set('clueV2/editStatus', { customerID, status, reason })
 export const allocateLeads = (clueIDs: number[], accountID: number) =>
   post('clueV2/distributionClue', { clueIDs, accountID })
-/** His owner opens a new lead. Nobody waits for the answer. */
+/** Records that the owner has opened a new lead, in the background. */
 export const noteFirstVisit = (customerID: number) => put('clueV2/firstVisitInfo', { customerID }, { quiet: true })
 
 export const arrivalRemind = (arrivalID: number | string) =>
@@ -32,6 +32,6 @@ export const arrivalRemind = (arrivalID: number | string) =>
 export const confirmArrival = (arrivalID: number | string) => set('clueV2/confirmArrival', { arrivalID })
 export const notArrived = (arrivalID: number | string) => set('clueV2/notArrival', { arrivalID })
 
-/** Whom a partner has brought, as leads or as customers by now. */
+/** Leads and customers referred by a partner. */
 export const broughtCustomers = (query: Query & { user_id: number | string; keyword: string }) =>
   rowsAt(broughtFrom, 'clueV2/partnerRecommendList', query)

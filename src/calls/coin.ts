@@ -1,12 +1,12 @@
 import { recordLike } from '@/model/rows'
 import { post, read, set } from '@/utils/call'
 
-/** What a payment needs, and the number under which the recharge is known. */
+/** Order data for the payment, and the number of the top-up. */
 export const rechargeWallet = (recharge: { money: string; payType: number }) =>
   read(
     (order) => ({ order, out_trade_no: recordLike({ finance: { out_trade_no: '' } }, order).finance.out_trade_no }),
     post('coin/recharge', recharge),
   )
 
-/** A payment that was left or has failed is not waited for. */
+/** Cancels a top-up whose payment was aborted or has failed. */
 export const cancelRecharge = (out_trade_no: string) => set('coin/cancelRecharge', { out_trade_no })

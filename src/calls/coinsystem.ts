@@ -8,6 +8,6 @@ interface Reward {
   ershouche_id?: number | string
 }
 
-/** Coins and stars for a partner: as a person, for a lead or for a used car. */
+/** Gives a partner coins and stars: personally, for a lead, or for a used car. */
 export const rewardPartner = (subject: '' | '_xiansuo' | '_ershouche', reward: Reward) =>
   postForOne(`coinsystem/coin_to_user${subject}`, reward)

@@ -14,7 +14,7 @@ export const chatHistory = (query: ChatTarget & { page: number; limit: number })
 const storeFile = (url: string, what: string) => (path: string) =>
   uploadImage({ path, name: 'path', url, what, query: senderQuery(), formData: { my_token: storage.text('Jtoken') } })
 
-/** Pictures and sounds of a chat; the message that follows carries their address. */
+/** Upload a file for a chat. The message that follows contains its URL. */
 export const storePicture = storeFile('apishop/communication/upload', '图片')
 export const storeSound = storeFile('apishop/communication/uploadVoice', '语音')
 
@@ -24,7 +24,7 @@ export const editCommonWord = (word_id: number | string, content: string) =>
   put('communication/editCommonWord', { word_id, content })
 export const delCommonWord = (word_id: number) => remove('communication/delCommonWord', { word_id })
 
-/** Who a partner is, and how their messages are treated. */
+/** The partner's details, and the chat's settings. */
 export const chatInfo = ({ contacts_id, contacts_type }: ChatTarget) =>
   read(chatInfoFrom, get('communication/chatInfo', { contacts_id, contacts_type }))
 
@@ -45,7 +45,7 @@ const pinning = ({ contacts_id, contacts_type }: ChatTarget, pinned: boolean) =>
 export const pinConversation = (partner: ChatTarget, pinned: boolean) =>
   put('communication/chatListSetTop', pinning(partner, pinned), { query: nameOf(partner), quiet: true })
 
-/** The same from the settings of a chat. */
+/** Like `pinConversation`, for a chat's settings. */
 export const pinChat = (partner: ChatTarget, pinned: boolean) =>
   put('communication/chatListSetTop', pinning(partner, pinned))
 
@@ -59,8 +59,8 @@ export const unfollow = ({ contacts_id, contacts_type }: ChatTarget) =>
   set('communication/delFriends', { contactsID: contacts_id, contactsType: contacts_type })
 export const startChat = (partner: ChatTarget) => set('communication/initInfo', partner)
 
-/** Lets the server forget this phone's chat connection. */
+/** Closes this phone's chat connection on the server. */
 export const closeChatLine = () => post('communication/deleteFd', undefined, { endsSession: true })
 
-/** Everybody whom this account can chat with. */
+/** Everybody that the account can chat with. */
 export const addressBook = (keyword: string) => read(addressBookFrom, get('communication/addressList', { keyword }))

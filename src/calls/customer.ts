@@ -6,17 +6,17 @@ import { recordLike, rowsLike } from '@/model/rows'
 import { isRecord } from '@/utils/record'
 import { get, post, put, read, readOne, readRows, remove, rowsAt, set } from '@/utils/call'
 
-/** What the lists of customers, leads and orders are asked. An empty text stands for no limit. */
+/** Query for lists of customers, leads and orders. Empty filters are ignored. */
 export interface ListQuery {
   page?: number
   limit?: number
   keyword?: string
   search?: Record<string, unknown>
-  /** Field and direction; empty for the server's own order. */
+  /** Field and direction; empty for the server's order. */
   order?: string[]
 }
 
-/** A list that can be narrowed says its word, also an empty one; others send none. */
+/** Lists with filters always need a keyword, even an empty one. */
 export const narrowed = (query?: ListQuery) => (query?.search ? { keyword: '', ...query } : query)
 
 const listAt = (path: string) => (query?: ListQuery) =>
@@ -24,29 +24,28 @@ const listAt = (path: string) => (query?: ListQuery) =>
 
 export const ownCustomers = listAt('list')
 export const subordinateCustomers = listAt('subordinateList')
-/** Those whom somebody else owns and the account helps with. */
+/** Customers of colleagues whom the account assists. */
 export const assistedCustomers = listAt('assistantList')
 export const pooledCustomers = listAt('poolList')
 
-/** One record of either kind. */
 export const customerInfo = (id: number | string) => readOne(customerFrom, get('customer/info', { id }))
 
 export const customerSources = () => read(sourcesFrom, get('customer/sourceList'))
 export const customerStatusList = () => read(statusesFrom, get('customer/statusList'))
 export const customerTagGroups = () => read((sent) => rowsLike(blankTagGroup, sent), get('customer/tagList'))
 
-/** Whose customer or lead has this number; nothing when nobody's. */
+/** The customer or lead with this number, if any. */
 export const customerWithPhone = (phone: string) =>
   read(
     (sent): Customer | undefined => (isRecord(sent) && sent.id ? customerFrom(sent) : undefined),
     post('customer/checkExists', { phone }),
   )
 
-// The life of a record. All calls name it as `customerID`, also a lead.
+// Changes to a record. All calls use `customerID`, for leads as well.
 
 export const addCustomer = (form: ReturnType<typeof newCustomer> | { name: string; phone: string }) =>
   post('customer/add', form)
-/** Into the pool, or for the colleague whom the boss has chosen. */
+/** Adds a customer to the pool, or for the colleague chosen by the boss. */
 export const addPoolCustomer = (form: ReturnType<typeof newLead>) => post('customer/createPublicCustomer', form)
 export const editCustomer = (form: ReturnType<typeof changedCustomer> | ReturnType<typeof changedLead>) =>
   put('customer/edit', form)
@@ -66,11 +65,11 @@ const PHONE_CALL = 1003
 
 export const logPhoneCall = (customerID: number) =>
   post('customer/addActionLog', { actionCode: PHONE_CALL, customerID }, { quiet: true })
-/** Somebody has looked at him. Nobody waits for the answer. */
+/** Records that the customer was opened, in the background. */
 export const noteVisit = (customerID: number | string) =>
   put('customer/lastVisitInfo', undefined, { query: { customerID }, quiet: true })
 
-// What was done for him, and what comes next.
+// Follow-ups and reminders
 
 export const followRecords = (query: { customerID: number | string; page: number; limit: number }) =>
   rowsAt(followFrom, 'customer/salesFollowList', query)
@@ -90,11 +89,11 @@ export const addArrivalRemind = (visit: {
   remark: string
 }) => post('customer/addArrivalRemind', visit)
 
-/** The models that he has looked at in his own app. */
+/** Models that the customer has viewed in the customers' app. */
 export const browseRecords = (customerID: number | string) =>
   read(browseGroupsFrom, get('customer/browseRecords', { customerID }))
 
-// What he wants.
+// Intentions
 
 export const intentions = (query: {
   customerID: number | string
@@ -107,7 +106,7 @@ export const addIntention = (intention: Omit<ChosenIntention, 'carxingName'>) =>
 
 const blankTag = { id: 0, tag_name: '' }
 
-/** Names of products, for leads that have no model yet. */
+/** Product names, for leads without a specific model. */
 export const productTags = () => read((sent) => rowsLike(blankTag, sent), get('customer/intentionTagList'))
 export const productTagsLike = (keyword: string) =>
   read(

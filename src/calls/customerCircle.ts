@@ -2,7 +2,7 @@ import { blankComment, blankWorkCircle } from '@/model/workCircle'
 import { recordLike } from '@/model/rows'
 import { get, readOne } from '@/utils/call'
 
-/** A comment that waits for an answer, and the post that it stands under. */
+/** A comment to be answered, and its post. */
 export const askedComment = (commentID: string) =>
   readOne((sent) => recordLike(blankComment, sent), get('customerCircle/commentInfo', { commentID }))
 export const askedCircle = (gzqID: string) =>

@@ -2,7 +2,7 @@ import { ershoucheOf, type Ershouche } from '@/model/ershouche'
 import type { Answer } from '@/runtime/answer'
 import { postFor, postForOne } from '@/utils/call'
 
-/** A private person's car that was passed to the store. */
+/** A private seller's car that was assigned to the store. */
 export async function ershouche(ershou_id: string): Promise<Answer<Ershouche | undefined>> {
   const { sent, ...answer } = await postFor({}, 'ershouche/detail', { ershou_id })
   const car = ershoucheOf(sent)

@@ -4,7 +4,7 @@ import { get, post, readOne, readRows } from '@/utils/call'
 
 export const walletTotals = () => readOne((sent) => recordLike(blankTotals, sent), get('finance/finance'))
 
-/** `createTime` is empty for all entries, or the first and last second of a span. */
+/** `createTime` is empty for all entries, or the first and last second of a period. */
 export const financeEntries = (query: { page: number; limit: number; search: { createTime: number[] } }) =>
   readRows(entryFrom, post('finance/list', query))
 

@@ -4,6 +4,6 @@ import { isRecord } from '@/utils/record'
 
 const listIn = (sent: unknown) => (isRecord(sent) ? sent.list : undefined)
 
-/** What a store tells its customers, as its own page shows it. */
+/** Posts on a store's own page. */
 export const storeDynamics = (query: Query & { shop_id: number | undefined }) =>
   readRows(dynamicOf, read(listIn, post('gongzuoquan/thelist', query, { success: 1 })))

@@ -6,7 +6,7 @@ import { get, post, read, readOne, rowsAt, type Query } from '@/utils/call'
 
 export const guaranteeOrder = (id = '') => readOne(guaranteeOrderOf, get('guarantee/guaranteeDetail', { id }))
 
-/** The orders by which the own store buys, or sells. */
+/** The own store's orders as buyer or seller. */
 export const guaranteeOrders = (side: Side, { status, page, limit, ...search }: Query) =>
   rowsAt(guaranteeOrderOf, side === 'buyer' ? 'guarantee/getBuyCarList' : 'guarantee/sellCarList', {
     status,
@@ -20,12 +20,12 @@ export const startTrade = (form: TradeForm) =>
 
 export interface Deposit {
   orderID: number | string
-  /** The request of the staff that is granted by paying. */
+  /** The employee's request that this payment approves. */
   applyID?: number
   payMoney: number | string
 }
 
-/** Gives what the phone's payment needs. */
+/** Returns the order data for the phone's payment app. */
 export const payDeposit = ({ orderID, applyID, payMoney }: Deposit, payType: number) =>
   post('guarantee/payment', { orderID, ...(applyID && { applyID }), payType, payMoney })
 

@@ -4,7 +4,7 @@ import { rowsLike, recordLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
 import { get, post, put, read, readAnyway, rowsAt, type Query } from '@/utils/call'
 
-/** What the account changes of itself: its picture, or the papers that prove who it is. */
+/** Changes the account's picture or identity papers. */
 export const changePerson = (fields: Partial<CardPapers & { op_name: string; head_image: string }>) =>
   put('home/userinfo', fields)
 export const changeCompany = (papers: CompanyPapers) => put('home/update_company', papers)
@@ -15,18 +15,18 @@ export const supplementPapers = (
 export interface CompanyAccount {
   gongzhang_name: string
   gongzhang_number: string
-  /** The branch. */
+  /** Branch of the bank. */
   gongzhang_bank_name: string
 }
 export const changeCompanyAccount = (bank: CompanyAccount) => put('home/bank', bank)
 
-/** A new phone number takes a code from the old one, then one from the new one. */
+/** Changing the phone number takes a code sent to the old number, then one sent to the new number. */
 export const sendOldPhoneCode = () => post('home/old_phone_sms')
 export const checkOldPhone = (code: string) => get('home/check_old_phone', { code })
 export const sendNewPhoneCode = (phone: string) => post('home/new_phone_sms', { phone })
 export const changePhone = (proof: { phone: string; code: string }) => put('home/update_phone', proof)
 
-/** For forms whose pictures travel as text; the kind says what they belong to. */
+/** Uploads a picture as text. `kind` tells the server what it belongs to. */
 export const storePicture = (kind: string, picture: string) =>
   read((sent) => recordLike({ url: '' }, sent), post('home/upload_base64', { fileName: kind, [kind]: picture }))
 

@@ -19,15 +19,15 @@ export const posterCategories = () =>
     'index/posterTypeList',
   )
 
-/** All provinces, or those of one region. */
+/** All provinces, or those of a region. */
 export const provinces = (bigAreaID?: number | string) =>
   allAt(provinceOf, 'index/getProvince', bigAreaID === undefined ? {} : { bigAreaID })
 
-/** The provinces of a region by their whole names; none when they don't come. */
+/** Full names of a region's provinces; empty if loading fails. */
 export const provinceNames = async (bigAreaID: number) =>
   dataOf(await read((sent) => rowsLike({ id: 0, name: '' }, sent), get('index/getProvince', { bigAreaID }))) ?? []
 
-/** The provinces by their whole names, and the cities of one: where a car got its plates. */
+/** Provinces by full name, and their cities, for the place of registration. */
 const placeOf = (sent: unknown) => recordLike({ id: 0, name: '' }, sent)
 export const platedProvinces = () => allAt(placeOf, 'index/getProvince')
 export const citiesIn = (pid: number | string) => allAt(placeOf, 'index/getAreaChildrenList', { pid })
@@ -37,7 +37,7 @@ export const emissionStandards = () => allAt(termOf, 'index/emissionStandard')
 const officer = (type: number) =>
   read((sent) => recordLike(blankOfficer, sent), getQuietly('index/getZhuanYuan', { type }))
 
-/** Who on the platform's side answers for joining the joint operation, and who for grades and scores. */
+/** The platform's contacts for the joint operation, and for grades and scores. */
 export const joinOfficer = () => officer(4)
 export const riskOfficer = () => officer(6)
 
@@ -47,17 +47,17 @@ interface Question {
   nake_price: number | string
   area: string
   has_purchase_tax: number
-  /** 1 paid at once, 2 by a loan. */
+  /** 1 paid in full, 2 with a loan. */
   type: 1 | 2
 }
 
-/** What a car costs on the road, and what the platform's figures mean. */
+/** Total cost of a car, and explanations of the figures. */
 export const costCalculator = (question: Question) => read(calculationOf, post('index/costCalculator', question))
 export const calculatorRemarks = () => readAnyway(textsOf, 'index/calcRemark')
 
-/** The first twenty cars on the platform that a quote can start from. */
+/** The first twenty offers that a quote can start from. */
 export const platformOffers = (car: Pick<Question, 'carxing_id' | 'area'>) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
 
-/** Cars on offer, cars that are looked for, used cars and posts at once. */
+/** Searches new and used cars, find-car requests and posts. */
 export const searchMarket = (keyword: string) => readAnyway(foundInMarket, 'index/search', { keyword })

@@ -18,7 +18,7 @@ export const changeMaterial = (id: string, fields: MaterialForm) =>
 export const deleteMaterial = (id: number | string) => remove('material/delete', { id })
 
 const rowsOf = <Row>(reader: (sent: unknown) => Row, sent: unknown) => listFrom(sent).filter(isRecord).map(reader)
-/** Posters and films of the library with a word in their names; the newest where no word is given. */
+/** Posters and videos whose name contains the keyword; the newest without one. */
 export const searchLibrary = (keyword?: string) =>
   read(
     (sent) => {

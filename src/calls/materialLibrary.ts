@@ -3,12 +3,12 @@ import { blankCategory } from '@/model/settings'
 import { recordLike } from '@/model/rows'
 import { allAt, get, readOne, rowsAt, type Query } from '@/utils/call'
 
-/** Films that stores may send to their customers. */
+/** Videos for posts to customers. */
 export const videoCategories = () =>
   allAt((sent) => recordLike(blankCategory, sent), 'materialLibrary/videoCategoryList')
 export const libraryVideos = (query: Query) => rowsAt(materialVideoOf, 'materialLibrary/videoList', query)
 export const libraryVideo = (videoID: string) => readOne(materialVideoOf, get('materialLibrary/videoInfo', { videoID }))
 export const relatedVideos = (videoID: string) =>
   rowsAt(materialVideoOf, 'materialLibrary/relevantVideoList', { videoID })
-/** Refused once the account has used up its downloads. */
+/** Refused if the account has used up its downloads. */
 export const mayDownloadVideo = () => get('materialLibrary/canDownloadVideo')

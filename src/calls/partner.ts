@@ -7,21 +7,21 @@ import { getCycleTimestamp } from '@/utils/date'
 
 export const partner = (id: number | string) => readOne(partnerFrom, get('partner/info', { id }))
 
-/** The grades that a partner can have. */
+/** Levels of partners. */
 export const partnerGrades = () => allAt((sent) => recordLike({ id: 0, name: '' }, sent), 'partner/levelList')
 
 interface Wanted {
   keyword: string
-  /** By how many customers they brought: 2 rising, 1 falling. */
+  /** By number of referred customers: 2 ascending, 1 descending. */
   sort: number | ''
   levelID: number | ''
-  /** For how many days they have been partners at most; 0 for all. */
+  /** Only partners of the last so many days; 0 for all. */
   days: number | ''
 }
 
 const lastDays = (days: number) => [days, 0].map((ago) => getCycleTimestamp('', ago, 10)).join()
 
-/** One's own partners; `below` says how many the staff below have. */
+/** The account's own partners. `below`: number of its subordinates' partners. */
 export async function ownPartners({
   days,
   levelID,
@@ -33,7 +33,7 @@ export async function ownPartners({
   return 'data' in answer ? { ...rows, below: recordLike({ sub_total: 0 }, answer.data).sub_total } : rows
 }
 
-/** The partners of one of the staff below. */
+/** Partners of a subordinate. */
 export const partnersOf = (query: Asked & { subordinateID: number; keyword: string }) =>
   readRows(partnerFrom, post('partner/subordinateList', { ...query, search: {} }))
 
@@ -41,7 +41,7 @@ type Notes = ReturnType<typeof partnerNotes>
 export const editPartner = (id: number | string, { wechat_num, honorific_title, ...notes }: Notes) =>
   set('partner/editPartner', { id, wechatNum: wechat_num, honorificTitle: honorific_title, ...notes })
 
-/** By which partners are found: all posters, the words that go with them, and the code that leads to the account. */
+/** Posters for recruiting partners, texts to share with them, and the account's QR code. */
 export const partnerPosters = () => allAt(partnerPosterFrom, 'partner/posterList')
 export const partnerWords = () => allAt(posterWordsFrom, 'partner/copywritingList')
 export const partnerCode = () =>

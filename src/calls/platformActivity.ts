@@ -4,10 +4,10 @@ import type { Answer } from '@/runtime/answer'
 import { get, read, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-/** The campaigns of the platform in which the store takes part. */
+/** The platform's campaigns that the store takes part in. */
 export const platformActivities = (query: Query) => rowsAt(platformActivityOf, 'platformActivity', query)
 
-/** Who has signed up with the store, and how many have helped them in all. */
+/** Customers who take part through the store, and the total number of helpers. */
 export async function campaignSignups(query: Query & { shop_activity_id: number | string | undefined }) {
   const answer = await get<unknown>('platformActivity/bargainList', query)
   if ('failed' in answer) return answer
@@ -16,7 +16,7 @@ export async function campaignSignups(query: Query & { shop_activity_id: number 
   return { ...rows, helpers: Number(sent.total_help_count) || 0 }
 }
 
-/** The one sign-up that a code names, whatever else the server sends with it. */
+/** The participation with this code. The server may send others as well. */
 export async function signupWithCode(shop_activity_id: string | undefined, code: string): Promise<Answer<Signup>> {
   const answer = await campaignSignups({ shop_activity_id, code })
   if ('failed' in answer) return answer

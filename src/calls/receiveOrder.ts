@@ -5,12 +5,12 @@ import { type AttachmentKind, blankQuota, type changedBody, type orderBody, rece
 import { recordLike, rowsLike } from '@/model/rows'
 import { allAt, get, post, read, readOne, readRows, remove, set, type Query } from '@/utils/call'
 
-/** The cars that a store orders through headquarters. */
+/** Cars that the store orders from headquarters. */
 export const receiveOrders = (asked: Query) => readRows(receiveOrderOf, post('receiveOrder/list', asked))
 
 export const receiveOrder = (orderID: number | string) => readOne(receiveOrderOf, get('receiveOrder/info', { orderID }))
 
-/** Those that wait for the store's word. */
+/** Orders that wait for the store's confirmation. */
 export const unconfirmedOrders = () =>
   read(
     (sent) => rowsLike({ id: 0, customer_name: '' }, sent),
@@ -31,7 +31,7 @@ export const deleteAttachment = (orderID: number, attachmentID: number) =>
 
 export const approvalLog = (orderID: number) => allAt(logStepOf, 'receiveOrder/logsList', { orderID })
 
-/** Pictures follow one by one, once their order exists. */
+/** Pictures are uploaded one by one, after the order was created. */
 export const sendAttachment = (path: string, fileType: AttachmentKind, orderID: number) =>
   sendFile({
     path,

@@ -13,51 +13,51 @@ import { isRecord } from '@/utils/record'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
 
-/** Cars on offer. Lists of the market leave out the special offers with `isPreferential: 0`. */
+/** Offers for new cars. Market lists exclude special offers with `isPreferential: 0`. */
 export const sources = (query: Query) => rowsAt(sourceOf, 'resource/list', query)
 
-/** Those that the platform picks. */
+/** Offers selected by the platform. */
 export const pickedSources = (query: Query) => rowsAt(sourceOf, 'resource/recommendList', { isRecommend: 1, ...query })
 
-/** Special offers that are sold out, the latest first; nobody opens them, so that they may lack their id. */
+/** Sold-out special offers, latest first. They can't be opened, so an id isn't required. */
 export const pastSpecials = () =>
   readAnyway(
     (sent) => listFrom(isRecord(sent) ? sent.data : []).map((row) => recordLike(blankSource, row)),
     'resource/preferentialHistoryList',
   )
-/** Who bought one of them, in words. */
+/** Descriptions of the latest buyers. */
 export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
 
-/** Offers of the account's own store. */
+/** The own store's offers. */
 export const ownSources = (query: Query) => rowsAt(ownSourceOf, 'resource/me', query)
 export const takeDownSource = (id: number) => set('resource/down', { id }, { query: { id } })
 
-/** What other dealers look for and one of the store's offers would do for. */
+/** Other dealers' requests that match one of the store's offers. */
 export const findCarsForSource = (query: Query) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
 
-/** A few cars on offer, for a page that shows no more. */
+/** A few offers, for pages that don't load more. */
 export const someSources = (query: Query) => readAnyway(sourcesFrom, 'resource/list', query)
 export const recommendedSources = (query: Query) => readAnyway(sourcesFrom, 'resource/recommendList', query)
 
-/** Times are Unix seconds. */
+/** Unix seconds. */
 export const sourceCounts = (query: { startTime: number; endTime: number }) =>
   readAnyway((sent) => recordLike(blankSourceCounts, sent), 'resource/statistic', query)
 
-/** The brands that are on offer. */
+/** Brands with offers. */
 export const sourceBrands = () => read(brandsFrom, get('resource/getBrandList'))
 
-/** The series of a brand that are on offer. */
+/** Series of a brand with offers. */
 export const seriesOnOffer = (pinpai_id: string) =>
   allAt((sent) => recordLike(blankSeries, sent), 'resource/seriesList', { pinpai_id })
 
 export const sourceDetail = (resource_id: number | string) =>
   readOne(sourceDetailOf, get('resource/detail', { resource_id }))
 
-/** Other offers of a model. */
+/** Other offers for a model. */
 export const relatedSources = (carxingID: number | string) =>
   read((sent) => listFrom(sent).map(sourceOf), get('resource/getRelevantList', { carxingID }))
 
-/** What the platform's dealers ask for a model that the store recommends. */
+/** Lowest offer for a model that the store recommends. */
 export const sourceToRecommend = (carxingID: number | '') =>
   read(carSourceOf, get('resource/getRecommendResource', { carxingID }, { quiet: true }))
 
@@ -69,7 +69,7 @@ const savedFrom = (sent: unknown) => recordLike({ id: 0 }, sent)
 export const publishSource = (source: ReturnType<typeof offerBody>) => read(savedFrom, post('resource', source))
 export const editSource = (source: { id: string }) => read(savedFrom, set('resource/edit', source))
 
-/** Shows an offer to private buyers too. */
+/** Also shows an offer to private buyers. */
 export const syncSource = (id: number) => set('resource/sync', { id })
 
 interface OfStore {
@@ -78,30 +78,30 @@ interface OfStore {
   limit: number
 }
 
-/** What one store has on offer. */
+/** Offers of a store. */
 export const storeSources = (query: OfStore) => rowsAt(sourceOf, 'resource/getResourceList', query, { quiet: true })
-/** The same, searched by brand or model. */
+/** Like `storeSources`, searched by brand or model. */
 export const searchStoreSources = (query: OfStore & { keyword: string }) =>
   rowsAt(sourceOf, 'resource/getResourceList', query)
 
 const blankOwnBrand = { id: 0, pinpai_id: 0, brandName: '', brandImage: '', total: 0 }
 export type BrandOnOffer = typeof blankOwnBrand
 
-/** The brands that a store has on offer, or one of its people, with how many cars of each. */
+/** Brands on offer by a store or one of its employees, with the number of cars. */
 export const brandsOnOffer = (shop_id: number, subAccountID = 0) =>
   read(
     (sent) => rowsLike(blankOwnBrand, sent),
     post('resource/brandList', { search: { shop_id, subAccountID, status: 1 } }),
   )
 
-/** New cars that the account keeps for later. */
+/** The account's favourite new cars. */
 export const favouriteSources = (query: { page: number; limit: number }) =>
   rowsAt(favouriteSourceOf, 'resource/collectionList', query)
 
-/** How a provider's store stands there, with its latest post and cars. */
+/** A provider's store, with its latest post and cars. */
 export const storeHome = (id: number) => readAnyway(storeHomeFrom, `resource/homepage?id=${id}`)
 
-/** The brands with the most cars on offer: new ones, or used ones (2). */
+/** Brands with the most offers, for new cars or used ones (2). */
 export const hotSourceBrands = (query?: { car_type: 2 }) =>
   allAt(
     (sent) => {

@@ -1,7 +1,7 @@
 import { recordLike } from '@/model/rows'
 import { allAt, get, readOne } from '@/utils/call'
 
-/** Whose work of which time; 0 for everybody's. */
+/** Whose work is counted, and the period. 0 means everybody. */
 export interface ReportScope {
   departmentID: number
   subAccountID: number
@@ -20,7 +20,7 @@ export const saleCounts = ({ departmentID, subAccountID, dateType }: ReportScope
 
 const blankPlace = { head_image: '', name: '', department: { name: '' }, stats_num: 0 }
 
-/** Who did most of it, best first. */
+/** Staff by number of activities, highest first. */
 export const saleRanking = (departmentID: number, dateType: number, type: string) =>
   allAt((sent) => recordLike(blankPlace, sent), 'saleReport/rank', { departmentID, dateType, type })
 
@@ -41,7 +41,7 @@ export const saleDetail = (scope: ReportScope, type: string) =>
   readOne((sent) => recordLike(blankDetail, sent), get('saleReport/detail', asked(scope, type)))
 
 interface Table {
-  /** The titles of its columns by their fields. */
+  /** Column titles by field. */
   header: Record<string, string>
   data: Record<string, string | number | null>[]
 }

@@ -5,7 +5,7 @@ interface NewReferral {
   name: string
   phone: string
   remark: string
-  /** Addresses of pictures. */
+  /** URLs of the pictures. */
   files: string[]
 }
 

@@ -3,7 +3,7 @@ import { recordLike } from '@/model/rows'
 import { namedOf } from '@/model/staff'
 import { allAt, get, post, put, read, readOne, remove } from '@/utils/call'
 
-/** `type` is the place in `scriptKinds`, from 1. */
+/** `type`: position in `scriptKinds`, starting at 1. */
 export const scriptGroups = (type: number, keyword?: string) =>
   allAt((sent) => recordLike(blankScriptGroup, sent), 'speechcraft/getList', { type, keyword })
 

@@ -7,13 +7,13 @@ const blankWork = {
   customer_num: 0,
   partner_num: 0,
   contract_order_num: 0,
-  /** What was sold, in yuan. */
+  /** Sales in yuan. */
   contract_order_total_amount: 0,
 }
 export type Work = typeof blankWork
 
 interface Asked {
-  /** Who asks: the server decides whose work he may see. */
+  /** The signed-in account, which determines the data that the server returns. */
   subAccountID: number
   departmentID: number
   searchTime: string
@@ -26,14 +26,14 @@ export const workReport = ({ subAccountID, departmentID, searchTime }: Asked) =>
   )
 
 const blankStage: SalesStage = { name: '', goal: 0, done: 0 }
-/** The way of a deal, with what was to be reached. */
+/** Stages of the sales funnel with their goals. */
 export const workStages = (departmentID: number, dateType: number) =>
   allAt((sent) => recordLike(blankStage, sent), 'statistics/teamWorkChart', { departmentID, dateType })
 
 const blankLine: Line = { name: '', data: {} }
 const lineOf = (sent: unknown) => recordLike(blankLine, sent)
 
-/** For the whole store a line for each department, for a department one for each of its people. */
+/** One line per department, or per employee of a department. */
 export const workLines = (type: string, searchTime: string, departmentID: number) =>
   departmentID > 0
     ? allAt(lineOf, 'statistics/reportStaffLineChart', { type, searchTime, departmentID })
@@ -46,7 +46,7 @@ const blankRanking = {
   list: [{ id: 0, head_image: '', name: '', department_name: '', total: 0 }],
 }
 
-/** The staff, who leads first. */
+/** Staff ranking, highest first. */
 export const workRanking = ({ subAccountID, departmentID, searchTime, type }: Asked & { type: string }) =>
   readOne(
     (sent) => recordLike(blankRanking, sent),

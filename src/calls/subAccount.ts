@@ -7,30 +7,30 @@ import { allAt, get, post, put, read, readOne, remove, set } from '@/utils/call'
 
 const blankReminders = { voice_reminder: 0, sms_reminder: 0, official_account_reminder: 0 }
 
-/** How an account hears of orders: 1 for each way that is on. Notices that it has switched stand there too. */
+/** How the account is notified of orders, 1 for each enabled way. Also contains its other notification settings. */
 export const remindersOn = (how?: { quiet: true }) =>
   read((sent) => recordLike(blankReminders, sent), get('subAccount/setting', undefined, how))
 
-/** `push` is for the notices that reach a phone while the app is closed. */
+/** `push`: notifications while the app is closed. */
 export const switchNotice = (key: string, on: boolean, settingType?: 'push') =>
   set('subAccount/editSetting', { key, value: on ? 1 : 0, ...(settingType && { settingType }) })
 
-/** The staff of the own store by department. */
+/** Staff of the own store by department. */
 export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'subAccount/getAccountList', { keyword })
 
-/** Anybody's staff account, also in another store. */
+/** A staff account of any store. */
 export const staffAccount = (id: number | string) => readOne(subAccountOf, get('subAccount/accountInfoV2', { id }))
 
-/** Whether the account follows somebody. */
+/** Whether the account follows another one. */
 export const hasFollowed = (accountID: number | string) =>
   read((sent) => recordLike({ hasFollow: false }, sent).hasFollow, get('subAccount/hasFollow', { accountID }))
 
 const blankMember = { id: 0, name: '', head_image: '' }
-/** The people of one department; 0 stands for the whole company. */
+/** Employees of a department; 0 for the whole company. */
 export const departmentStaff = (id: number) =>
   allAt((sent) => recordLike(blankMember, sent), 'subAccount/departmentAccountList', { id })
 
-/** Everybody who stands below the account. */
+/** All subordinates of the account. */
 export const subordinates = () => allAt(namedOf, 'subAccount/subordinateList')
 
 export const departments = () => allAt(namedOf, 'subAccount/departmentList')
@@ -41,9 +41,9 @@ export const deleteDepartment = (departmentID: number) => remove('subAccount/del
 
 export const positions = () => allAt(namedOf, 'subAccount/positionList')
 
-/** The code that proves the phone of somebody who joins the store. */
+/** Sends a code to the phone of a new employee. */
 export const staffCode = (phone: string) => post('subAccount/sendVerificationCode', { phone })
-/** Who was invited registers himself, and may have no account yet. */
+/** Invited employees register themselves, without an account. */
 interface StaffForm {
   name: string
   phone: string
@@ -59,12 +59,12 @@ interface Place {
 }
 export const registerStaff = (form: StaffForm & { shopID: unknown; avatar: string; uni_client_id: string }) =>
   post('subAccount/applicationRegister', form, { noNeedToken: true })
-/** What leads to the page on which he does. */
+/** QR code of the registration page. */
 export const registerCode = () => read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
 export const addStaff = (form: StaffForm & Place) => post('subAccount/addAccount', form)
 export const editStaff = (form: StaffForm & Place) => set('subAccount/editAccount', form)
 
-/** What somebody must pass on before he can leave. */
+/** What an employee has to hand over before leaving. */
 export const unfinishedBusiness = (accountID: number | string) =>
   read((sent) => recordLike({ orderNum: 0, partnerNum: 0 }, sent), get('subAccount/hasResource', { accountID }))
 export const quitStaff = (accountID: number | string) => set('subAccount/quit', { accountID })
@@ -74,10 +74,10 @@ interface HandOver {
   accountID: number | string
 }
 
-/** Everything that somebody holds passes to a colleague. */
+/** Transfers everything to a colleague. */
 export const handOverAll = (form: HandOver & { remark: string }) => post('subAccount/batchTransferV2', form)
 
-/** One record passes to a colleague. */
+/** Transfers single records to a colleague. */
 export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => post('subAccount/transfer', form)
 
 interface Rebate {
@@ -86,18 +86,18 @@ interface Rebate {
   couponRecordID?: number
 }
 
-/** Asks the boss for what a staff account may not do by itself. */
+/** Requests the boss's approval. */
 export const askBoss = (
   type: ApplicationType,
   relationID: number | string,
   param?: ReturnType<typeof newOrder> | Rebate | { authID: number },
 ) => post('subAccount/businessApply', { type, relationID, ...(param && { param }) })
 
-/** Asks the boss for a right of one's own. */
+/** Requests a permission for the account. */
 export const askForRight = (right: RightName) =>
   askBoss('permission_application', rights[right], { authID: rights[right] })
 
-/** How many orders for a customer's phone number wait for the boss. */
+/** Number of orders for a phone number that wait for the boss's approval. */
 export const pendingOrders = (phone: string) =>
   read(
     (sent) => recordLike({ applyCount: 0 }, sent).applyCount,
@@ -106,11 +106,11 @@ export const pendingOrders = (phone: string) =>
 
 export const application = (id: number | string) => readOne(applicationOf, get('subAccount/applyInfo', { id }))
 
-/** The request for the deposit of a guarantee order; its id is 0 when there is none. */
+/** The request for a guarantee order's deposit; id 0 if there is none. */
 export const depositRequest = (relationID: number | string) =>
   read(applicationOf, get('subAccount/applyInfo', { type: 'guarantee_pay', relationID }))
 
-/** `param` is what the boss adds, such as the rebate that he pays. */
+/** `param`: the boss's additions, such as the rebate paid. */
 export const agreeTo = (id: number | string, param?: Rebate) =>
   post('subAccount/agreeBusinessApply', { id, ...(param && { param }) })
 export const refuseRequest = (id: number | string, reason: string) =>

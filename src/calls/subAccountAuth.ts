@@ -3,7 +3,7 @@ import { namedOf } from '@/model/staff'
 import { allAt, get, post, read, set } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-/** What staff may do, as the boss ticks it. */
+/** Permissions that the boss can grant. */
 export const rights = () => allAt(namedOf, 'subAccountAuth/authList')
 
 const BUSINESS = 4
@@ -17,9 +17,9 @@ export const setRights = (form: { accountID: string; authIDs: number[]; departme
 export const setPositionRights = (form: { positionID: string; authIDs: number[] }) =>
   set('subAccountAuth/editPositionAuth', form)
 
-/** The code that goes to the boss's own phone before the store passes on. */
+/** Sends a code to the boss's phone, to confirm the transfer of the store. */
 export const transferCode = () => post('subAccountAuth/transferAuthVerifyCode')
-/** The only answer that says the store has passed on. */
+/** Success code of the transfer. */
 const TRANSFERRED = 10005
 export const transferStore = (form: { receiveID: number; code: string }) =>
   set('subAccountAuth/transferAuth', form, { success: TRANSFERRED })

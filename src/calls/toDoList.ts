@@ -1,8 +1,8 @@
 import { applicationOf } from '@/model/application'
 import { rowsAt, type Query } from '@/utils/call'
 
-/** What a store's people have asked of their boss, by status: 0 waits, 1 agreed, -1 refused. */
+/** Requests by the store's staff, by status: 0 pending, 1 approved, -1 refused. */
 export const storeRequests = (query: Query) => rowsAt(applicationOf, 'toDoList/managerList', query)
 
-/** What somebody has asked for himself. */
+/** The account's own requests. */
 export const ownRequests = (query: Query) => rowsAt(applicationOf, 'toDoList/myList', query)

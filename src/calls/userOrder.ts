@@ -6,11 +6,11 @@ import { recordLike, rowsLike } from '@/model/rows'
 import { allAt, get, post, read, readAnyway, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-/** One's own orders, or those of the staff below; both take page, search and order. */
+/** The account's own orders, or those of its subordinates. */
 export const ownOrders = (query: Query) => readRows(orderFrom, post('userOrder/list', query))
 export const subordinateOrders = (query: Query) => readRows(orderFrom, post('userOrder/subordinateList', query))
 
-/** The orders of a user of the customers' app; none for a customer without one, whose number is 0. */
+/** Orders of a user of the customers' app. Empty for customers without an account there (0). */
 export const ordersOfUser = ({ userID, ...at }: { userID: number; page: number; limit: number }) =>
   readRows(orderFrom, post('userOrder/userOrderList', { ...at, search: { userID: userID || '' } }))
 
@@ -18,12 +18,12 @@ export const userOrder = (id: number | string) => readOne(orderFrom, get('userOr
 
 const idOf = (sent: unknown) => recordLike({ id: 0 }, sent)
 
-/** `form` holds the fields of an order; the boss gets the same ones when he has to agree. */
+/** `form` has the same fields if the order needs the boss's approval. */
 export const createOrder = (form: ReturnType<typeof newOrder>) => read(idOf, post('userOrder/create', form))
 
 type ContractBody = ReturnType<typeof contractBody>
 
-/** The number that the next contract will carry; an empty one is none. */
+/** Number of the next contract. An empty one counts as an error. */
 export const contractNumber = (type: string) =>
   readAnyway((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo || undefined, 'userOrder/contractOutTradeNo', {
     type,
@@ -33,10 +33,10 @@ export const createContract = (form: ContractBody & { orderID: number; outTradeN
   post('userOrder/createContract', form)
 export const editContract = (form: ContractBody & { id: string; orderID?: number }) =>
   set('userOrder/editContract', form)
-/** Asks the customer to confirm the order's contract. */
+/** Sends the contract to the customer for confirmation. */
 export const sendContract = (id: number) => post('userOrder/sendContract', { id })
 
-/** All payments of an order. */
+/** All payments of an order, made or requested. */
 export const collections = (id: number) => allAt(collectionFrom, 'userOrder/collectionList', { id })
 
 const blankAttachment = { file_path: '' }
@@ -50,20 +50,20 @@ interface Payment {
   /** `ONLINE` or `OFFLINE`. */
   payType: number
   payAmount: number | string
-  /** Vouchers of what was paid offline. */
+  /** Vouchers of an offline payment. */
   attachment: string[]
 }
-/** Asks the customer for money, or writes down what he has paid; gives the payment's id. */
+/** Requests a payment from the customer, or records one made offline. Returns its id. */
 export const collectDeposit = (payment: Payment) => read(idOf, post('userOrder/depositCollection', payment))
 export const collectBalance = (payment: Payment) => post('userOrder/retainageCollection', payment)
 
 export const deliverOrder = (id: number) => set('userOrder/delivery', { id })
 export const withdrawOrder = (id: number) => set('userOrder/chargeback', { id })
 
-/** The whole rebate of an order, of which the coupon pays its part. */
+/** `amount`: the whole rebate, including the coupon's part. */
 export const payRebate = (rebate: { amount: number; id: number; couponRecordID: number }) =>
   post('userOrder/commission', rebate)
 
-/** The orders of those whom a partner has brought. */
+/** Orders of customers referred by a partner. */
 export const broughtOrders = (query: Query & { user_id: number | string; keyword: string }) =>
   rowsAt(orderFrom, 'userOrder/partnerRecommendList', query)

@@ -3,7 +3,7 @@ import { recordLike } from '@/model/rows'
 import { allAt, get, post, readOne, remove, rowsAt, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
-/** What a store tells its customers, in the server's order. */
+/** A store's posts to its customers, in the server's order. */
 export const workCircles = (query: Query & { shopID: number; accountID: number }) =>
   rowsAt((sent) => recordLike(blankWorkCircle, sent), 'workCircle/getList', query)
 export const workCircle = (id: string) =>
@@ -11,7 +11,7 @@ export const workCircle = (id: string) =>
 export const publishWorkCircle = (circle: NewWorkCircle) => post('workCircle/release', withEntities(circle, 'content'))
 export const deleteWorkCircle = (id: string) => remove('workCircle/delete', { id })
 
-/** All comments of a post, in the server's order. */
+/** All comments on a post, in the server's order. */
 export const comments = (gzqID: string) =>
   allAt((sent) => recordLike(blankComment, sent), 'workCircle/commentList', { gzqID })
 export const comment = (gzqID: string, content: string) =>
@@ -25,5 +25,5 @@ interface Reply {
 }
 
 export const replyToComment = (reply: Reply) => post('workCircle/replyComment', withEntities(reply, 'content'))
-/** From the task that a notice opens, the text goes out as typed. */
+/** Replies from a notice's task are sent without encoding emoji. */
 export const replyFromTask = (reply: Reply) => post('workCircle/replyComment', reply)

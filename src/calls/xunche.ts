@@ -5,12 +5,12 @@ import { pageLike } from '@/model/rows'
 import { sourceOf } from '@/model/source'
 import { allAt, get, post, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
 
-/** A few cars that are looked for, for a page that shows no more. */
+/** A few requests, for pages that don't load more. */
 export const someFindCars = (query: Query) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
 
 export const findCars = (query: Query) => rowsAt(findCarOf, 'xunche', query)
 
-/** Those that the account's store looks for itself. */
+/** Requests of the own store. */
 export const ownFindCars = (query: Query) => rowsAt(findCarOf, 'xunche/me', query)
 
 export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail', { id }))
@@ -18,13 +18,13 @@ export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail'
 export const publishFindCar = (form: { carxing_id: number | string; youxiaoqi: number } & Record<string, unknown>) =>
   post('xunche', form)
 export const cancelFindCar = (id: number) => set('xunche/cancel', { id }, { query: { id } })
-/** Its time begins anew. */
+/** Restarts the validity. */
 export const renewFindCar = (id: number) => post('xunche/update', { id })
 
-/** The brands that are looked for. */
+/** Brands with requests. */
 export const findCarBrands = () => read(brandsFrom, get('xunche/getBrand'))
 
 export const validityTerms = () => allAt(termOf, 'xunche/termOfValidity')
 
-/** Cars on offer that would do for one that is looked for. */
+/** Offers that match a request. */
 export const sourcesForFindCar = (query: Query) => rowsAt(sourceOf, 'xunche/matchResourceList', query)

@@ -3,13 +3,13 @@ import type { Price } from '@/model/price'
 import { recordLike } from '@/model/rows'
 import { post, read, rowsAt, set, type Query } from '@/utils/call'
 
-/** Quotes that the account's store gave on cars that others look for. */
+/** The own store's quotes for others' requests. */
 export const ownQuotes = (query: Query) => rowsAt(ownQuoteOf, 'xuncheOffer', query)
 
 export const quote = (id: string, form: { offer_price: Price } & Record<string, unknown>) =>
   read((sent) => recordLike({ id: 0 }, sent), post('xuncheOffer', form, { query: { id } }))
 
-/** Puts what was quoted among the cars on offer too. Nobody waits for the answer. */
+/** Also publishes the quoted car as an offer, in the background. */
 export const offerQuoted = (xuncheID: string, xuncheOfferID: number) =>
   post('xuncheOffer/syncResouce', { xuncheID, xuncheOfferID }, { quiet: true })
 
