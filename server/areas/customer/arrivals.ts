@@ -9,7 +9,7 @@ import { touch, type Customer } from './records'
 import { remindLater, tell } from './reminders'
 import { customersOf } from './sample'
 
-/** Somebody comes to the store, or has said so. */
+/** A customer's visit to the store, announced or made. */
 interface Arrival {
   id: number
   customer_id: number
@@ -18,11 +18,11 @@ interface Arrival {
   remind_time: number
   remark: string
   is_arrival: -1 | 0 | 1
-  /** When he did come, and whose customer he was. */
+  /** Time of the actual visit, and the owner at that time. */
   came?: { time: number; by: number }
 }
 
-/** The newest lead that somebody follows is on his way. */
+/** Sample: the newest lead with an owner is about to arrive. */
 export const arrivalsOf = part((world: World): Arrival[] => {
   const now = world.now()
   const leads = customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary && sub_account_id)
@@ -38,8 +38,8 @@ export const arrivalsOf = part((world: World): Arrival[] => {
 })
 
 /**
- * A customer says when he comes. Whoever expects him gets a notice at once, as some come early, and another one in
- * time. Its page asks whether the customer came.
+ * Announces a customer's visit. The owner is notified at once, in case the customer comes early, and again at the
+ * time of the reminder. The notice opens a page to confirm the visit.
  */
 export function appoint(
   world: World,

@@ -1,6 +1,6 @@
 import { ok, type Area } from '../../calls'
 
-/** The tags of every store. The app knows the first two groups by name and place. */
+/** Tags of all stores. The app refers to the first two groups by name and position. */
 const groups: [name: string, color_val: string, tags: string][] = [
   ['客户意向度', '#E0620D', '高意向|中意向|低意向'],
   ['无效客户', '#767676', '空号停机|同行询价|外地客户|拒绝联系'],
@@ -16,12 +16,11 @@ export const tagGroups = groups.map(([name, color_val, tags], index) => ({
   tag: tags.split('|').map((tag, place) => ({ id: (index + 1) * 100 + place + 1, name: tag })),
 }))
 
-/** Tags by id, each with its group. */
 const tags = new Map(tagGroups.flatMap((group) => group.tag.map((tag) => [tag.id, { ...tag, group }] as const)))
 
 export const tagsOf = (ids: number[]) => ids.flatMap((id) => tags.get(id) ?? [])
 
-/** From the most interested on; those whom nobody has judged come last. */
+/** Sort key by interest, from high to low. Unrated customers come last. */
 export const interestOf = (ids: number[]) => {
   const place = tagGroups[0]?.tag.findIndex(({ id }) => ids.includes(id)) ?? -1
   return place < 0 ? 0 : 10 - place

@@ -33,13 +33,13 @@ const call = (who: Person, method: string, path: string, body?: object) =>
 
 const lists = ['customer/list', 'customer/subordinateList', 'customer/poolList', 'clueV2/list', 'clueV2/poolList']
 
-/** In which lists somebody finds the record. */
+/** Lists in which a user finds the record. */
 async function where(who: Person, id: number) {
   const answers = await Promise.all(lists.map((path) => call(who, 'POST', path, {})))
   return lists.filter((_, index) => answers[index]?.data.data.some((row) => row.id === id))
 }
 
-test('a lead goes through its whole life, and every list agrees', async () => {
+test('all lists follow a lead through its life', async () => {
   const { data } = await call(manager, 'POST', 'clueV2/poolList', { page: 1, limit: 20 })
   const customerID = data.data[0]?.id ?? 0
   const may = async (who: Person, method: string, path: string, body: object = {}) =>
@@ -76,7 +76,7 @@ test('a lead goes through its whole life, and every list agrees', async () => {
   expect(await where(boss, customerID)).toEqual([])
 })
 
-test('a customer in the pool who hasn’t paid is deleted together with his order', async () => {
+test('deleting a customer in the pool cancels their unpaid order', async () => {
   const order = ordersOf(world).find(
     ({ status, shop_id, collections }) =>
       status === AWAITS_DEPOSIT && shop_id === boss?.shop_id && collections.length > 0,
@@ -93,7 +93,7 @@ test('a customer in the pool who hasn’t paid is deleted together with his orde
   expect(order).toMatchObject({ status: CANCELLED, collections: [] })
 })
 
-test('a customer who has paid for a car is neither recalled nor lost before his order is withdrawn', async () => {
+test("a customer with a paid order can't be recalled or marked as lost", async () => {
   const order = ordersOf(world).find((one) => one.sub_account_id === seller?.id && one.status === AWAITS_CONTRACT)
   if (!order) throw new Error('no order')
   const customerID = order.customer_id
@@ -114,7 +114,7 @@ test('a customer who has paid for a car is neither recalled nor lost before his 
   expect(await call(seller, 'PUT', 'customer/editStatus', lost)).toMatchObject({ code: 0 })
 })
 
-test('a number belongs to one record, and a customer without a name is called by it', async () => {
+test('phone numbers are unique, and replace missing names', async () => {
   const form = { name: '', phone: '13900009999' }
   expect(await call(seller, 'POST', 'customer/add', form)).toMatchObject({ code: 0 })
   expect(await call(manager, 'POST', 'customer/add', form)).toMatchObject({
@@ -125,12 +125,12 @@ test('a number belongs to one record, and a customer without a name is called by
     data: { customer_name: form.phone, subAccount: { name: '苏小棠' } },
   })
   expect((await call(manager, 'POST', 'customer/checkExists', { phone: '13900009998' })).data).toEqual([])
-  // The form has said that a lost one goes to the pool.
+  // Lost customers go to the pool, as the form says.
   const { id } = (await call(seller, 'POST', 'customer/add', { phone: '13900009998', status: 4 })).data
   expect(await where(seller, id)).toEqual(['customer/poolList'])
 })
 
-test('lists are narrowed and ordered as they were asked', async () => {
+test('filters and sorts lists', async () => {
   const total = async (search: object) => (await call(boss, 'POST', 'customer/list', { search })).data.total
   const day = Date.parse('2026-03-17T00:00:00+08:00') / 1000
   const made = customersOf(world).filter(
@@ -148,7 +148,7 @@ test('lists are narrowed and ordered as they were asked', async () => {
   expect(times).toEqual(times.toSorted((a, b) => a - b))
 })
 
-test('who hands over passes his customers on, and the boss takes those of who just leaves', async () => {
+test('customers go to the named successor, otherwise to the boss', async () => {
   const isFree = (who: NonNullable<Person>) => Object.values(unfinished(world, who)).every((count) => count === 0)
   const [from, to] = world.accounts.filter((who) => who.shop_id === boss?.shop_id && who !== boss && isFree(who))
   const own = async (who: Person) => (await call(who, 'POST', 'customer/list', {})).data.data.map(({ id }) => id)
@@ -161,7 +161,7 @@ test('who hands over passes his customers on, and the boss takes those of who ju
   expect(await where(boss, before[0] ?? 0)).toEqual(['customer/list'])
 })
 
-test('whom nobody cares for goes back to the pool, unless the store has switched that off', async () => {
+test('returns neglected customers to the pool unless recycling is off', async () => {
   const owned = (lead: number) =>
     customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary === lead && sub_account_id).length
   const leads = owned(1)
@@ -176,12 +176,12 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   now += 40 * 86400_000
   releaseNeglected(world)
   expect(owned(1)).toBe(leads)
-  // Who has ordered keeps his salesperson, and so does who was to be called again later.
+  // Customers with an order or a later reminder stay.
   const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
   expect(kept.length).toBeGreaterThan(1)
   expect(kept).toEqual(customersOf(world).filter((one) => one === away || hasOrdered(one)))
 
-  // Switched on again, it takes nobody before his owner was warned.
+  // After it is switched on again, owners are warned first.
   await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 1 })
   releaseNeglected(world)
   expect(owned(1)).toBe(leads)
@@ -190,7 +190,7 @@ test('whom nobody cares for goes back to the pool, unless the store has switched
   expect(owned(1)).toBeLessThan(leads)
 })
 
-test('a reminder comes once, by the clock of the back end, and none of who has come or what was deleted', async () => {
+test('a reminder comes once, and not after the visit or its deletion', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const own = createWorld({ now: () => now })
   const running = await startServer({ world: own })

@@ -19,7 +19,7 @@ function write(world: World, { follows }: Customer, follow: Omit<Follow, 'id'>):
   return written
 }
 
-/** Somebody has to care for a customer again, and will be told when. */
+/** Adds a follow-up task, with a reminder. */
 export function planFollow(world: World, customer: Customer, { id }: Account, content: string, time: number) {
   const task = write(world, customer, {
     title: '回访提醒',
@@ -34,7 +34,7 @@ export function planFollow(world: World, customer: Customer, { id }: Account, co
   remindLater(world, { time, customer_id: customer.id, by: id, words, isOver })
 }
 
-/** What was done for a customer, what is still to do, and what he looked at himself. */
+/** Follow-ups and tasks, and the models that a customer has viewed. */
 export const calls: Area = (app, world) => {
   app.get('customer/salesFollowList', ({ account, query }) => {
     const customer = found(world, account, query.number('customerID'))
@@ -44,7 +44,7 @@ export const calls: Area = (app, world) => {
     const rows = data.map(({ enclosure, isTask: _task, isFormer: _former, ...row }) => ({
       ...row,
       sub_account_name: world.account(row.sub_account_id)?.name ?? '',
-      // Misspelt, as the app expects it.
+      // The app expects this misspelling.
       enlosure: enclosure,
     }))
     return ok({ data: rows, total })
@@ -95,7 +95,7 @@ export const calls: Area = (app, world) => {
       Array.from({ length: user_id ? count : 0 }, (_, index) => {
         const model = nth(models, user_id * 3 + from + index * 7)
         return {
-          // As text, as the server sums it up.
+          // The server sends sums as text.
           total: `${1 + ((user_id + index * 3) % 6)}`,
           time: world.now() - HOUR - index * DAY,
           carxing: { ...carxing(model, nth(['white', 'grey', 'blue'], index)), price: model.price },

@@ -15,7 +15,7 @@ const types: Record<Intention['business_type'], string> = {
 const typeOf = (text: string) =>
   text === 'buy_used_car' || text === 'displace' || text === 'new_car' ? text : undefined
 
-/** An intention that somebody in the store has written down. */
+/** An intention added by staff. */
 export function modelNamed(world: World, type: string, carxingID: number, oldCarxingID: number): Intention {
   const model = modelOf(carxingID)
   const old = modelOf(oldCarxingID)
@@ -40,7 +40,7 @@ export function modelNamed(world: World, type: string, carxingID: number, oldCar
 
 const names = ['七座SUV', '纯电轿车', '插混SUV', '十万代步车', '商务MPV', '准新二手车', '家用两厢', '四驱越野']
 
-/** What each store marks leads with while they have no model in mind. */
+/** Product tags by store, for leads without a specific model. */
 const productTagsOf = part(
   (world) => new Map(world.stores.map(({ id }) => [id, names.map((tag_name, index) => ({ id: index + 1, tag_name }))])),
 )
@@ -58,7 +58,7 @@ export const calls: Area = (app, world) => {
     if (!customer) return refuse(GONE)
     const type = body.record('search').text('businessType')
     const wanted = customer.intentions.filter(({ business_type }) => !type || business_type === type)
-    // As the server answers for who has none.
+    // The server sends an empty array instead of an empty page.
     if (wanted.length === 0) return ok([])
     const { data, total } = paged(wanted, body)
     const rows = data.map(({ plan, ...row }) => ({

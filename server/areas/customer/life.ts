@@ -23,7 +23,7 @@ const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
 
 const texts = ['wechat', 'recommender', 'remark', 'intention'] as const
 
-/** What a form says of a customer; what it does not say stays as it is. */
+/** Fields of a customer that the form contains. The others stay unchanged. */
 export function written(body: Fields): Partial<Customer> {
   const change: Partial<Customer> = {}
   for (const key of texts) if (typeof body.raw(key) === 'string') change[key] = body.text(key).trim()
@@ -37,7 +37,7 @@ export function written(body: Fields): Partial<Customer> {
   return change
 }
 
-/** One number, one record: whoever has it is named. */
+/** Phone numbers are unique within a store. The message names the owner. */
 export function formFault(world: World, account: Account, body: Fields, own?: Customer): string | undefined {
   const phone = body.text('phone')
   if (!isMobile(phone)) return '请输入正确的手机号码'
@@ -51,7 +51,7 @@ export function formFault(world: World, account: Account, body: Fields, own?: Cu
     : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
 }
 
-/** As the forms say before somebody chooses it. */
+/** The form has announced this to the user. */
 export function poolIfLost(world: World, customer: Customer) {
   if (!customer.is_temporary && customer.status === LOST) release(world, customer, '标记为战败客户')
 }
@@ -82,7 +82,7 @@ export function added(
     tags: [],
     sub_account_id: 0,
     assistant_sub_account_id: 0,
-    // Who has used the customers' app before is known there by his number.
+    // Users of the customers' app are recognized by their number.
     user_id: appUsersOf(world).find(({ phone }) => phone === body.text('phone'))?.id ?? 0,
     intention: '',
     info_last_visit_time: 0,
@@ -92,7 +92,7 @@ export function added(
     update_time: 0,
     follows: [],
     intentions: [],
-    // In a new customer's form this word stands for a model, not for names.
+    // For new customers, `intention` is a model, not a list of names.
     ...written(body),
     ...more,
   }
@@ -109,7 +109,7 @@ export function added(
   return ok({ id: customer.id }, '添加成功')
 }
 
-/** A change that only some may make to a record of their store. */
+/** Handles a change to a record of the account's store. `may` returns the reason for a refusal. */
 export const changing =
   (
     world: World,
@@ -130,18 +130,18 @@ export const ownerOnly = (customer: Customer, account: Account) => !isOwn(custom
 const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该客户已被领取'
 const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'
 
-/** Who has paid for a car stays with its seller, whoever wants to let him go. */
+/** Customers with a paid order stay with their salesperson. */
 export const paidFault = (world: World, customer: Customer, wish: string) =>
   openOrders(world, customer).some(({ status }) => status > AWAITS_DEPOSIT) && `该客户有进行中的订单，${wish}`
 
-/** Who takes somebody out of a pool starts with him anew. */
+/** Takes a record out of the pool. If it was lost or invalid, its status is reset. */
 export const takenBy = (world: World, customer: Customer, { id }: Account, how: string) => {
   const isOver = customer.is_temporary ? customer.status === 7 : customer.status === LOST
   const status = isOver ? (customer.is_temporary ? 0 : POTENTIAL) : customer.status
   touch(world, customer, how, { sub_account_id: id, status })
 }
 
-/** The boss shares out records of a pool. */
+/** The boss assigns records of the pool. */
 export function allocated(world: World, { account, body }: SignedCall, ids: unknown[]): Envelope {
   const to = colleague(world, account, body.number('accountID'))
   if (!isBoss(account)) return refuse('只有店总可以操作')
@@ -156,7 +156,7 @@ export function allocated(world: World, { account, body }: SignedCall, ids: unkn
 }
 
 export const calls: Area = (app, world) => {
-  // Customers and leads pass on with all that was done for them.
+  // Customers and leads are transferred with their history.
   handsOver(world, {
     type: 'shop_customer',
     rows: () => customersOf(world),
@@ -172,7 +172,7 @@ export const calls: Area = (app, world) => {
   handsOver(world, {
     rows: () => customersOf(world),
     owner: 'assistant_sub_account_id',
-    // Nobody helps himself.
+    // The new owner can't be the assistant as well.
     given(customers, to) {
       for (const customer of customers) if (isOwn(customer, to)) customer.assistant_sub_account_id = 0
     },
@@ -263,7 +263,7 @@ export const calls: Area = (app, world) => {
     changing(world, anybody, (customer, { body }) => {
       const user_id = body.number('userID')
       if (!user_id) return refuse('没有找到该用户')
-      // Whoever had the account by mistake gives it back.
+      // An account belongs to one customer of a store only.
       const { shop_id } = customer
       for (const other of customersOf(world))
         if (other.shop_id === shop_id && other.user_id === user_id) other.user_id = 0

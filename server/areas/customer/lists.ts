@@ -7,7 +7,7 @@ import { followedAt, infoOf, inOrder, isOwn, matches, rowOf, type Customer } fro
 import { customersOf } from './sample'
 import { subordinatesOf } from './staff'
 
-/** Who asks for no page, such as the phone book, gets all that a store is likely to have. */
+/** Page size for calls without a page, such as the phone book's. */
 const WITHOUT_LIMIT = 500
 
 interface Wanted {
@@ -15,7 +15,7 @@ interface Wanted {
   pool?: boolean
 }
 
-/** One page of an account's store: customers or leads, of those whom `whose` lets through. */
+/** A page of the store's customers or leads, filtered by `whose`. */
 export function listed(
   world: World,
   { account, body }: { account: Account; body: Fields },
@@ -34,14 +34,14 @@ export function listed(
   return ok({ data: data.map((customer) => rowOf(world, customer, pool && !lead)), total })
 }
 
-/** Looked up by whoever works in the same store. */
+/** Finds a customer of the account's store. */
 export const found = (world: World, { shop_id }: Account, id: number) =>
   customersOf(world).find((customer) => customer.id === id && customer.shop_id === shop_id)
 
 export const withPhone = (world: World, { shop_id }: Account, typed: string) =>
   customersOf(world).find((customer) => customer.shop_id === shop_id && customer.phone === mobile(typed))
 
-/** How many of somebody's own customers or leads wait for a first word. */
+/** Number of own customers or leads without a follow-up. */
 export const waitingFor = (world: World, account: Account, lead: boolean) =>
   customersOf(world).filter(
     (customer) => isOwn(customer, account) && customer.is_temporary === Number(lead) && followedAt(customer) === 0,

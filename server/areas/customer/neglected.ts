@@ -10,16 +10,16 @@ import { lastReminder } from './reminders'
 import { customersOf } from './sample'
 import { poolOf, tellOfLoss, titled } from './telling'
 
-/** Since when a store's records go back to their pools by themselves: 0 while they don't, nothing where they always did. */
+/** Time since which a store's records return to the pool automatically: 0 if switched off, no entry if always on. */
 export const recyclingOf = part(() => new Map<string, number>())
 
-/** Owners are warned on their last three days, also when this has just been switched on. */
+/** After switching it on, owners first get the warnings of the last three days. */
 const NOTICE = 4 * DAY
 
-/** Who may be forgotten goes back: new ones after a week, others after a month. */
+/** New records return after a week, others after a month. */
 const daysOf = (customer: Customer) => (followedAt(customer) ? 30 : 7)
 
-/** Seconds until somebody goes back to his pool by himself, if nobody cares for him. */
+/** Seconds until a record returns to the pool without a follow-up. */
 function leftFor(world: World, customer: Customer): number {
   const { shop_id, is_temporary, sub_account_id, update_time } = customer
   const since = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`)
@@ -36,7 +36,7 @@ export function releaseNeglected(world: World) {
   }
 }
 
-/** Tells the owners of those who have come to their last three, two or one days in so many seconds. */
+/** Warns owners three, two and one days before. `seconds`: time since the last check. */
 export function warnOwners(world: World, seconds: number) {
   for (const customer of customersOf(world)) {
     const left = leftFor(world, customer)

@@ -5,7 +5,7 @@ import type { World } from '../../world'
 import { beginAgain, firstOwner, keepOwner } from '../subAccount/firstOwners'
 import { interestOf, sources, stages, statuses, tagsOf } from './choices'
 
-/** A car that somebody is interested in. */
+/** A customer's interest in a car. */
 export interface Intention {
   id: number
   business_type: 'new_car' | 'buy_used_car' | 'displace'
@@ -18,7 +18,7 @@ export interface Intention {
   channel_text: string
   source_text: string
   source: string
-  /** How he would pay by instalments. */
+  /** Instalment plan. */
   plan: { down_payment: number; monthly_payment: number; number_of_periods: number } | null
   remark: string
   update_time: number
@@ -30,16 +30,16 @@ export interface Follow {
   title: string
   content: string
   follow_time: number
-  /** 0 for what the system wrote. */
+  /** 0 for entries by the system. */
   sub_account_id: number
   enclosure: { url: string; type: number }[]
-  /** Something still to do: it is no sign that somebody has cared. */
+  /** A task, which doesn't count as a follow-up. */
   isTask?: true
-  /** From before he came to whom he belongs now, who has yet to call him. */
+  /** From a previous owner: the current one still has to follow up. */
   isFormer?: true
 }
 
-/** A customer or a lead, with all that hangs on him. */
+/** A customer or lead with all related data. */
 export interface Customer {
   id: number
   shop_id: number
@@ -55,7 +55,7 @@ export interface Customer {
   remark: string
   attachment: string[]
   tags: number[]
-  /** 0 in a pool. */
+  /** 0 in the pool. */
   sub_account_id: number
   assistant_sub_account_id: number
   user_id: number
@@ -63,9 +63,9 @@ export interface Customer {
   info_last_visit_time: number
   info_first_visit_time: number
   last_action_log: { create_time: number; action_explain: string } | null
-  /** Since when he is what he is: a customer, or a lead. */
+  /** Time since which the record is a customer, or a lead. */
   create_time: number
-  /** When he came as a lead, and whose he was, if he has become a customer since. */
+  /** For converted leads: the original creation time and owner. */
   lead?: { time: number; by: number }
   update_time: number
   /** Both newest first. */
@@ -73,11 +73,11 @@ export interface Customer {
   intentions: Intention[]
 }
 
-/** When his owner has cared for him last. */
+/** Time of the current owner's last follow-up; 0 for none. */
 export const followedAt = ({ follows }: Customer) =>
   follows.find(({ isTask, isFormer }) => !isTask && !isFormer)?.follow_time ?? 0
 
-/** Since when the store has known him. */
+/** Creation time of the record, even as a lead. */
 export const knownSince = ({ lead, create_time }: Customer) => lead?.time ?? create_time
 
 export const startAnew = ({ follows }: Customer) => follows.forEach((follow) => (follow.isFormer = true))
@@ -102,7 +102,7 @@ function common(world: World, customer: Customer) {
 
 const chips = ({ tags }: Customer) => tagsOf(tags).map(({ name, group }) => ({ name, color_val: group.color_val }))
 
-/** A row of a list; the customer pool names the tags otherwise. */
+/** A row of a list. In the customer pool, tags have another field name. */
 export const rowOf = (world: World, customer: Customer, inPool = false) => ({
   ...common(world, customer),
   status_text: { value: statusText(customer) },
@@ -123,7 +123,7 @@ export const infoOf = (world: World, customer: Customer) => ({
   attachment: customer.attachment.map((file_path, index) => ({ id: index + 1, file_path })),
 })
 
-/** What a list is narrowed to. An empty text stands for no limit, and a span of days includes its last one. */
+/** Filter of a list. Empty fields are ignored, and the last day of a period is included. */
 export function matches(body: Fields): (customer: Customer) => boolean {
   const keyword = body.text('keyword').trim()
   const search = body.record('search')
@@ -146,7 +146,7 @@ const sortedBy: Record<string, (customer: Customer) => number> = {
   intention: ({ tags }) => interestOf(tags),
 }
 
-/** Without a wish: who was touched last stands first. */
+/** By default, the last changed record comes first. */
 export function inOrder(customers: Customer[], body: Fields): Customer[] {
   const [key, way] = body.list('order').map(String)
   const worth = sortedBy[key ?? ''] ?? (({ update_time }) => update_time)
@@ -154,7 +154,10 @@ export function inOrder(customers: Customer[], body: Fields): Customer[] {
   return customers.toSorted((a, b) => sign * (worth(a) - worth(b)) || b.id - a.id)
 }
 
-/** Something happens to a record: it stands in the lists at once. */
+/**
+ * Records an action and moves the record to the top of the lists. Also handles a change of owner, and the conversion
+ * of a lead.
+ */
 export function touch(world: World, customer: Customer, action_explain: string, change: Partial<Customer> = {}) {
   const now = world.now()
   const { sub_account_id: owner = customer.sub_account_id, is_temporary } = change
@@ -170,7 +173,7 @@ export function touch(world: World, customer: Customer, action_explain: string, 
   Object.assign(customer, change, { update_time: now, last_action_log: { create_time: now, action_explain } })
 }
 
-/** Nobody follows him any more, and nobody helps with him. */
+/** Returns a customer to the pool, without owner or assistant. */
 export const release = (world: World, customer: Customer, why: string, change: Partial<Customer> = {}) =>
   touch(world, customer, why, { ...change, sub_account_id: 0, assistant_sub_account_id: 0 })
 

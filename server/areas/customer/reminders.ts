@@ -7,15 +7,15 @@ import type { Customer } from './records'
 import { customersOf } from './sample'
 
 interface Reminder {
-  /** At which it is due. */
+  /** Time when it is due. */
   time: number
   customer_id: number
-  /** Who asked for it. */
+  /** Account that created it. */
   by: number
   words: string
-  /** Where it leads, if not to the customer himself. */
+  /** Page to open; the customer's by default. */
   page?: string
-  /** What came about before its time, or was deleted, needs no reminder. */
+  /** No longer needed, because the visit took place or the task was deleted. */
   isOver?: () => boolean
   isTold?: true
 }
@@ -24,17 +24,16 @@ const remindersOf = part((): Reminder[] => [])
 
 export const remindLater = (world: World, reminder: Reminder) => void remindersOf(world).push(reminder)
 
-/** Who has passed a customer on needs no reminder of him: whoever looks after him now does. */
+/** Reminders go to the customer's current owner, unless the assistant created them. */
 const reminded = ({ sub_account_id, assistant_sub_account_id }: Customer, by: number) =>
   by === assistant_sub_account_id ? by : sub_account_id
 
-/** Sends a reminder now. */
 export function tell(world: World, { customer_id, by, words, page }: Reminder) {
   const customer = customersOf(world).find(({ id }) => id === customer_id)
   if (customer) notify(world, reminded(customer, by), words, page ?? customerPage(customer))
 }
 
-/** Tells what is due, or all that somebody wants to hear of later. */
+/** Sends reminders that are due by `until`. */
 export function remind(world: World, until = world.now()) {
   for (const reminder of remindersOf(world).filter(({ time, isTold }) => !isTold && time <= until)) {
     reminder.isTold = true
@@ -42,7 +41,7 @@ export function remind(world: World, until = world.now()) {
   }
 }
 
-/** When the last reminder of a customer is due; 0 without one. */
+/** Time of a customer's last reminder; 0 for none. */
 export const lastReminder = (world: World, { id }: Customer) =>
   Math.max(
     0,

@@ -30,7 +30,7 @@ const remarks = ['', '', '方便接电话的时间：晚上七点以后。', '',
 const actions = ['拨打了客户电话', '写了跟进记录', '查看了客户资料', '发送了报价']
 const ways = ['new_car', 'new_car', 'buy_used_car', 'new_car', 'displace'] as const
 
-/** The step between two records; the newest came a little while ago. */
+/** Interval between two records. The newest is a few minutes old. */
 const every = { customer: 2 * HOUR, lead: 4 * HOUR }
 const counts = { customer: 260, lead: 160 }
 
@@ -73,7 +73,7 @@ function followsOf(index: number, created: number, now: number, sub_account_id: 
       id: 60000 + index * 10 + place,
       title,
       content,
-      // Whoever still has an owner is not forgotten.
+      // Recent enough not to return to the pool.
       follow_time: now - Math.min(step, 14 * DAY) - place * step,
       sub_account_id,
       enclosure: withPictures
@@ -93,7 +93,7 @@ function tagsAt(index: number, isLost: boolean) {
   return tags.flatMap((tag) => tag ?? [])
 }
 
-/** Everybody that the sample store deals with: one in five lies in a pool, the others are shared out among the staff. */
+/** Customers and leads of the sample store. One in five is in the pool, the others are spread over the staff. */
 export const customersOf = part((world: World): Customer[] => {
   const now = world.now()
   const boss = world.known(phoneOf.boss)
@@ -110,7 +110,7 @@ export const customersOf = part((world: World): Customer[] => {
     return [boss, manager, seller, other, undefined][index % 5]
   }
 
-  /** Some customers have two people who look after them. */
+  /** Some customers have an assistant. */
   const helperOf = (index: number, owner: Account | undefined) => {
     const helper = nth([boss, seller, manager], Math.floor(index / 5))
     return owner && owner !== helper && (index + Math.floor(index / 5)) % 3 === 1 ? helper.id : 0
@@ -121,10 +121,10 @@ export const customersOf = part((world: World): Customer[] => {
     const number = index + (isLead ? counts.customer : 0)
     const round = Math.floor(index / 5)
     const owner = ownerOf(index)
-    // Most came in the last weeks, the others in the course of a year.
+    // Most were created in the last weeks, the others over a year.
     const earlier = Math.round(Math.max(0, index / counts[kind] - 0.7) ** 2 * 3800 * DAY)
     const created = now - index * every[kind] - 25 * MINUTE - earlier
-    // The newest still wait for a first word, but for one in four.
+    // Three in four of the newest have no follow-up yet.
     const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4
     const known = !isLead && owner === boss ? chatting[round - 16] : undefined
@@ -151,7 +151,7 @@ export const customersOf = part((world: World): Customer[] => {
       tags: isLead ? [] : tagsAt(number, isLost),
       sub_account_id: owner?.id ?? 0,
       assistant_sub_account_id: isLead ? 0 : helperOf(index, owner),
-      // Every third number is that of somebody whom a partner has brought.
+      // Ids divisible by three belong to referred customers.
       user_id: known?.id ?? (isBrought ? 70000 + number * 3 : number % 6 === 1 ? 70000 + number : 0),
       intention: '',
       info_last_visit_time: seen,

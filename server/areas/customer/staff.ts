@@ -2,7 +2,7 @@ import { BOSS } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 
-/** The boss has the whole store below him, others whom they lead in their departments. */
+/** The boss's subordinates are the whole store, others' those in the departments that they manage. */
 const isBelow = (account: Account, other: Account) =>
   other.shop_id === account.shop_id &&
   other.position_id > account.position_id &&

@@ -4,11 +4,11 @@ import type { Account } from '../../records'
 import type { World } from '../../world'
 import type { Customer } from './records'
 
-/** 客户张三, or 线索张三. */
+/** 客户张三 or 线索张三. */
 export const titled = ({ is_temporary, customer_name }: Customer) => `${is_temporary ? '线索' : '客户'}${customer_name}`
 export const poolOf = ({ is_temporary }: Customer) => (is_temporary ? '公共线索池' : '客户公海')
 
-/** Somebody looks after more people from now on, and has to call them. */
+/** Notifies an account of newly assigned customers. */
 export function tellOfNew(world: World, to: Account, customers: Customer[]) {
   const [first, ...others] = customers
   if (!first) return
@@ -23,7 +23,7 @@ export function tellOfNew(world: World, to: Account, customers: Customer[]) {
   }
 }
 
-/** His owner loses somebody without having given him up; from the pool he can take him again. */
+/** Notifies an owner whose customer was returned to the pool. The notice opens the record there. */
 export function tellOfLoss(world: World, customer: Customer, why: string) {
   const page = customerPage(customer).replace(/&type=.*/, '&isPublic=true')
   notify(world, customer, `${titled(customer)}${why}`, page)
