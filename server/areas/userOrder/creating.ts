@@ -31,7 +31,7 @@ export const planIn = (body: Fields): Plan => ({
 
 const isUnderway = ({ status }: Order) => status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY
 
-/** Why an order can't be made of this form. */
+/** Validates the form of an order. */
 function formFault(world: World, body: Fields): string | undefined {
   const missing = body.missing({ username: '请输入客户名称', phone: '请输入客户手机', carxing_name: '请选择产品' })
   if (missing) return missing

@@ -26,7 +26,7 @@ import { giveUp, ordersOf, payingUser } from './sample'
 
 const BOUGHT = 3
 
-/** What a payment or a signature brings about. A trade-in may leave nothing to pay. */
+/** Advances the status after a payment or signature. A trade-in may leave nothing to pay. */
 function settle(order: Order) {
   const hasDeposit = order.collections.some(
     ({ collection_type, pay_time }) => collection_type === 'deposit' && pay_time,
@@ -62,7 +62,7 @@ function collect(
   return ok({ id: made.id }, pay_type === OFFLINE ? '收款成功' : '已发起收款')
 }
 
-/** Who pays by the customers' app has an account there, and the store knows him by it. */
+/** Paying requires an account in the customers' app: create one if needed, and link it to the customer. */
 function joinApp(world: World, order: Order) {
   const customer = customersOf(world).find(({ id }) => id === order.customer_id)
   if (!customer) return
@@ -77,7 +77,7 @@ function joinApp(world: World, order: Order) {
   order.partner_id = partnerBehind(world, customer)
 }
 
-/** The customer has paid what he was last asked for. */
+/** The customer pays the last requested amount. */
 export function customerPays(world: World, order: Order) {
   const open = order.collections.findLast(({ pay_time }) => pay_time === 0)
   if (!open) throw new Error('该订单没有待支付的款项')
@@ -98,7 +98,7 @@ export function customerAnswers(world: World, order: Order, isConfirmed: boolean
   tellSeller(world, order, `客户${order.username}${isConfirmed ? '已确认' : '拒绝了'}购车合同`)
 }
 
-/** Whom a contract is with, and how he pays. The general form leaves all but the name to the order. */
+/** Buyer and payment plan of a contract. The general form contains only the name; the rest comes from the order. */
 function termsIn(order: Order, body: Fields) {
   const { phone, hire_purchase, down_payment, monthly_payment, number_of_periods } = order
   const agreed = { hire_purchase: Math.max(0, hire_purchase), down_payment, monthly_payment, number_of_periods }
@@ -115,7 +115,7 @@ function contractFault(order: Order, body: Fields) {
   if (!phone) return '请输入客户手机'
   if (!body.text('totalAmount')) return '请输入合同金额'
   if (![0, 1].includes(hire_purchase)) return '请选择购车方案'
-  // The old car of a trade-in may be worth more than the new one.
+  // In a trade-in, the old car may be worth more than the new one.
   if (order.business_type !== 'displace' && minus(body.text('totalAmount'), order.deposit) <= 0)
     return '合同金额必须大于定金金额'
 }
@@ -132,7 +132,7 @@ const carFields = {
   old_discount_price: 'number',
 } as const
 
-/** What a contract says of buyer, car and plan holds for its order too. */
+/** Saves a contract. Its data about buyer, car and payment also replaces the order's. */
 function write(world: World, order: Order, body: Fields, out_trade_no: string) {
   const before = structuredClone(order)
   const terms = termsIn(order, body)
@@ -147,7 +147,7 @@ function write(world: World, order: Order, body: Fields, out_trade_no: string) {
     total_amount: numberOf(body.text('totalAmount')),
     remark: body.text('remark'),
   }
-  // An unchanged contract stays confirmed. A changed or refused one has to go to the customer again.
+  // An unchanged contract stays confirmed. A changed or refused one has to be sent to the customer again.
   if (order.contract.status !== -1 && isDeepStrictEqual(order, before)) return
   order.contract.status = 0
   order.send_contract = 0
@@ -155,7 +155,7 @@ function write(world: World, order: Order, body: Fields, out_trade_no: string) {
 }
 
 export const calls: Area = (app, world) => {
-  /** A step that only the order's owner can take, and only at its time. */
+  /** Handles a step that only the order's owner can take, and only in certain states. */
   const step =
     (states: number[], take: (order: Order, call: SignedCall) => Envelope, key = 'id') =>
     (call: SignedCall): Envelope => {
@@ -188,7 +188,7 @@ export const calls: Area = (app, world) => {
         if (!(numberOf(amount) > 0)) return refuse('请输入收款金额')
         if (minus(owed(order), amount) < 0) return refuse('收款金额不能大于待收金额')
         const before = order.collections
-        // A link that nobody has paid by is void once another payment is under way.
+        // A new payment cancels earlier requests that are still unpaid.
         order.collections = before.filter(({ pay_time }) => pay_time > 0)
         const answer = collect(world, order, call, 'retainage')
         if (answer.code !== 0) order.collections = before
@@ -242,7 +242,7 @@ export const calls: Area = (app, world) => {
       order.delivered = { time: world.now(), by: account.id }
       const customer = customersOf(world).find(({ id }) => id === order.customer_id)
       if (customer) {
-        // Who recommends others stays what he is.
+        // Customers with referrals (status 2) keep their status.
         const status = !customer.is_temporary && customer.status === 2 ? 2 : BOUGHT
         touch(world, customer, `${account.name}完成了交车`, { is_temporary: 0, status })
       }

@@ -8,7 +8,7 @@ import { partnerWith } from '../partner/partners'
 import { contractOf, matches, recordOf, type Order } from './records'
 import { ordersOf } from './sample'
 
-/** Looked up by whoever works in the same store. */
+/** Finds an order of the account's store. */
 export const orderWith = (world: World, { shop_id }: Account, id: number) =>
   ordersOf(world).find((order) => order.id === id && order.shop_id === shop_id)
 
@@ -17,7 +17,7 @@ export const GONE = '没有找到该订单'
 function listed(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Envelope {
   const isWanted = matches(body.record('search'))
   const found = ordersOf(world).filter((order) => order.shop_id === account.shop_id && whose(order) && isWanted(order))
-  // As the server answers when there are none.
+  // The server sends an empty array instead of an empty page.
   if (found.length === 0) return ok([])
   const [key, way] = body.list('order')
   const sign = way === 'asc' ? 1 : -1
@@ -37,7 +37,7 @@ export const calls: Area = (app, world) => {
 
   app.post('userOrder/userOrderList', (call) => {
     const user = call.body.record('search').number('userID')
-    // Who has no account in the customers' app must not be taken for everybody without one.
+    // User 0 means no account: without this check, it would match all such customers.
     return listed(world, call, ({ user_id }) => user !== 0 && user_id === user)
   })
 

@@ -21,7 +21,7 @@ const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesper
 const call = (who: typeof boss, path: string, body?: object) =>
   ask<{ id: number }>(server, who, `userOrder/${path}`, body)
 
-test('every sample order has been paid as far as it says', () => {
+test('payments of the sample orders match their status', () => {
   const all = ordersOf(world)
   for (const order of all) {
     const { actualPayment } = sumsOf(order)
@@ -47,7 +47,7 @@ describe.each([
   ['buy_used_car', { order_price: '68000', mileage: '3.2' }, '67500.01', 62500.01],
   ['displace', { order_price: '150000', old_discount_price: '60000.1' }, 89999.9, 84999.9],
 ])('%s', (business_type, prices, totalAmount, balance) => {
-  test('from the order to the delivered car, each step once and by its owner alone', async () => {
+  test('an order goes through all steps, each of them once and by its owner only', async () => {
     const { phone = '', customer_name: username = '' } = own() ?? {}
     const form = { business_type, username, phone, carxing_id: 1, carxing_name: '山行', deposit: '5000', ...prices }
     expect((await call(seller, 'create', form)).code).toBe(1)
@@ -71,7 +71,7 @@ describe.each([
     for (const isConfirmed of [false, true]) {
       expect((await call(manager, 'sendContract', { id })).code).toBe(0)
       customerAnswers(world, order, isConfirmed)
-      // Whatever he had said, he has to say it again of a changed one.
+      // A changed contract needs a new confirmation, whatever the first answer was.
       const changed = { ...contract, id: order.contract?.id, remark: `${isConfirmed}` }
       expect((await call(manager, 'editContract', changed)).code).toBe(0)
       expect(order.status).toBe(2)

@@ -9,7 +9,7 @@ const sheet = (title: string, lines: string[], mark: string) =>
 <circle cx="258" cy="380" r="42" fill="none" stroke="#da2828" stroke-width="4"/>
 <text x="258" y="386" fill="#da2828" font-size="18" text-anchor="middle">${mark}</text></svg>`
 
-/** What is photographed at a sale. */
+/** Sample photos of contracts and receipts. */
 export const papers = part((world: World) => {
   const keep = (name: string, content: string) => {
     world.uploads.set(`order/${name}.svg`, { type: 'image/svg+xml', content })

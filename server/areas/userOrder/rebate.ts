@@ -19,7 +19,7 @@ const dueFault = (order: Order | undefined) => {
   if (order.status !== DELIVERED || !order.partner_id) return '该订单无需返佣'
 }
 
-/** The store's coins pay what the coupon leaves of it. */
+/** Pays a rebate with the store's balance, minus the coupon. */
 function pay(world: World, account: Account, order: Order, amount: number, couponID: number): string | undefined {
   const store = world.store(account.shop_id)
   const partner = partnersOf(world).find(({ id }) => id === order.partner_id)

@@ -14,14 +14,14 @@ export interface Collection {
   collection_type: 'deposit' | 'retainage'
   pay_type: number
   pay_amount: number
-  /** 0 while it is unpaid. */
+  /** 0 while unpaid. */
   pay_time: number
   create_time: number
   username: string
   attachment: { id: number; file_path: string }[]
 }
 
-/** How somebody pays, on the order and in its contract. */
+/** Payment plan of an order and its contract. */
 export interface Plan {
   hire_purchase: number
   down_payment: number | ''
@@ -40,12 +40,12 @@ export interface Contract extends Plan {
   remark: string
 }
 
-/** What a customer has ordered. What can be counted from it is counted when somebody asks. */
+/** An order. Totals are computed when needed. */
 export interface Order extends Plan {
   id: number
   shop_id: number
   out_trade_no: string
-  /** The wish that became this order. */
+  /** The intention that led to this order. */
   intention_product_id: number
   business_type: string
   status: number
@@ -54,12 +54,12 @@ export interface Order extends Plan {
   username: string
   phone: string
   customer_id: number
-  /** His account in the customers' app, and who brought him there; 0 for none. */
+  /** Account in the customers' app, and the partner who referred the customer; 0 for none. */
   user_id: number
   partner_id: number
   sub_account_id: number
   create_time: number
-  /** When the car was handed over, and who did so. */
+  /** Time of delivery, and the employee in charge. */
   delivered: { time: number; by: number } | null
 
   carxing_id: number
@@ -84,10 +84,10 @@ export interface Order extends Plan {
   deposit: number
   usedCoupon: { id: number; couponInfo: { amount: number; coupon: { title: string } } }[]
   shop_remark: string
-  /** The rebate, once it is paid. */
+  /** The rebate, once paid. */
   commission_id: number
   contract: Contract | null
-  /** Whether the customer has been asked to confirm it. */
+  /** Whether the contract was sent to the customer for confirmation. */
   send_contract: 0 | 1
   collections: Collection[]
   attachment: { id: number; file_path: string }[]
@@ -96,7 +96,7 @@ export interface Order extends Plan {
 export const received = ({ collections }: Order) =>
   plus(...collections.map(({ pay_time, pay_amount }) => (pay_time > 0 ? pay_amount : 0)))
 
-/** All sums of an order, worked out from its prices, its contract and what was paid. */
+/** Totals of an order, computed from its prices, contract and payments. */
 export function sumsOf(order: Order) {
   const { contract, order_price } = order
   const total = contract ? contract.total_amount : plus(order_price, -order.old_discount_price)
@@ -111,7 +111,7 @@ export function sumsOf(order: Order) {
 
 export const owed = (order: Order) => awaiting(sumsOf(order))
 
-/** An order as the app gets it. */
+/** An order in the app's format. */
 export function recordOf(world: World, order: Order) {
   const { contract: _contract, collections, attachment: _attachment, partner_id, ...more } = order
   const { shop_id: _shop, delivered: _delivered, ...fields } = more
@@ -141,7 +141,7 @@ export function recordOf(world: World, order: Order) {
   }
 }
 
-/** A contract names what its order is about. */
+/** Includes the order's data about the cars. */
 export const contractOf = (order: Order, contract: Contract) => ({
   ...Object.fromEntries(
     Object.entries(order).filter(([key]) => /^(old_)?carxing_|^car_|^license_|^mileage$|^deposit$/.test(key)),
@@ -149,13 +149,13 @@ export const contractOf = (order: Order, contract: Contract) => ({
   ...contract,
 })
 
-/** Both ends as they are typed; nothing stands for no limit. */
+/** Parses a range. Empty ends are unlimited. */
 const span = (text: string) => {
   const [from = '', until = ''] = text.split(',')
   return { isOpen: !text, from: Number(from), until: until ? Number(until) : Infinity }
 }
 
-/** What a list is narrowed to. An empty text stands for no limit, and a span of days includes its last one. */
+/** Filter of a list. Empty fields are ignored, and the last day of a period is included. */
 export function matches(search: Fields): (order: Order) => boolean {
   const [keyword, status, type, rebate] = ['keyword', 'status', 'businessType', 'commissionStatus'].map((key) =>
     search.text(key).trim(),

@@ -7,7 +7,7 @@ import type { Order } from './records'
 import { ordersOf } from './sample'
 import { phoneOf } from '../../people'
 
-/** A colleague writes the same order once more: it says everything that the form asks for. */
+/** Sample form for an order that a colleague proposes. */
 const proposed = ({ contract: _contract, collections: _collections, attachment: _attachment, ...order }: Order) => ({
   ...order,
   channel: 1,
@@ -15,7 +15,7 @@ const proposed = ({ contract: _contract, collections: _collections, attachment: 
   intention_product_id: '',
 })
 
-/** Orders for customers of colleagues: one waits, one was made, one was refused. */
+/** Sample requests for orders of colleagues' customers: pending, approved and refused. */
 function samples(world: World) {
   const boss = world.known(phoneOf.boss)
   const seller = world.known(phoneOf.salesperson)

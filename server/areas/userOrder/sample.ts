@@ -38,26 +38,26 @@ const hundreds = (yuan: number) => Math.round(yuan / 100) * 100
 
 const kinds = ['new_car', 'displace', 'buy_used_car', 'displace', 'new_car'] as const
 
-/** Who pays by the customers' app has an account there, also before the store has found it. */
+/** Id in the customers' app of a customer who has paid there. */
 export const payingUser = (customerID: number) => 80000 + customerID
 
-/** In the end he buys in another way than he had in mind. */
+/** The customer's intention, changed to another business type. */
 function otherwise(wish: Intention, business_type: Intention['business_type']): Intention {
   const old = business_type === 'displace' ? modelAt((wish.id % 97) + 20) : undefined
   return { ...wish, id: 0, business_type, old_carxing_id: old?.id ?? 0, old_carxing_fullname: old?.fullname ?? '' }
 }
 
-/** What was agreed on with a customer about the car that he wants. */
+/** Sample order for a customer's intention. */
 function agreed(world: World, customer: Customer, wish: Intention, seed: number): Omit<Order, 'id' | 'status'> {
   const isUsed = wish.business_type === 'buy_used_car'
   const isTradeIn = wish.business_type === 'displace'
   const guide = modelOf(wish.carxing_id)?.price ?? wish.carxing_price
-  // Not every price is round.
+  // Some prices with decimals.
   const order_price = hundreds(guide * (isUsed ? 0.62 : 0.97)) + (seed % 3 === 1 ? 88.5 : 0)
   const old_price = Math.min((modelOf(wish.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
   const create_time = Math.min(world.now() - 2 * HOUR, wish.update_time + DAY)
   const registered = create_time - (700 + (seed % 900)) * DAY
-  // By his account the store finds all that he has ordered.
+  // Links the customer to the account that the order was paid with.
   const user_id = (customer.user_id ||= seed % 7 === 3 ? 0 : payingUser(customer.id))
   const isOwn = !user_id || seed % 4 > 0
   const { plan } = wish
@@ -109,7 +109,7 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
   }
 }
 
-/** Lets an order go through everything that has brought it to its state. */
+/** Creates the payments and the contract that match an order's status. */
 function play(world: World, order: Order, last: number) {
   const { id, status } = order
   const owner = world.account(order.sub_account_id)?.name ?? ''
@@ -128,7 +128,7 @@ function play(world: World, order: Order, last: number) {
 
   if (status === CANCELLED) return
   if (status === AWAITS_DEPOSIT) {
-    // Some have been asked for it, and have not paid yet.
+    // Some deposits have been requested, but not paid.
     if (id % 2 === 0) pay(1, { collection_type: 'deposit', pay_amount: order.deposit, pay_type: ONLINE })
     for (const collection of order.collections) collection.pay_time = 0
     return
@@ -163,9 +163,11 @@ function play(world: World, order: Order, last: number) {
   if (status === DELIVERED && order.partner_id && id % 2) order.commission_id = 400000 + id
 }
 
-/** Newest first. Whoever has bought has a delivered order for each of his wishes; of the others most are about to. */
+/**
+ * Sample orders, newest first. Buyers have a delivered order for each intention; most of the others have an open one.
+ */
 export const ordersOf = part((world: World): Order[] => {
-  /** The first three people of the store have orders in all states; the others could leave at any time. */
+  /** The first three employees have orders in all states. The others have none open, so they can leave the store. */
   const busy = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone).id)
   const begun = new Map<number, number>()
   const next = (seller: number) => {
@@ -202,22 +204,22 @@ export const ordersOf = part((world: World): Order[] => {
   return orders
 })
 
-/** What somebody has ordered and not got yet. */
+/** A customer's orders that aren't completed. */
 export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
   ordersOf(world).filter(
     ({ customer_id, status }) => customer_id === id && status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY,
   )
 
 /**
- * Its seller has lost the customer, who hasn't paid: the customer's next order ends it. An order that has passed to a
- * colleague without its customer isn't lost.
+ * An unpaid order whose salesperson has lost the customer. The customer's next order cancels it. Orders transferred
+ * to a colleague without their customer don't count.
  */
 export function isLeftBehind(world: World, order: Order) {
   const owner = customersOf(world).find(({ id }) => id === order.customer_id)?.sub_account_id
   return order.status === AWAITS_DEPOSIT && owner !== order.sub_account_id && owner !== firstOwner(world, order)
 }
 
-/** What became of a wish. When its order is given up or left behind, it can become another one. */
+/** The order for an intention. Cancelled and abandoned orders are ignored, so that it can be ordered again. */
 export const orderOfWish = (world: World, intentionID: number) =>
   ordersOf(world).find(
     (order) =>
@@ -227,7 +229,7 @@ export const orderOfWish = (world: World, intentionID: number) =>
       !isLeftBehind(world, order),
   )
 
-/** Before its deposit is paid an order can come to nothing. */
+/** Cancels an order before its deposit is paid. */
 export function giveUp(world: World, order: Order) {
   if (order.status !== AWAITS_DEPOSIT) throw new Error('该订单不在待交定状态')
   order.status = CANCELLED
