@@ -8,7 +8,7 @@ import { otherPerson } from '@/utils/session'
 import { useHeldFields } from './held'
 import { usePagePictures } from './pictures'
 import { refuse } from './refuse'
-import { useTurns, type Turn } from './turns'
+import { useActionQueue, type QueuedAction } from './actionQueue'
 import { useUnanswered } from './unanswered'
 
 interface SubmitOptions<Given extends unknown[], Data> {
@@ -57,7 +57,7 @@ const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能
  * `const save = useSubmit(() => request({ … }), { check: () => missing(form, { name: '请输入姓名' }), toast: '保存成功',
  * event: 'refreshFollow', leave: 1 })`, and in the template `<van-button :loading="save.busy" @click="save.run()">`.
  *
- * Double taps are ignored, and taps during another action are queued (`turns`). After a lost answer, a retry asks for
+ * Double taps are ignored, and taps during another action are queued (`actionQueue`). After a lost answer, a retry asks for
  * confirmation, even after a restart (`unanswered`).
  */
 export function useSubmit<Given extends unknown[], Data>(
@@ -77,7 +77,7 @@ export function useSubmit<Given extends unknown[], Data>(
   }: SubmitOptions<Given, Data> = {},
 ) {
   const page = usePage()
-  const begin = useTurns(act, harmless)
+  const enqueue = useActionQueue(act, harmless)
   const unanswered = useUnanswered()
   const pictures = usePagePictures()
   const fields = useHeldFields()
@@ -99,18 +99,18 @@ export function useSubmit<Given extends unknown[], Data>(
   })
 
   async function submit(...given: Given) {
-    const turn = begin(given)
-    if (!turn) return
+    const queued = enqueue(given)
+    if (!queued) return
     try {
-      if (turn.hasToWait && !(await turn.comes())) return
+      if (queued.hasToWait && !(await queued.ready())) return
       const fault = check?.(...given) || (!harmless && pictures.fault())
       if (fault) return refuse(fault)
       if (question && !(await agrees(question))) return
       sending.value++
-      await send(turn, given).finally(() => sending.value--)
+      await send(queued, given).finally(() => sending.value--)
     } finally {
       fields.release()
-      turn.end()
+      queued.end()
     }
   }
 
@@ -127,9 +127,9 @@ export function useSubmit<Given extends unknown[], Data>(
     return made && 'data' in made ? made : answer
   }
 
-  async function send(turn: Turn, given: Given) {
+  async function send(queued: QueuedAction, given: Given) {
     const isOther = otherPerson()
-    const isUnsure = unanswered.isUnsure(turn.about)
+    const isUnsure = unanswered.isUnsure(queued.subject)
     const earlier = isUnsure && found ? await lookFor(given) : undefined
     if (isUnsure && !earlier) {
       if (!page.visible.value) await page.here()
@@ -137,13 +137,13 @@ export function useSubmit<Given extends unknown[], Data>(
     }
     if (leave !== undefined) fields.hold()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
-    const answered = harmless ? call : unanswered.sent(call, turn.about)
+    const answered = harmless ? call : unanswered.sent(call, queued.subject)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (going = undefined))
     const leaves = isLeaving
     isLeaving = false
     if (!answer || isOther()) return
-    if ('data' in answer) return follow(answer, given, turn, leaves)
+    if ('data' in answer) return follow(answer, given, queued, leaves)
     fields.release()
     const { failed, lost, told } = answer
     if (lost && !harmless) {
@@ -158,16 +158,16 @@ export function useSubmit<Given extends unknown[], Data>(
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))
 
   /** Runs the steps after a success, until the page shows the new data or has closed. */
-  async function follow(answer: Done<Data>, given: Given, turn: Turn, leaves: boolean) {
+  async function follow(answer: Done<Data>, given: Given, queued: QueuedAction, leaves: boolean) {
     const { data } = answer
-    turn.done()
+    queued.done()
     onDone?.(data, given)
     if (leave !== undefined) page.formSent()
     if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, given)) ?? '')
     if (closed) return tell()
     if (!leaves && !event && leave === undefined) return
     const stop = page.onUnload(tell)
-    if (!leaves) await turn.pause(wait)
+    if (!leaves) await queued.pause(wait)
     stop()
     const reading = tell()
     // Wait until pages that the user has opened on top are closed.
@@ -180,7 +180,7 @@ export function useSubmit<Given extends unknown[], Data>(
       await leave?.(data)
     }
     await reading
-    await turn.shown()
+    await queued.settled()
   }
 
   return {

@@ -16,7 +16,7 @@ import { changedOn, readAgain, until } from './readings'
  * 3. On a cover it waits until that has gone: `tapLater`.
  * 4. On what is pressed already it is dropped: `pressed`.
  * 5. On a record or rows that have changed it waits until they are read anew: `holdTap`, `holdRowTap`.
- * 6. An action drops it if the same is under way, and waits for what it depends on: `forms/turns`.
+ * 6. An action drops it if the same is under way, and waits for what it depends on: `forms/actionQueue`.
  * 7. Two of them open a page only once: `pushPage`.
  */
 

@@ -5,7 +5,7 @@ import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 
 /** An action in progress, until the page shows its result. */
-interface Begun {
+interface PageAction {
   action: object
   /** The row that contains the button; undefined for actions on the whole page. */
   row: string | undefined
@@ -13,18 +13,18 @@ interface Begun {
   given: string
   tapped: HTMLElement | undefined
   /** Neither waits for other actions nor blocks them. */
-  isFree: boolean
-  began: number
+  isIndependent: boolean
+  startedAt: number
   /** Another action waits for this one: skip the rest of its toast. */
-  isAwaited: boolean
-  hurry: () => void
+  isBlocking: boolean
+  skipToast: () => void
 }
 
-const OCCUPIED = '上一步操作还未完成，请稍后再试'
+const BUSY = '上一步操作还未完成，请稍后再试'
 /** Timeout in milliseconds for an action and the reload after it. */
-const PATIENCE = 20_000
+const TIMEOUT = 20_000
 
-const onPage = new WeakMap<Page, Set<Begun>>()
+const onPage = new WeakMap<Page, Set<PageAction>>()
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 const typedNow = () =>
@@ -35,46 +35,56 @@ const typedNow = () =>
  * overlay, for those before it and for the data it depends on. If its button has changed by then, it is cancelled
  * with a message.
  */
-export function useTurns(action: object, isFree: boolean) {
+export function useActionQueue(action: object, isIndependent: boolean) {
   const page = usePage()
-  const all = onPage.get(page) ?? shallowReactive(new Set<Begun>())
+  const all = onPage.get(page) ?? shallowReactive(new Set<PageAction>())
   onPage.set(page, all)
   /**
-   * The last action that succeeded. On a fast network, the second half of a double tap comes after it and would undo
+   * The last action that succeeded. On a fast network, the second half of a double tap ready after it and would undo
    * it.
    */
-  let done: Begun | undefined
+  let done: PageAction | undefined
 
   /** Returns undefined if the same action is already running. */
-  function begin(given: unknown[]) {
+  function enqueue(given: unknown[]) {
     const tap = tapOn(page)
     const { row } = tap
-    const said = JSON.stringify([given, typedNow()])
+    const input = JSON.stringify([given, typedNow()])
     const { tapped } = page
-    const began = performance.now()
-    const isDoubled = (turn?: Begun) =>
-      turn?.action === action && tapped && turn.tapped === tapped && began - turn.began < DOUBLE_TAP
-    const isSame = (turn: Begun) => turn.action === action && turn.row === row && turn.given === said
-    if (isDoubled(done) || [...all].some((turn) => isSame(turn) || isDoubled(turn))) return undefined
+    const startedAt = performance.now()
+    const isDoubled = (queued?: PageAction) =>
+      queued?.action === action && tapped && queued.tapped === tapped && startedAt - queued.startedAt < DOUBLE_TAP
+    const isSame = (queued: PageAction) => queued.action === action && queued.row === row && queued.given === input
+    if (isDoubled(done) || [...all].some((queued) => isSame(queued) || isDoubled(queued))) return undefined
 
-    const grounds = () => (isFree ? [] : groundsOf(page, row))
-    const hangsOn = (other: Begun) => !isFree && !other.isFree && (!row || !other.row || other.row === row)
-    const ahead = [...all].filter(hangsOn)
-    const turn: Begun = { action, row, given: said, tapped, isFree, began, isAwaited: false, hurry: () => {} }
-    all.add(turn)
+    const grounds = () => (isIndependent ? [] : groundsOf(page, row))
+    const dependsOn = (other: PageAction) =>
+      !isIndependent && !other.isIndependent && (!row || !other.row || other.row === row)
+    const earlier = [...all].filter(dependsOn)
+    const queued: PageAction = {
+      action,
+      row,
+      given: input,
+      tapped,
+      isIndependent,
+      startedAt,
+      isBlocking: false,
+      skipToast: () => {},
+    }
+    all.add(queued)
     page.isActing = true
 
     /** Returns the reason if the action is cancelled; empty if there is nothing to show. */
     async function wait() {
-      for (const other of ahead) {
-        other.isAwaited = true
-        other.hurry()
+      for (const other of earlier) {
+        other.isBlocking = true
+        other.skipToast()
       }
-      const isUnderWay = () => ahead.some((other) => all.has(other))
-      await Promise.race([until(() => !isUnderWay()), new Promise<void>((done) => page.after(PATIENCE, done))])
-      if (isUnderWay()) return OCCUPIED
+      const isUnderWay = () => earlier.some((other) => all.has(other))
+      await Promise.race([until(() => !isUnderWay()), new Promise<void>((done) => page.after(TIMEOUT, done))])
+      if (isUnderWay()) return BUSY
       await readAgain(grounds())
-      // The failed reload has shown its own message.
+      // The failed reload has settled its own message.
       if (areOld(grounds())) return ''
       await nextTick()
       // The user has left the page: cancel silently.
@@ -85,31 +95,31 @@ export function useTurns(action: object, isFree: boolean) {
     const [first] = given
     return {
       /** The row or, outside a list, the id of the first argument. */
-      about: row ?? String((isRecord(first) ? first.id : first) ?? ''),
-      hasToWait: ahead.length > 0 || areOld(grounds()),
-      async comes() {
+      subject: row ?? String((isRecord(first) ? first.id : first) ?? ''),
+      hasToWait: earlier.length > 0 || areOld(grounds()),
+      async ready() {
         const fault = await covered(wait())
         showTips(fault ?? '')
         return fault === undefined
       },
-      done: () => (done = turn),
+      done: () => (done = queued),
       /** Leaves time to read a toast. */
       pause: (ms: number) =>
         new Promise<void>((done) => {
-          if (turn.isAwaited) return done()
-          turn.hurry = done
+          if (queued.isBlocking) return done()
+          queued.skipToast = done
           page.after(ms, done)
         }),
       /** Resolves once the page shows the new data. */
-      shown: () => readThrough(grounds()),
+      settled: () => readThrough(grounds()),
       end() {
-        all.delete(turn)
+        all.delete(queued)
         page.isActing = all.size > 0
       },
     }
   }
 
-  return begin
+  return enqueue
 }
 
-export type Turn = NonNullable<ReturnType<ReturnType<typeof useTurns>>>
+export type QueuedAction = NonNullable<ReturnType<ReturnType<typeof useActionQueue>>>
