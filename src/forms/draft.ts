@@ -4,7 +4,7 @@ import { listFrom } from '@/model/rows'
 import { sameSession, session } from '@/utils/session'
 import { JCheckFormHistory, JSetFormHistory, type FormKey } from '@/utils/Jtools/drafts'
 import { usePagePictures } from './pictures'
-import { marksOf } from './unanswered'
+import { requestMarks } from './unconfirmed'
 
 /**
  * Unsaved input of long forms. A form calls one of these:
@@ -56,7 +56,7 @@ const lostAt = new Map<string, Set<unknown>>()
  * may arrive after the page has closed, or when the form is open again.
  */
 function useMarks(place: string, isMine: () => boolean) {
-  const marks = marksOf(usePage())
+  const marks = requestMarks(usePage())
   const key = `${place} unanswered`
   const left = () => listFrom(JCheckFormHistory(key))
   const lay = (unsure: unknown[]) => JSetFormHistory(key, unsure.length > 0 ? unsure : null)
@@ -181,7 +181,7 @@ export const useEdit = (form: object): Work => useWork(form, { ...atAddress(), q
 /** For identity papers and bank accounts: no draft, and leaving asks before it discards the input. */
 export function usePapers(form: object): Pick<Work, 'take'> {
   const page = usePage()
-  const marks = marksOf(page)
+  const marks = requestMarks(page)
   const pictures = usePagePictures()
   const { take, changes } = restoredForm('papers', form)
   let isOver = false

@@ -9,7 +9,7 @@ import { useHeldFields } from './held'
 import { usePagePictures } from './pictures'
 import { refuse } from './refuse'
 import { useActionQueue, type QueuedAction } from './actionQueue'
-import { useUnanswered } from './unanswered'
+import { useUnconfirmed } from './unconfirmed'
 
 interface SubmitOptions<Given extends unknown[], Data> {
   /** Message if the input is invalid, see `missing`. */
@@ -33,7 +33,7 @@ interface SubmitOptions<Given extends unknown[], Data> {
   /** Number of pages to go back, or a function that navigates elsewhere. Clears the form's draft. */
   leave?: number | ((data: Data) => void)
   /**
-   * Looks up the record that an unanswered request may have created. Called after a lost answer and before a retry; a
+   * Looks up the record that an unconfirmed request may have created. Called after a lost answer and before a retry; a
    * result counts as success. It has to match on every field that is sent: a similar record is not the same. For
    * actions that can succeed only once, see `orAlreadyDone`.
    */
@@ -58,7 +58,7 @@ const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能
  * event: 'refreshFollow', leave: 1 })`, and in the template `<van-button :loading="save.busy" @click="save.run()">`.
  *
  * Double taps are ignored, and taps during another action are queued (`actionQueue`). After a lost answer, a retry asks for
- * confirmation, even after a restart (`unanswered`).
+ * confirmation, even after a restart (`unconfirmed`).
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,
@@ -78,7 +78,7 @@ export function useSubmit<Given extends unknown[], Data>(
 ) {
   const page = usePage()
   const enqueue = useActionQueue(act, harmless)
-  const unanswered = useUnanswered()
+  const unconfirmed = useUnconfirmed()
   const pictures = usePagePictures()
   const fields = useHeldFields()
   const sending = shallowRef(0)
@@ -129,7 +129,7 @@ export function useSubmit<Given extends unknown[], Data>(
 
   async function send(queued: QueuedAction, given: Given) {
     const isOther = otherPerson()
-    const isUnsure = unanswered.isUnsure(queued.subject)
+    const isUnsure = unconfirmed.isUnsure(queued.subject)
     const earlier = isUnsure && found ? await lookFor(given) : undefined
     if (isUnsure && !earlier) {
       if (!page.visible.value) await page.here()
@@ -137,7 +137,7 @@ export function useSubmit<Given extends unknown[], Data>(
     }
     if (leave !== undefined) fields.hold()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
-    const answered = harmless ? call : unanswered.sent(call, queued.subject)
+    const answered = harmless ? call : unconfirmed.sent(call, queued.subject)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (going = undefined))
     const leaves = isLeaving

@@ -3,9 +3,9 @@ import type { Answer } from '@/runtime/answer'
 import { keepState, usePage, type Page } from '@/runtime/pages'
 import { underway } from '@/utils/request'
 
-const ofPage = new WeakMap<Page, ReturnType<typeof beginMarks>>()
+const ofPage = new WeakMap<Page, ReturnType<typeof restoreMarks>>()
 
-function beginMarks(page: Page) {
+function restoreMarks(page: Page) {
   /** Requests in progress. If the phone kills the app now, their outcome is unknown. */
   const out = new Set<string>()
   const unsure = () => [...lost, ...(underway.size > 0 ? out : [])]
@@ -17,8 +17,8 @@ function beginMarks(page: Page) {
 }
 
 /** A page's requests with unknown outcome that would do harm if repeated. */
-export function marksOf(page: Page) {
-  const marks = ofPage.get(page) ?? beginMarks(page)
+export function requestMarks(page: Page) {
+  const marks = ofPage.get(page) ?? restoreMarks(page)
   ofPage.set(page, marks)
   return marks
 }
@@ -29,9 +29,9 @@ const counts = new WeakMap<object, number>()
  * Tracks the requests of one action by what they are about. Only a successful answer clears a mark. After a restart,
  * marks are matched by component name and the action's position in it.
  */
-export function useUnanswered() {
+export function useUnconfirmed() {
   const page = usePage()
-  const marks = marksOf(page)
+  const marks = requestMarks(page)
   const { out, lost } = marks
 
   const view = getCurrentInstance()
