@@ -5,7 +5,7 @@ import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
-import { useHeldFields } from './held'
+import { useLockedFields } from './lockedFields'
 import { usePagePictures } from './pictures'
 import { refuse } from './refuse'
 import { useActionQueue, type QueuedAction } from './actionQueue'
@@ -80,7 +80,7 @@ export function useSubmit<Given extends unknown[], Data>(
   const enqueue = useActionQueue(act, harmless)
   const unconfirmed = useUnconfirmed()
   const pictures = usePagePictures()
-  const fields = useHeldFields()
+  const fields = useLockedFields()
   const sending = shallowRef(0)
   let closed = false
   page.onUnload(() => (closed = true))
@@ -109,7 +109,7 @@ export function useSubmit<Given extends unknown[], Data>(
       sending.value++
       await send(queued, given).finally(() => sending.value--)
     } finally {
-      fields.release()
+      fields.unlock()
       queued.end()
     }
   }
@@ -135,7 +135,7 @@ export function useSubmit<Given extends unknown[], Data>(
       if (!page.visible.value) await page.here()
       if (!(await agrees(UNSURE))) return
     }
-    if (leave !== undefined) fields.hold()
+    if (leave !== undefined) fields.lock()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
     const answered = harmless ? call : unconfirmed.sent(call, queued.subject)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
@@ -144,7 +144,7 @@ export function useSubmit<Given extends unknown[], Data>(
     isLeaving = false
     if (!answer || isOther()) return
     if ('data' in answer) return follow(answer, given, queued, leaves)
-    fields.release()
+    fields.unlock()
     const { failed, lost, told } = answer
     if (lost && !harmless) {
       tell()
@@ -176,7 +176,7 @@ export function useSubmit<Given extends unknown[], Data>(
     else if (leaves) pressBack()
     else {
       // `leave` may stay on the page: unlock the fields.
-      fields.release()
+      fields.unlock()
       await leave?.(data)
     }
     await reading

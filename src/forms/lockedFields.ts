@@ -3,20 +3,20 @@ import { usePage } from '@/runtime/pages'
 const FIELD = 'input, textarea, [contenteditable]'
 
 /** Blocks typing while a form is being sent: the page closes afterwards, and the input would be lost. */
-export function useHeldFields() {
+export function useLockedFields() {
   const page = usePage()
-  function putDown() {
+  function blurField() {
     const field = document.activeElement
     if (page.visible.value && field instanceof HTMLElement && field.matches(FIELD)) field.blur()
   }
-  const release = () => document.removeEventListener('focusin', putDown)
-  page.onUnload(release)
+  const unlock = () => document.removeEventListener('focusin', blurField)
+  page.onUnload(unlock)
   return {
-    hold() {
+    lock() {
       if (!page.hasForm) return
-      document.addEventListener('focusin', putDown)
-      putDown()
+      document.addEventListener('focusin', blurField)
+      blurField()
     },
-    release,
+    unlock,
   }
 }
