@@ -14,7 +14,7 @@ import { useUnconfirmed } from './unconfirmed'
 interface SubmitOptions<Given extends unknown[], Data> {
   /** Message if the input is invalid, see `missing`. */
   check?: (...given: Given) => string | false | undefined | void
-  /** Asks for confirmation first, see `useAsked`. */
+  /** Asks for confirmation first, see `useConfirm`. */
   question?: ModalOptions | undefined
   /** Covers the page until the answer arrives, with this text or the default one. */
   loading?: string | true

@@ -1,7 +1,7 @@
 import type { Answer } from '@/runtime/answer'
-import { useAsked } from '@/forms/asked'
+import { useConfirm } from '@/forms/confirm'
 
-type Asked = Parameters<typeof useAsked<unknown[], unknown>>
+type Asked = Parameters<typeof useConfirm<unknown[], unknown>>
 type Options = Omit<NonNullable<Asked[2]>, 'event' | 'leave' | 'check'> & {
   question?: Asked[0]
   check?: () => string | false | undefined
@@ -14,7 +14,7 @@ export const useTradeSteps =
     act: (...given: Given) => Promise<Answer<unknown> | void>,
     { question, ...options }: Options = {},
   ) =>
-    useAsked<Given, unknown>(
+    useConfirm<Given, unknown>(
       question,
       async (...given) => {
         const answer = await act(...given)

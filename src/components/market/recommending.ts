@@ -1,5 +1,5 @@
 import { askForRight } from '@/calls/subAccount'
-import { useAsked } from '@/forms/asked'
+import { useConfirm } from '@/forms/confirm'
 import { may } from '@/model/rights'
 import { useJuser } from '@/store'
 import { jumpToPage } from '@/utils'
@@ -7,7 +7,7 @@ import { jumpToPage } from '@/utils'
 /** For who recommends a model of his store or changes what is said of it; who lacks the right can ask his boss for it. */
 export function useRecommending() {
   const account = useJuser()
-  const apply = useAsked(
+  const apply = useConfirm(
     { content: '您当前无推荐车型权限', cancelColor: 'var(--hint)', confirmText: '去申请', confirmColor: '#0084FD' },
     () => askForRight('recommendModels'),
     { loading: true, toast: '申请完成,待店总确认' },

@@ -4,7 +4,7 @@ import { showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import type { Answer } from '@/runtime/answer'
 import { usePagePictures } from '@/forms/pictures'
-import { useAsked } from '@/forms/asked'
+import { useConfirm } from '@/forms/confirm'
 import { forgetSteps } from '../onboarding/step'
 
 interface Papers<Data> {
@@ -35,7 +35,7 @@ export function useHandIn<Data>({
   const account = useJuser()
   const pictures = usePagePictures()
 
-  return useAsked(question ? { content: question } : undefined, () => call(data), {
+  return useConfirm(question ? { content: question } : undefined, () => call(data), {
     loading: question ? true : undefined,
     check: () => pictures.fault() ?? check?.(),
     toast: thanks ? undefined : ({ words }) => words,

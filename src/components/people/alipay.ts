@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { boundAlipay, unbindAlipay } from '@/calls/shop'
-import { useAsked } from '@/forms/asked'
+import { useConfirm } from '@/forms/confirm'
 import { blankAlipay } from '@/model/wallet'
 import { pushPage, usePage } from '@/runtime/pages'
 import { pressed } from '@/runtime/ui'
@@ -36,7 +36,7 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const load = () => (reading = read())
   page.onShow(load)
 
-  const unbinding = useAsked(asks ? SURE : undefined, unbindAlipay, {
+  const unbinding = useConfirm(asks ? SURE : undefined, unbindAlipay, {
     ends: true,
     loading: true,
     toast: '解绑成功',
