@@ -7,7 +7,7 @@ import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
 import { useLockedFields } from './lockedFields'
 import { usePagePictures } from './pictures'
-import { refuse } from './refuse'
+import { showFieldError } from './fieldError'
 import { useActionQueue, type QueuedAction } from './actionQueue'
 import { useUnconfirmed } from './unconfirmed'
 
@@ -104,7 +104,7 @@ export function useSubmit<Given extends unknown[], Data>(
     try {
       if (queued.hasToWait && !(await queued.ready())) return
       const fault = check?.(...given) || (!harmless && pictures.fault())
-      if (fault) return refuse(fault)
+      if (fault) return showFieldError(fault)
       if (question && !(await agrees(question))) return
       sending.value++
       await send(queued, given).finally(() => sending.value--)
@@ -152,7 +152,7 @@ export function useSubmit<Given extends unknown[], Data>(
       lookUpRecords(page)
     }
     // The field may be on a hidden page: then show the message alone.
-    if (!told) (page.visible.value ? refuse : showTips)((refusal ?? failed) || FAILED)
+    if (!told) (page.visible.value ? showFieldError : showTips)((refusal ?? failed) || FAILED)
   }
 
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))

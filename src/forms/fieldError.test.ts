@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { refuse } from './refuse'
+import { showFieldError } from './fieldError'
 
 const row = (name: string) => `<div class="van-cell"><div class="van-cell__title">${name}</div><input></div>`
 
@@ -15,19 +15,19 @@ test('marks the field that a message names until it changes', async () => {
   )
   const marked = () => [...document.querySelectorAll('[data-fault]')].map((field) => field.textContent)
 
-  refuse('请输入手机验证码')
+  showFieldError('请输入手机验证码')
   expect(marked()).toEqual(['手机验证'])
-  refuse('请输入手机号')
+  showFieldError('请输入手机号')
   expect(marked()).toEqual(['手 机(必填)', '手机验证'])
   expect(document.activeElement?.parentElement?.textContent).toBe('手 机(必填)')
   expect(document.querySelectorAll('[aria-invalid=true]').length).toBe(2)
   document.querySelector('.page:not(.hidden) input')?.dispatchEvent(new Event('input', { bubbles: true }))
   expect(marked()).toEqual(['手机验证'])
-  refuse('网络异常')
+  showFieldError('网络异常')
   expect(marked()).toEqual(['手机验证'])
-  refuse('请选择车型')
+  showFieldError('请选择车型')
   expect(marked()).toEqual(['手机验证', '请选择车型指导价：0万'])
-  refuse('请输入跟进内容')
+  showFieldError('请输入跟进内容')
   expect(document.activeElement?.id).toBe('note')
 })
 
@@ -41,10 +41,10 @@ test('prefers the empty one of two rows with the same name, and matches longer n
   ]
   document.body.replaceChildren()
   document.body.insertAdjacentHTML('beforeend', `<div class="page">${rows.join('')}</div>`)
-  refuse('请选择新车外观')
+  showFieldError('请选择新车外观')
   expect(document.activeElement?.textContent).toBe('请选择')
-  refuse('请输入报价')
+  showFieldError('请输入报价')
   expect(document.activeElement?.parentElement?.textContent).toBe('车辆报价')
-  refuse('请输入正确的手机号码')
+  showFieldError('请输入正确的手机号码')
   expect(document.activeElement?.parentElement?.textContent).toBe('客户手机')
 })

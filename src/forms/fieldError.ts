@@ -21,7 +21,7 @@ function closeness(row: Element, words: string) {
 const isEmpty = (row: Element) => row.querySelector('.hint, :placeholder-shown') !== null
 
 /** Shows a validation message, focuses the field that it names, and marks it until it changes. */
-export function refuse(fault: string) {
+export function showFieldError(fault: string) {
   showTips(fault)
   const rows = [...document.querySelectorAll<HTMLElement>('.page:not(.hidden) .van-cell')]
   // The longest match wins: "手机验证" also contains "手机".
