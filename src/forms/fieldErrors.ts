@@ -2,10 +2,10 @@ import { reactive, watch } from 'vue'
 import { missing } from '@/model/missing'
 
 /**
- * Validates fields while typing and on blur: `const faults = useFieldFaults(form, { name: '请输入姓名' })`, on the field
+ * Validates fields while typing and on blur: `const faults = useFieldErrors(form, { name: '请输入姓名' })`, on the field
  * `:error-message="faults.of.name"` and `@blur="faults.test('name')"`, and before sending `if (faults.any()) return`.
  */
-export function useFieldFaults<Form extends object>(form: Form, needs: Parameters<typeof missing<Form>>[1]) {
+export function useFieldErrors<Form extends object>(form: Form, needs: Parameters<typeof missing<Form>>[1]) {
   type Field = keyof Form & string
   const of = reactive<Partial<Record<string, string>>>({})
   const fields = Object.keys(needs) as Field[]
