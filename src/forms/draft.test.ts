@@ -6,7 +6,7 @@ import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
 import { underway } from '@/utils/request'
-import { useDraft, useEdit, usePapers, useTyped, type Work } from './draft'
+import { useDraft, useEdit, usePapers, useTyped, type FormDraft } from './draft'
 import { usePictures } from './pictures'
 import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
@@ -22,7 +22,7 @@ const kinds = {
   'new, for a customer': (form: Form) => useDraft('clueForm', form, { of: '13911112222' }),
   edit: useEdit,
   'without a draft': useTyped,
-} satisfies Record<string, (form: Form) => Work>
+} satisfies Record<string, (form: Form) => FormDraft>
 
 /** `record` is what the server returns for an edited record. */
 async function open(kind: keyof typeof kinds, record?: Partial<Form>, query = '') {

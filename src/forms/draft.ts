@@ -23,9 +23,9 @@ import { requestMarks } from './unconfirmed'
  * closes without a question (session expired, app killed by the phone), the first three restore the input at the next
  * visit.
  */
-export interface Work {
+export interface FormDraft {
   /** Restored from an earlier visit. */
-  isBack: boolean
+  isRestored: boolean
   /** Fills in the server's values, except for fields that the user has changed. */
   take: (record: object) => void
   /** Has unsaved changes. */
@@ -70,10 +70,10 @@ function useMarks(place: string, isMine: () => boolean) {
   return { isSending: () => marks.out.size > 0, keep: () => lay(marks.unsure()), drop: () => lay([]) }
 }
 
-function useWork(form: object, { place, left, kept, asksAlways, question, stepBack }: Kind): Work {
+function useFormDraft(form: object, { place, left, kept, asksAlways, question, stepBack }: Kind): FormDraft {
   const page = usePage()
   const pictures = usePagePictures()
-  const { isBack, take, changes } = followForm(form, left)
+  const { isRestored, take, changes } = followForm(form, left)
   const isChanged = () => changes() !== null
   let isOver = false
 
@@ -121,7 +121,7 @@ function useWork(form: object, { place, left, kept, asksAlways, question, stepBa
     void leave()
     return true
   })
-  return { isBack, take, isChanged, drop: ends.drop }
+  return { isRestored, take, isChanged, drop: ends.drop }
 }
 
 /** Asks before unsaved input without a draft is discarded. */
@@ -149,14 +149,14 @@ function namedBy({ query }: Page) {
 }
 
 /** For a new record. To keep only some fields, pass `reactive({ name: toRef(form, 'name') })`. */
-export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: DraftOptions = {}): Work {
+export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: DraftOptions = {}): FormDraft {
   const about = of === false ? [] : [of, ...namedBy(usePage())]
   const place = [key, ...about].filter(Boolean).join(':')
   const earlier = JCheckFormHistory(place)
   const blank = JSON.stringify(form)
   /** The page has prefilled the form. */
   const isFilled = () => !earlier && JSON.stringify(form) !== blank
-  return useWork(form, {
+  return useFormDraft(form, {
     place,
     left: earlier && { typed: earlier, known: {} },
     // Emptying the form keeps the earlier draft.
@@ -176,10 +176,10 @@ function atAddress() {
 }
 
 /** For the record that the page's address names. */
-export const useEdit = (form: object): Work => useWork(form, { ...atAddress(), question: whetherToKeep })
+export const useEdit = (form: object): FormDraft => useFormDraft(form, { ...atAddress(), question: whetherToKeep })
 
 /** For identity papers and bank accounts: no draft, and leaving asks before it discards the input. */
-export function usePapers(form: object): Pick<Work, 'take'> {
+export function usePapers(form: object): Pick<FormDraft, 'take'> {
   const page = usePage()
   const marks = requestMarks(page)
   const pictures = usePagePictures()
@@ -195,8 +195,8 @@ export function usePapers(form: object): Pick<Work, 'take'> {
 }
 
 /** For a long form without a draft. `stepBack` handles back in a multi-step form. */
-export const useTyped = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): Work =>
-  useWork(form, {
+export const useTyped = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): FormDraft =>
+  useFormDraft(form, {
     ...atAddress(),
     stepBack,
     question: async () => ((await mayLose()) ? 'drop' : 'stay'),

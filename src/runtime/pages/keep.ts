@@ -83,15 +83,15 @@ const isTyped = (left: unknown): left is Typed => isRecord(left) && isRecord(lef
  */
 export function followForm(form: object, left: unknown) {
   let known = copyOf(form)
-  const isBack = isTyped(left)
-  if (isBack) {
+  const isRestored = isTyped(left)
+  if (isRestored) {
     known = { ...known, ...left.known }
     refill(form, left.typed)
   }
   const isTouched = ([field, value]: [string, unknown]) => !isSame(value, known[field])
 
   return {
-    isBack,
+    isRestored,
     /** Fills its fields with those of the record: what nobody has touched says what the server says now. */
     take(record: object) {
       const own = Object.entries(record).filter(([field]) => field in form)
