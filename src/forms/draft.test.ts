@@ -6,7 +6,7 @@ import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
 import { underway } from '@/utils/request'
-import { useDraft, useEdit, usePapers, useTyped, type FormDraft } from './draft'
+import { useDraft, useEdit, useSensitiveForm, useLeaveGuard, type FormDraft } from './draft'
 import { usePictures } from './pictures'
 import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
@@ -21,7 +21,7 @@ const kinds = {
   new: (form: Form) => useDraft('clueForm', form),
   'new, for a customer': (form: Form) => useDraft('clueForm', form, { of: '13911112222' }),
   edit: useEdit,
-  'without a draft': useTyped,
+  'without a draft': useLeaveGuard,
 } satisfies Record<string, (form: Form) => FormDraft>
 
 /** `record` is what the server returns for an edited record. */
@@ -74,7 +74,7 @@ test.each([
   expect((await open(kind, record)).form.name).toBe(next)
 })
 
-test.each([useEdit, useTyped, usePapers])('leaving during a photo upload asks first: %o', async (use) => {
+test.each([useEdit, useLeaveGuard, useSensitiveForm])('leaving during a photo upload asks first: %o', async (use) => {
   await openForm(() => {
     use(reactive(empty()))
     const { pictures, picked, send } = usePictures(() => new Promise(() => {}))
@@ -163,7 +163,7 @@ test.each<[string, Answer<null>, 'before' | 'after', number]>([
   const visit = async () => {
     const form = reactive(empty())
     const { made: save } = await openForm(() => {
-      useTyped(form)
+      useLeaveGuard(form)
       return useSubmit(send, { leave: 1 })
     })
     return { form, save }

@@ -12,8 +12,8 @@ import { requestMarks } from './unconfirmed'
  * - `useDraft('clueForm', form)` for a new record. Leaving offers to save a draft, which fills the next new form.
  * - `useEdit(form)` for an existing record, filled by `take(record)`. Leaving offers to save the changes, which come
  *   back at the same address.
- * - `useTyped(form)` without a draft: leaving asks before it discards the input.
- * - `usePapers(form)` for identity papers and bank accounts: like `useTyped`, but never written to the list of
+ * - `useLeaveGuard(form)` without a draft: leaving asks before it discards the input.
+ * - `useSensitiveForm(form)` for identity papers and bank accounts: like `useLeaveGuard`, but never written to the list of
  *   drafts.
  *
  * Drafts are stored by the ids in the page's address, so links to a form have to name the customer or record that it
@@ -179,7 +179,7 @@ function atAddress() {
 export const useEdit = (form: object): FormDraft => useFormDraft(form, { ...atAddress(), question: whetherToKeep })
 
 /** For identity papers and bank accounts: no draft, and leaving asks before it discards the input. */
-export function usePapers(form: object): Pick<FormDraft, 'take'> {
+export function useSensitiveForm(form: object): Pick<FormDraft, 'take'> {
   const page = usePage()
   const marks = requestMarks(page)
   const pictures = usePagePictures()
@@ -195,7 +195,7 @@ export function usePapers(form: object): Pick<FormDraft, 'take'> {
 }
 
 /** For a long form without a draft. `stepBack` handles back in a multi-step form. */
-export const useTyped = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): FormDraft =>
+export const useLeaveGuard = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): FormDraft =>
   useFormDraft(form, {
     ...atAddress(),
     stepBack,

@@ -6,7 +6,7 @@ import { useRecord } from '@/runtime/ui'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
 import { openForm } from '@/runtime/pages/page.fixture'
-import { useTyped } from './draft'
+import { useLeaveGuard } from './draft'
 import { useSubmit } from './submit'
 
 declare module '@/runtime/bus' {
@@ -204,7 +204,7 @@ test('blocks typing while a form is being sent, not after a refusal', async () =
     return document.activeElement === field
   }
   const { made: save } = await openForm(() => {
-    useTyped(reactive({ name: '' }))
+    useLeaveGuard(reactive({ name: '' }))
     return useSubmit(async () => answers.shift(), { toast: '保存成功', leave: 1 })
   })
   expect(type()).toBe(true)
@@ -223,7 +223,7 @@ test('blocks typing while a form is being sent, not after a refusal', async () =
   expect([currentRoute(), type()]).toEqual(['/pages/list', true])
   // While the list reloads, the next remark can be typed.
   const { made: remark } = await openForm(() => {
-    useTyped(reactive({ remark: '' }))
+    useLeaveGuard(reactive({ remark: '' }))
     return useSubmit(async () => saved, { leave: () => new Promise(() => {}) })
   })
   remark.run()
