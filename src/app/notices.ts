@@ -2,7 +2,7 @@ import { launch, push, speak, storage, systemInfo, vibrate } from '@/runtime/dev
 import { onEvent } from '@/runtime/bus'
 import { openPage, relaunch } from '@/runtime/pages'
 import { useJuser, useMessage } from '@/store'
-import { whenCalm } from '@/store/whenCalm'
+import { debounce } from '@/store/debounce'
 import { isRecord } from '@/utils/record'
 
 const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
@@ -24,7 +24,7 @@ async function open(payload: unknown) {
 /** Hears the push service, and what the line brings, for as long as the app runs. */
 export function uniPush() {
   const followUp = () => void useJuser().JupdateUserInfo().then(useJuser().vuexApi_getIndexNumCount)
-  onEvent('noticed', whenCalm(followUp))
+  onEvent('noticed', debounce(followUp))
   push.onTap(({ payload }) => {
     refreshCounts()
     if (useJuser().JisLogin) void open(payload).catch(() => {})

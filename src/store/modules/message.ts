@@ -21,7 +21,7 @@ import { pressed, showToast } from '@/runtime/ui'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { oncePerMoment } from '../oncePerMoment'
-import { whenCalm } from '../whenCalm'
+import { debounce } from '../debounce'
 import { useJuser } from './Juser'
 import { useSocket } from './socket'
 
@@ -58,7 +58,7 @@ export const useMessage = defineStore('message', () => {
   // Not `queryMsgList`, which may share a request from before the news.
   onEvent(
     'chatNews',
-    whenCalm(() => void hearNews()),
+    debounce(() => void hearNews()),
   )
 
   /** A silent connection may be dead: check whether the server has newer messages. */
