@@ -13,7 +13,7 @@ import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { forgetLastPerson } from '../lastPerson'
 import { loadNotices } from '../notices'
-import { oncePerMoment } from '../oncePerMoment'
+import { oncePerTick } from '../oncePerTick'
 import { askForIdentity, tellOfPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
 import { arrangeTabs } from '../tabs'
@@ -77,7 +77,7 @@ export const useJuser = defineStore('Juser', () => {
   let questions = 0
   let answered = 0
 
-  const JupdateUserInfo = oncePerMoment(async (): Promise<Answer<AccountRecord>> => {
+  const JupdateUserInfo = oncePerTick(async (): Promise<Answer<AccountRecord>> => {
     const same = sameSession()
     const question = ++questions
     const answer = await ownAccount()
@@ -116,7 +116,7 @@ export const useJuser = defineStore('Juser', () => {
   }
 
   /** Shows the number of pending items on the workbench tab, or a dot if something is merely new. */
-  const vuexApi_getIndexNumCount = oncePerMoment(async () => {
+  const vuexApi_getIndexNumCount = oncePerTick(async () => {
     const same = sameSession()
     const answer = await unreadTotal()
     if ('failed' in answer || !same()) return

@@ -20,7 +20,7 @@ import {
 import { pressed, showToast } from '@/runtime/ui'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
-import { oncePerMoment } from '../oncePerMoment'
+import { oncePerTick } from '../oncePerTick'
 import { debounce } from '../debounce'
 import { useJuser } from './Juser'
 import { useSocket } from './socket'
@@ -100,7 +100,7 @@ export const useMessage = defineStore('message', () => {
     return same() ? answer : { failed: '' }
   }
 
-  const queryMsgList = oncePerMoment(() => loadList())
+  const queryMsgList = oncePerTick(() => loadList())
   /** Refreshes in the background, without error messages. */
   const hearNews = async () => 'data' in (await loadList({ quiet: true }))
 
