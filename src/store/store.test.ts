@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/runtime/device'
 import { useHistory, useJuser, useSystem } from '.'
-import { forgetLastPerson } from './lastPerson'
+import { clearPreviousUser } from './previousUser'
 
 beforeEach(() => {
   storage.clear()
@@ -46,7 +46,7 @@ test('a customer source used again moves to the front', () => {
 test('another account or store clears the search history and sets drafts aside', () => {
   const left = () => ['history', 'JformHistory', 'clientIMEI'].map((key) => storage.get(key))
   const draft = (name: string) => [{ key: 'clueForm', data: { name } }]
-  const signIn = (id: number, shop_id: number) => forgetLastPerson({ id, shop_id })
+  const signIn = (id: number, shop_id: number) => clearPreviousUser({ id, shop_id })
   // Left by an older version, without a store.
   storage.set('accountID', 1)
   storage.set('draftsByAccount', { 3: draft('顾先生') })

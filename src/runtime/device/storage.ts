@@ -1,6 +1,6 @@
 /**
  * Synchronous key-value storage. A missing key reads as the empty text. What a page leaves here is forgotten when somebody
- * else signs in, or the same person for another store, but for the keys that `store/lastPerson` names.
+ * else signs in, or the same person for another store, but for the keys that `store/previousUser` names.
  */
 const prefix = 'app:'
 

@@ -11,7 +11,7 @@ import { storage } from '@/runtime/device'
 import { hideTabBarRedDot, relaunch, removeTabBarBadge, setTabBarBadge, showTabBarRedDot } from '@/runtime/pages'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
-import { forgetLastPerson } from '../lastPerson'
+import { clearPreviousUser } from '../previousUser'
 import { loadNotices } from '../notices'
 import { oncePerTick } from '../oncePerTick'
 import { askForIdentity, tellOfPoints } from '../reminders'
@@ -90,7 +90,7 @@ export const useJuser = defineStore('Juser', () => {
     // The account has moved to another store: close the pages of the old one. Their drafts are kept for it.
     const before = JuserInfo.value
     if (before?.id === account.id && before?.shop_id !== account.shop_id) void relaunch(HOME).catch(() => {})
-    if (forgetLastPerson(account)) areNoticesDue = true
+    if (clearPreviousUser(account)) areNoticesDue = true
     customerSourceHistoryList.value = storedSources()
     setAccount(account)
     storage.set('accountID', account.id)

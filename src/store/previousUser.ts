@@ -37,7 +37,7 @@ const kept = [
  * Clears the previous user's data when another account or store signs in, and sets their drafts aside. Returns false
  * if the user is the same.
  */
-export function forgetLastPerson({ id, shop_id }: Pick<AccountRecord, 'id' | 'shop_id'>): boolean {
+export function clearPreviousUser({ id, shop_id }: Pick<AccountRecord, 'id' | 'shop_id'>): boolean {
   const last = storage.get('lastPerson') || storage.get('accountID')
   const now = `${id} ${shop_id}`
   // Older versions stored the account without the store.
