@@ -32,6 +32,6 @@ export async function start(app: App) {
   await Promise.all([onLaunch(entryPage), onShow()])
   prefetchAreas()
   // Pictures that the last start left on their way can wait until there is something to see.
-  const { followDeliveries } = await import('@/store/deliveries')
-  followDeliveries(() => useJuser().JuserInfo?.id)
+  const { resumeUploads } = await import('@/store/photoUploads')
+  resumeUploads(() => useJuser().JuserInfo?.id)
 }

@@ -8,7 +8,7 @@ import { dataOf } from '@/runtime/answer'
 import { onChoice } from '@/runtime/bus'
 import { compressImage, waitingPhotos } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
-import { deliver } from '@/store/deliveries'
+import { uploadPhotos } from '@/store/photoUploads'
 import { priceFormat, showTips } from '@/utils'
 import { orderWays } from './ways'
 
@@ -96,17 +96,17 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   }
 
   /** Only what was picked here is sent: the rest has been there before. */
-  function deliverPhotos(orderID: number) {
+  function uploadPhotosOf(orderID: number) {
     const cards = (['idcard_front', 'idcard_reverse'] as const).map((side) => ({
       kind: sides[side],
       photo: form[side],
     }))
     const proofs = proofKinds.flatMap((proof) => form[proof].map((photo) => ({ kind: proof, photo })))
     const picked = [...cards, ...proofs].filter(({ photo }) => waitingPhotos.isKept(photo))
-    deliver({ id: orderID, customer_name: form.customer_name }, picked, way.deliverAfter)
+    uploadPhotos({ id: orderID, customer_name: form.customer_name }, picked, way.uploadDelay)
   }
 
-  return { way, form, waits, isModelComing, dropModel, choose, dropLost, deliverPhotos }
+  return { way, form, waits, isModelComing, dropModel, choose, dropLost, uploadPhotosOf }
 }
 
 /** Until headquarters has answered, nobody knows whether there is nothing left. */

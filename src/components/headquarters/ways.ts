@@ -35,7 +35,7 @@ export const orderWays = {
       'invoice_price',
     ]),
     /** The list is in sight again before the pictures set out. */
-    deliverAfter: 1500,
+    uploadDelay: 1500,
   },
   change: {
     source: 'collect-single-edit',
@@ -44,7 +44,7 @@ export const orderWays = {
     most: 9,
     hints: { carxing_appearance: '请选择外观', carxing_interior: '请选择内饰' },
     starred: new Set<Field>(everywhere),
-    deliverAfter: 0,
+    uploadDelay: 0,
   },
 } as const
 

@@ -8,7 +8,7 @@ import { isRecord } from '@/utils/record'
 import { sameSession, session } from '@/utils/session'
 
 /** An order photo that is uploaded in the background. */
-export interface Delivery {
+export interface PhotoUpload {
   /** Key in `waitingPhotos`. */
   photo: string
   kind: AttachmentKind
@@ -22,53 +22,53 @@ export interface Delivery {
 
 const KEY = 'deliveries'
 /** Milliseconds before a retry. */
-const REST = 3000
+const RETRY_DELAY = 3000
 
-const isDelivery = (kept: unknown): kept is Delivery =>
+const isPhotoUpload = (kept: unknown): kept is PhotoUpload =>
   isRecord(kept) && typeof kept.photo === 'string' && Number(kept.orderID) > 0 && `${kept.kind}` in attachmentKinds
 
-const all = shallowRef(storage.list(KEY).filter(isDelivery))
-const moving = new Set<string>()
+const all = shallowRef(storage.list(KEY).filter(isPhotoUpload))
+const uploading = new Set<string>()
 /** Photos that were queued before: pages may queue them again. */
-const given = new Set(all.value.map(({ photo }) => photo))
+const queued = new Set(all.value.map(({ photo }) => photo))
 
-function change(deliveries: Delivery[]) {
-  all.value = deliveries
-  storage.set(KEY, deliveries)
+function change(uploads: PhotoUpload[]) {
+  all.value = uploads
+  storage.set(KEY, uploads)
 }
 const mark = (photo: string, failed: string) =>
   change(all.value.map((one) => (one.photo === photo ? { ...one, failed } : one)))
 
-function forget(photos: string[]) {
+function remove(photos: string[]) {
   change(all.value.filter(({ photo }) => !photos.includes(photo)))
   for (const photo of photos) void waitingPhotos.drop(photo)
 }
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-async function sendOne({ photo, kind, orderID }: Delivery): Promise<string> {
+async function sendOne({ photo, kind, orderID }: PhotoUpload): Promise<string> {
   const path = await waitingPhotos.path(photo)
   if (!path) return '照片已不在本机'
   const answer = await sendAttachment(path, kind, orderID)
   if (!('failed' in answer)) return ''
-  await pause(REST)
+  await pause(RETRY_DELAY)
   const again = await sendAttachment(path, kind, orderID)
   return 'failed' in again ? again.failed : ''
 }
 
 /** Uploads photos that aren't being uploaded yet, and reports failures at the end. */
-async function send(deliveries: Delivery[]) {
+async function send(uploads: PhotoUpload[]) {
   const same = sameSession()
-  const waiting = deliveries.filter(({ photo }) => !moving.has(photo))
-  const lost = new Set<Delivery>()
-  for (const { photo } of waiting) moving.add(photo)
+  const waiting = uploads.filter(({ photo }) => !uploading.has(photo))
+  const lost = new Set<PhotoUpload>()
+  for (const { photo } of waiting) uploading.add(photo)
 
   async function line() {
     for (let next = waiting.shift(); next; next = waiting.shift()) {
       const { photo } = next
       const failed = same() ? await sendOne(next) : 'signed out'
-      moving.delete(photo)
-      if (!failed) forget([photo])
+      uploading.delete(photo)
+      if (!failed) remove([photo])
       // After a sign-out, the upload resumes at the next sign-in.
       else if (same() && all.value.some((one) => one.photo === photo)) {
         mark(photo, failed)
@@ -78,47 +78,47 @@ async function send(deliveries: Delivery[]) {
   }
   await Promise.all(Array.from({ length: LINES }, line))
   // In the order of the form, not of the failures.
-  if (lost.size > 0) showTips(lossOf(deliveries.filter((one) => lost.has(one))))
+  if (lost.size > 0) showTips(failureText(uploads.filter((one) => lost.has(one))))
 }
 
-const namesOf = (deliveries: Delivery[]) => [...new Set(deliveries.map(({ kind }) => attachmentKinds[kind]))].join('、')
+const namesOf = (uploads: PhotoUpload[]) => [...new Set(uploads.map(({ kind }) => attachmentKinds[kind]))].join('、')
 
-const lossOf = (lost: Delivery[]) =>
+const failureText = (lost: PhotoUpload[]) =>
   `${lost[0]?.customer}的收单有${lost.length}张照片上传失败：${namesOf(lost)}。请打开收单重新上传`
 
-type Sent = Pick<Delivery, 'photo' | 'kind'>
+type Sent = Pick<PhotoUpload, 'photo' | 'kind'>
 
 /**
  * Uploads an order's photos in the background, even after a restart. After two failures a photo waits for
- * `deliverAgain`.
+ * `retryUploads`.
  */
-export function deliver(order: { id: number; customer_name: string }, photos: Sent[], wait = 0) {
+export function uploadPhotos(order: { id: number; customer_name: string }, photos: Sent[], wait = 0) {
   const account = session.account()?.id ?? 0
   const added = photos
-    .filter(({ photo }) => !given.has(photo))
+    .filter(({ photo }) => !queued.has(photo))
     .map((one) => ({ ...one, orderID: order.id, customer: order.customer_name, account, failed: '' }))
-  for (const { photo } of added) given.add(photo)
+  for (const { photo } of added) queued.add(photo)
   change([...all.value, ...added])
   setTimeout(() => void send(added), wait)
 }
 
 /** Photos of an order that haven't been uploaded yet. */
-export const useDeliveries = (orderID: () => number) =>
+export const usePhotoUploads = (orderID: () => number) =>
   computed(() => all.value.filter((one) => one.orderID === orderID() && one.account === session.account()?.id))
 
-export function deliverAgain(deliveries: Delivery[]) {
-  const failed = deliveries.filter((one) => one.failed)
+export function retryUploads(uploads: PhotoUpload[]) {
+  const failed = uploads.filter((one) => one.failed)
   for (const { photo } of failed) mark(photo, '')
   void send(failed)
 }
 
-export const dropDeliveries = (deliveries: Delivery[]) => forget(deliveries.map(({ photo }) => photo))
+export const cancelUploads = (uploads: PhotoUpload[]) => remove(uploads.map(({ photo }) => photo))
 
 const isNamed = (photo: string) =>
   [localStorage, sessionStorage].some((kept) => Object.values(kept).some((text) => String(text).includes(photo)))
 
 /** Resumes interrupted uploads once their sender is signed in, and deletes photos that nothing refers to. */
-export function followDeliveries(account: () => number | undefined) {
+export function resumeUploads(account: () => number | undefined) {
   void waitingPhotos.sweep(isNamed)
   watch(account, (id) => void send(all.value.filter((one) => one.account === id && !one.failed)), { immediate: true })
 }
