@@ -25,19 +25,19 @@ export const senderQuery = () => ({ my_token: storage.text('Jtoken'), isShopSub:
 export const codedQuery = () => ({ ...senderQuery(), code: config.UPLOAD_CODE })
 
 /** Browsers open six connections per server: this leaves two for other requests. */
-export const LINES = 4
-let taken = 0
+export const MAX_UPLOADS = 4
+let running = 0
 const waiting: (() => void)[] = []
 
-async function onFreeLine<Of>(send: () => Promise<Of>): Promise<Of> {
-  if (taken < LINES) taken++
+async function queueUpload<Of>(send: () => Promise<Of>): Promise<Of> {
+  if (running < MAX_UPLOADS) running++
   else await new Promise<void>((go) => waiting.push(go))
   try {
     return await send()
   } finally {
     const next = waiting.shift()
     if (next) next()
-    else taken--
+    else running--
   }
 }
 
@@ -55,7 +55,7 @@ export async function sendFile({
   const failed = `${what}上传失败`
   try {
     const upload = { url: address, filePath: path, name, formData, onProgress }
-    const { statusCode, data } = await onFreeLine(() => uploadFile(upload))
+    const { statusCode, data } = await queueUpload(() => uploadFile(upload))
     const answer = answerIn<{ url?: string } | null>(data)
     if ('failed' in answer) return { failed: answer.failed || failed }
     return statusCode === 200 ? answer : { failed: answer.words || failed }

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { sendAttachment } from '@/calls/receiveOrder'
-import { LINES } from '@/forms/upload'
+import { MAX_UPLOADS } from '@/forms/upload'
 import { attachmentKinds, type AttachmentKind } from '@/model/receiveOrder'
 import { waitingPhotos, storage } from '@/runtime/device'
 import { showTips } from '@/utils'
@@ -76,7 +76,7 @@ async function send(uploads: PhotoUpload[]) {
       }
     }
   }
-  await Promise.all(Array.from({ length: LINES }, line))
+  await Promise.all(Array.from({ length: MAX_UPLOADS }, line))
   // In the order of the form, not of the failures.
   if (lost.size > 0) showTips(failureText(uploads.filter((one) => lost.has(one))))
 }
