@@ -1,4 +1,4 @@
-export { accountNow } from './accountNow'
+export { loadAccount } from './loadAccount'
 export { useErrorLog } from './modules/errorLog'
 export { useEventTracking, type EventTrace } from './modules/eventTracking'
 export { useHistory } from './modules/history'

@@ -2,7 +2,7 @@ import { useJuser } from './modules/Juser'
 
 /**
  * Loads the signed-in account. Forms that write parts of it back start with it, as the phone's copy may be outdated:
- * `const own = useRecord(accountNow, { onLoad: ({ shop }) => edit.take({ ...shop }) })`, and a `<record-view
+ * `const own = useRecord(loadAccount, { onLoad: ({ shop }) => edit.take({ ...shop }) })`, and a `<record-view
  * :of="own">`.
  */
-export const accountNow = () => useJuser().JupdateUserInfo()
+export const loadAccount = () => useJuser().JupdateUserInfo()
