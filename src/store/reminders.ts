@@ -15,7 +15,7 @@ const identityOpen = () => pageStack().some(({ route }) => route === IDENTITY_PA
  * Opens the page for identity papers, once each time the app comes to the foreground. Not if it is open: the user may
  * be returning from its camera.
  */
-export function askForIdentity() {
+export function requestIdentityPapers() {
   const token = storage.text('Jtoken')
   if (asked === token) return
   asked = token
@@ -30,7 +30,7 @@ export function askForIdentity() {
 let celebration: ReturnType<typeof setTimeout> | undefined
 
 /** Shows a dealer newly earned points. */
-export function tellOfPoints(account: AccountRecord) {
+export function showEarnedPoints(account: AccountRecord) {
   const tip = account.scoreTip
   if (!isDealer(account) || !tip?.identity || !(Number(tip.score) > 0)) return
   if (storage.get('rewardPoints') === true) {

@@ -14,7 +14,7 @@ import { sameSession } from '@/utils/session'
 import { clearPreviousUser } from '../previousUser'
 import { loadNotices } from '../notices'
 import { oncePerTick } from '../oncePerTick'
-import { askForIdentity, tellOfPoints } from '../reminders'
+import { requestIdentityPapers, showEarnedPoints } from '../reminders'
 import { signOut, type SignOutOptions } from '../signOut'
 import { arrangeTabs } from '../tabs'
 
@@ -100,8 +100,8 @@ export const useJuser = defineStore('Juser', () => {
     if (!isDealer(account)) clearTab(WORKBENCH_TAB)
     JupdateNotice()
     if (areNoticesDue) void loadNotices().then((came) => (areNoticesDue = !came))
-    if (!account.info && JisShopBoss.value) askForIdentity()
-    else tellOfPoints(account)
+    if (!account.info && JisShopBoss.value) requestIdentityPapers()
+    else showEarnedPoints(account)
     return { data: account }
   })
 
