@@ -48,11 +48,11 @@ const start = () =>
   useConnection({
     address: async () => 'ws://localhost/wss',
     heartbeat: () => 'ping',
-    heard: (frame) => events.push(frame),
+    onFrame: (frame) => events.push(frame),
     hasMissed,
-    broke: () => events.push('broke'),
-    restored: () => events.push('restored'),
-    gaveUp: () => events.push('gave up'),
+    onLost: () => events.push('broke'),
+    onRestored: () => events.push('restored'),
+    onGiveUp: () => events.push('gave up'),
   })
 
 async function opened({ answers = false } = {}) {

@@ -15,15 +15,15 @@ const BROKEN = 1006
 export interface ConnectionUser {
   address: () => Promise<string>
   heartbeat: () => string
-  heard: (frame: string) => void
+  onFrame: (frame: string) => void
   /** Checks over HTTP whether the connection has missed messages. */
   hasMissed: () => Promise<boolean>
   /** Connection lost: the last messages may not have arrived. */
-  broke: () => void
+  onLost: () => void
   /** Connected again. Messages sent in between have to be loaded. */
-  restored: () => void
+  onRestored: () => void
   /** The retry failed as well. The next attempt is up to `initWs`. */
-  gaveUp: () => void
+  onGiveUp: () => void
 }
 
 /**
@@ -40,33 +40,33 @@ export function useConnection(user: ConnectionUser) {
   /** Retries left. */
   let connectNumbers = 1
   /** Disconnected, but not by `closeWs`. */
-  let isMissed = false
+  let wasLost = false
   /** Waiting for a reply from the server. */
-  let isWaiting = false
+  let awaitsReply = false
   /** The server has answered a heartbeat before, so a missing reply means that the connection is dead. */
   let answersHeartbeats = false
 
   /** Pending calls of `isAlive`. */
-  const doubts: ((isAlive: boolean) => void)[] = []
-  const settle = (isAlive: boolean) => doubts.splice(0).forEach((tell) => tell(isAlive))
+  const aliveChecks: ((isAlive: boolean) => void)[] = []
+  const settle = (isAlive: boolean) => aliveChecks.splice(0).forEach((tell) => tell(isAlive))
 
-  function next(run: () => void, after: number) {
+  function schedule(run: () => void, after: number) {
     clearTimeout(interval)
     interval = setTimeout(run, after)
   }
 
-  function drop() {
+  function reset() {
     clearTimeout(interval)
     const line = SocketTask
     SocketTask = attempt = undefined
-    IsOpen.value = isWaiting = false
+    IsOpen.value = awaitsReply = false
     line?.close()
     settle(false)
   }
 
   function closeWs() {
-    isMissed = false
-    drop()
+    wasLost = false
+    reset()
   }
 
   /** Called by pages that need the connection. Allows another retry. */
@@ -77,23 +77,23 @@ export function useConnection(user: ConnectionUser) {
   }
 
   async function connect() {
-    drop()
+    reset()
     const mine = (attempt = {})
-    next(connectAnew, OPENS_WITHIN)
+    schedule(connectAnew, OPENS_WITHIN)
     try {
       const address = await user.address()
-      if (attempt === mine) follow(new WebSocket(address))
+      if (attempt === mine) listen(new WebSocket(address))
     } catch {
-      if (attempt === mine) fail()
+      if (attempt === mine) retry()
     }
   }
 
   function connectAnew() {
-    isMissed = true
+    wasLost = true
     void connect()
   }
 
-  function follow(line: WebSocket) {
+  function listen(line: WebSocket) {
     SocketTask = line
     const isCurrent = () => SocketTask === line
 
@@ -102,21 +102,21 @@ export function useConnection(user: ConnectionUser) {
       attempt = undefined
       IsOpen.value = true
       connectNumbers = 1
-      if (isMissed) user.restored()
-      isMissed = false
+      if (wasLost) user.onRestored()
+      wasLost = false
       // Find out whether this server answers heartbeats while the connection is surely alive.
-      ask()
+      ping()
     }
     line.onmessage = ({ data }) => {
       if (!isCurrent() || typeof data !== 'string') return
       answersHeartbeats ||= data.startsWith(ALIVE)
-      if (isWaiting) next(ask, HEARTBEAT)
-      isWaiting = false
+      if (awaitsReply) schedule(ping, HEARTBEAT)
+      awaitsReply = false
       settle(true)
-      user.heard(data)
+      user.onFrame(data)
     }
     line.onclose = ({ code }) => {
-      if (isCurrent()) (code === BROKEN ? fail : lose)()
+      if (isCurrent()) (code === BROKEN ? retry : disconnect)()
     }
   }
 
@@ -124,41 +124,41 @@ export function useConnection(user: ConnectionUser) {
    * Checks the connection with a heartbeat. If the server doesn't answer those, an open connection counts as alive.
    */
   async function isAlive(): Promise<boolean> {
-    const told = new Promise<boolean>((tell) => doubts.push(tell))
-    if (IsOpen.value) ask()
+    const told = new Promise<boolean>((tell) => aliveChecks.push(tell))
+    if (IsOpen.value) ping()
     return answersHeartbeats && IsOpen.value ? told : IsOpen.value
   }
 
-  function ask() {
-    if (!transmit(user.heartbeat())) return renew()
-    isWaiting = true
-    next(judge, ANSWERS_WITHIN)
+  function ping() {
+    if (!transmit(user.heartbeat())) return reconnect()
+    awaitsReply = true
+    schedule(handleTimeout, ANSWERS_WITHIN)
   }
 
   /** The reply has timed out. */
-  async function judge() {
-    if (answersHeartbeats) return renew()
-    next(ask, HEARTBEAT - ANSWERS_WITHIN)
+  async function handleTimeout() {
+    if (answersHeartbeats) return reconnect()
+    schedule(ping, HEARTBEAT - ANSWERS_WITHIN)
     const line = SocketTask
-    if ((await user.hasMissed()) && isWaiting && SocketTask === line) renew()
+    if ((await user.hasMissed()) && awaitsReply && SocketTask === line) reconnect()
   }
 
-  function lose() {
-    drop()
-    isMissed = true
-    user.broke()
+  function disconnect() {
+    reset()
+    wasLost = true
+    user.onLost()
   }
 
-  function renew() {
-    lose()
+  function reconnect() {
+    disconnect()
     void connect()
   }
 
-  function fail() {
-    lose()
-    if (connectNumbers === 0) return user.gaveUp()
+  function retry() {
+    disconnect()
+    if (connectNumbers === 0) return user.onGiveUp()
     connectNumbers--
-    next(connect, RETRY_AFTER)
+    schedule(connect, RETRY_AFTER)
   }
 
   function transmit(frame: string): boolean {
@@ -170,9 +170,9 @@ export function useConnection(user: ConnectionUser) {
   /** Returns false if there is no open connection. With `echoes`, a missing echo triggers a heartbeat. */
   function send(frame: string, { echoes = false } = {}): boolean {
     const isSent = transmit(frame)
-    if (isSent && echoes && !isWaiting) {
-      isWaiting = true
-      next(ask, ECHOES_WITHIN)
+    if (isSent && echoes && !awaitsReply) {
+      awaitsReply = true
+      schedule(ping, ECHOES_WITHIN)
     }
     return isSent
   }

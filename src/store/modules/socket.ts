@@ -57,14 +57,14 @@ export const useSocket = defineStore('socket', () => {
       return `${config.SOCKET_SWRVER}?${who}&${phone}`
     },
     heartbeat: () => frame('ping', { user_type: STAFF }),
-    heard: hear,
+    onFrame: hear,
     hasMissed: () => hasMissed(),
-    broke: markLost,
-    restored() {
+    onLost: markLost,
+    onRestored() {
       emitEvent('chatNews', undefined)
       if (inChatRoom.value) void hearMissed()
     },
-    gaveUp() {
+    onGiveUp() {
       networkType().then(
         (type) => type === 'none' && tellOffline(1500),
         () => showToast({ title: '服务器连接失败,请稍后再试', isPatient: true }),
