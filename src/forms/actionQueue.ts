@@ -32,15 +32,15 @@ const typedNow = () =>
 
 /**
  * Queues the actions of a page. Actions on different rows run in parallel. Any other action waits, under a loading
- * overlay, for those before it and for the data it depends on. If its button has changed by then, it is cancelled
- * with a message.
+ * overlay, for those before it and for the data it depends on. If its button has changed by then, it is cancelled with
+ * a message.
  */
 export function useActionQueue(action: object, isIndependent: boolean) {
   const page = usePage()
   const all = onPage.get(page) ?? shallowReactive(new Set<PageAction>())
   onPage.set(page, all)
   /**
-   * The last action that succeeded. On a fast network, the second half of a double tap ready after it and would undo
+   * The last action that succeeded. On a fast network, the second half of a double tap comes after it and would undo
    * it.
    */
   let done: PageAction | undefined
@@ -84,7 +84,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
       await Promise.race([until(() => !isUnderWay()), new Promise<void>((done) => page.after(TIMEOUT, done))])
       if (isUnderWay()) return BUSY
       await readAgain(grounds())
-      // The failed reload has settled its own message.
+      // The failed reload has shown its own message.
       if (areOld(grounds())) return ''
       await nextTick()
       // The user has left the page: cancel silently.

@@ -1,8 +1,8 @@
 import type { Answer } from '@/runtime/answer'
 
 /**
- * For actions that can succeed only once, such as claiming a customer. After a failure `isDone` asks the server
- * whether an earlier attempt went through; if so, it counts as a success.
+ * For actions that can succeed only once, such as claiming a customer. After a failure `isDone` asks the server whether
+ * an earlier attempt went through; if so, it counts as a success.
  */
 export async function orAlreadyDone<Of>(
   sent: Promise<Answer<Of>>,

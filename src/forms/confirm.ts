@@ -16,9 +16,11 @@ type Options<Given extends unknown[], Data> = Omit<
 }
 
 /**
- * `useSubmit` behind a confirmation dialog: `const cancel = useConfirm('您正在取消寻车！', cancelFindCar, { toast: '取消成功' })`.
- * Pass an object for another title or other buttons: `{ content: '确定删除？', confirmText: '确认' }`; `undefined` skips the
- * dialog.
+ * `useSubmit` behind a confirmation dialog. Pass an object for another title or other buttons, such as
+ * `{ content: '确定删除？', confirmText: '确认' }`; `undefined` skips the dialog.
+ *
+ * @example
+ * const cancel = useConfirm('您正在取消寻车！', cancelFindCar, { toast: '取消成功' })
  */
 export function useConfirm<Given extends unknown[], Data>(
   question: string | Question | undefined,

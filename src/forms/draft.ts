@@ -13,11 +13,11 @@ import { requestMarks } from './unconfirmed'
  * - `useEdit(form)` for an existing record, filled by `take(record)`. Leaving offers to save the changes, which come
  *   back at the same address.
  * - `useLeaveGuard(form)` without a draft: leaving asks before it discards the input.
- * - `useSensitiveForm(form)` for identity papers and bank accounts: like `useLeaveGuard`, but never written to the list of
- *   drafts.
+ * - `useSensitiveForm(form)` for identity papers and bank accounts: like `useLeaveGuard`, but never written to the list
+ *   of drafts.
  *
- * Drafts are stored by the ids in the page's address, so links to a form have to name the customer or record that it
- * is for.
+ * Drafts are stored by the ids in the page's address, so links to a form have to name the customer or record that it is
+ * for.
  *
  * A successful `useSubmit` with `leave` clears the draft; after any other way of sending, call `drop()`. If the page
  * closes without a question (session expired, app killed by the phone), the first three restore the input at the next
@@ -52,8 +52,8 @@ interface Kind {
 const lostAt = new Map<string, Set<unknown>>()
 
 /**
- * Stores unconfirmed requests with the draft, so that the reopened form still asks before it repeats one. An answer
- * may arrive after the page has closed, or when the form is open again.
+ * Stores unconfirmed requests with the draft, so that the reopened form still asks before it repeats one. An answer may
+ * arrive after the page has closed, or when the form is open again.
  */
 function useMarks(place: string, isMine: () => boolean) {
   const marks = requestMarks(usePage())

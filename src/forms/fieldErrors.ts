@@ -2,8 +2,12 @@ import { reactive, watch } from 'vue'
 import { missing } from '@/model/missing'
 
 /**
- * Validates fields while typing and on blur: `const faults = useFieldErrors(form, { name: '请输入姓名' })`, on the field
- * `:error-message="faults.of.name"` and `@blur="faults.test('name')"`, and before sending `if (faults.any()) return`.
+ * Validates fields while typing and on blur.
+ *
+ * @example
+ * const faults = useFieldErrors(form, { name: '请输入姓名' })
+ * // on the field: :error-message="faults.of.name" @blur="faults.test('name')"
+ * // before sending: if (faults.any()) return
  */
 export function useFieldErrors<Form extends object>(form: Form, needs: Parameters<typeof missing<Form>>[1]) {
   type Field = keyof Form & string

@@ -24,8 +24,8 @@ const onPage = new WeakMap<Page, Map<Ref<Picture[]>, string>>()
 let last = 0
 
 /**
- * The pictures of one uploader, in display order, with their upload state. Forms check all uploaders of their page
- * with `usePagePictures`.
+ * The pictures of one uploader, in display order, with their upload state. Forms check all uploaders of their page with
+ * `usePagePictures`.
  */
 export function usePictures(upload: Send, what = '图片') {
   const pictures = ref<Picture[]>([])

@@ -54,11 +54,17 @@ const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能
  * Submits an action of a page: check, confirmation, request, toast, `event`, `leave`. A refusal shows its message and
  * marks the field that it names. `act` may return nothing if it ends without a request.
  *
- * `const save = useSubmit(() => request({ … }), { check: () => missing(form, { name: '请输入姓名' }), toast: '保存成功',
- * event: 'refreshFollow', leave: 1 })`, and in the template `<van-button :loading="save.busy" @click="save.run()">`.
+ * Double taps are ignored, and taps during another action are queued (`actionQueue`). After a lost answer, a retry asks
+ * for confirmation, even after a restart (`unconfirmed`).
  *
- * Double taps are ignored, and taps during another action are queued (`actionQueue`). After a lost answer, a retry asks for
- * confirmation, even after a restart (`unconfirmed`).
+ * @example
+ * const save = useSubmit(() => request({ … }), {
+ *   check: () => missing(form, { name: '请输入姓名' }),
+ *   toast: '保存成功',
+ *   event: 'refreshFollow',
+ *   leave: 1,
+ * })
+ * // <van-button :loading="save.busy" @click="save.run()">
  */
 export function useSubmit<Given extends unknown[], Data>(
   act: (...given: Given) => Promise<Answer<Data> | void> | void,

@@ -55,8 +55,7 @@ const blankMessage = {
   receiver_id: 0,
   receiver_type: 0,
   /**
-   * text, image, audio, loc, txt_img_msg, comment, service, and the replies to the last two. Others are shown as
-   * text.
+   * text, image, audio, loc, txt_img_msg, comment, service, and the replies to the last two. Others are shown as text.
    */
   msg_type: 'text',
   content: '',

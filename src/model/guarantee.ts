@@ -1,8 +1,8 @@
 import type { Choice } from './choices'
 
 /**
- * A guaranteed trade: the buyer pays a deposit to the platform, the seller signs or refuses, and the buyer picks up
- * the car. The pages of both stores, their lists and the back end share these tables.
+ * A guaranteed trade: the buyer pays a deposit to the platform, the seller signs or refuses, and the buyer picks up the
+ * car. The pages of both stores, their lists and the back end share these tables.
  */
 export type Side = 'buyer' | 'seller'
 

@@ -97,9 +97,7 @@ export const isTooLow = (deposit: Amount, minimum: Amount) => numberOf(deposit) 
 
 export const ALIPAY = 2
 
-/**
- * Order data for the phone's payment app. For WeChat an object, possibly as JSON in `result`; for Alipay a string.
- */
+/** Order data for the phone's payment app. For WeChat an object, possibly as JSON in `result`; for Alipay a string. */
 export function paymentOrder(sent: unknown, payType: number): unknown {
   if (!isRecord(sent)) return undefined
   const { result } = sent

@@ -25,8 +25,10 @@ function faultOf<Form, Value>(form: Form, value: Value, need: Need<Form, Value>)
 }
 
 /**
- * Message for the first missing or invalid field, in the order of `needs`: `missing(form, { name: '请输入客户姓名', phone:
- * ['请输入手机号', isMobile, '手机号格式错误'] })`.
+ * Message for the first missing or invalid field, in the order of `needs`.
+ *
+ * @example
+ * missing(form, { name: '请输入客户姓名', phone: ['请输入手机号', isMobile, '手机号格式错误'] })
  */
 export function missing<Form extends object>(form: Form, needs: Needs<Form>): string | undefined {
   for (const field in needs) {

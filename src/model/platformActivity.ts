@@ -2,8 +2,7 @@ import { recordLike } from './rows'
 import type { Stage } from './stage'
 
 /**
- * A store's participation in a campaign of the platform: customers bargain for a lower price, with the help of
- * friends.
+ * A store's participation in a campaign of the platform: customers bargain for a lower price, with the help of friends.
  */
 const blankPlatformActivity = {
   /** `id` is the store's entry, `activity_id` the campaign. */

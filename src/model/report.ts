@@ -66,8 +66,8 @@ const FULL = 514
 const BEYOND = 590
 
 /**
- * Bars of the sales stages. The first goal fills the chart and sets the scale. Each bar has a background (`whole`)
- * and a foreground (`part`): usually the goal and what was reached, the other way round if the goal was exceeded.
+ * Bars of the sales stages. The first goal fills the chart and sets the scale. Each bar has a background (`whole`) and
+ * a foreground (`part`): usually the goal and what was reached, the other way round if the goal was exceeded.
  */
 export function barsOf(stages: SalesStage[], withGoals: boolean) {
   const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL))

@@ -43,7 +43,7 @@ test('normalizes offers from all lists', () => {
   ])
 })
 
-test('an offer can be shown to private buyers only if the server allows it, and its matches count on the first day', () => {
+test('private buyers see an offer only if the server allows it, and matches count on its first day', () => {
   expect([1, '1', true, undefined].map((canSync) => ownSourceOf({ id: 1, canSync }).isSyncable)).toEqual([
     true,
     false,

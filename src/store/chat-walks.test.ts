@@ -40,8 +40,8 @@ interface Said {
 const thingIn = ({ ext }: Said) => /picture [\d.]+/.exec(JSON.stringify(ext ?? ''))?.[0] ?? 'words'
 
 /**
- * Sends texts and pictures in two chats while connections break, time passes and the app restarts. Returns the
- * messages that are missing, duplicated or wrongly marked.
+ * Sends texts and pictures in two chats while connections break, time passes and the app restarts. Returns the messages
+ * that are missing, duplicated or wrongly marked.
  */
 async function walk(seed: number) {
   const roll = dice(seed)

@@ -156,9 +156,7 @@ export function useChatRoom() {
     return missed
   }
 
-  /**
-   * Loads older messages until it is clear whether an unconfirmed one has arrived. Returns false if loading failed.
-   */
+  /** Loads older messages until it is clear whether an unconfirmed one has arrived. Returns false if loading failed. */
   async function findOut({ key, after = 0 }: ChatMessage): Promise<boolean> {
     if (!(await catchUp())) return false
     const isInDoubt = () => chatListData.value.some((message) => message.key === key && message.isUnsure)

@@ -120,9 +120,7 @@ export function useConnection(user: ConnectionUser) {
     }
   }
 
-  /**
-   * Checks the connection with a heartbeat. If the server doesn't answer those, an open connection counts as alive.
-   */
+  /** Checks the connection with a heartbeat. If the server doesn't answer those, an open connection counts as alive. */
   async function isAlive(): Promise<boolean> {
     const told = new Promise<boolean>((tell) => aliveChecks.push(tell))
     if (IsOpen.value) ping()

@@ -1,8 +1,10 @@
 import { useJuser } from './modules/Juser'
 
 /**
- * Loads the signed-in account. Forms that write parts of it back start with it, as the phone's copy may be outdated:
- * `const own = useRecord(loadAccount, { onLoad: ({ shop }) => edit.take({ ...shop }) })`, and a `<record-view
- * :of="own">`.
+ * Loads the signed-in account. Forms that write parts of it back start with it, as the phone's copy may be outdated.
+ *
+ * @example
+ * const own = useRecord(loadAccount, { onLoad: ({ shop }) => edit.take({ ...shop }) })
+ * // <record-view :of="own">
  */
 export const loadAccount = () => useJuser().JupdateUserInfo()

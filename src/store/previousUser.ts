@@ -34,8 +34,8 @@ const kept = [
 ]
 
 /**
- * Clears the previous user's data when another account or store signs in, and sets their drafts aside. Returns false
- * if the user is the same.
+ * Clears the previous user's data when another account or store signs in, and sets their drafts aside. Returns false if
+ * the user is the same.
  */
 export function clearPreviousUser({ id, shop_id }: Pick<AccountRecord, 'id' | 'shop_id'>): boolean {
   const last = storage.get('lastPerson') || storage.get('accountID')

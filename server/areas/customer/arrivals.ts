@@ -38,8 +38,8 @@ export const arrivalsOf = part((world: World): Arrival[] => {
 })
 
 /**
- * Announces a customer's visit. The owner is notified at once, in case the customer comes early, and again at the
- * time of the reminder. The notice opens a page to confirm the visit.
+ * Announces a customer's visit. The owner is notified at once, in case the customer comes early, and again at the time
+ * of the reminder. The notice opens a page to confirm the visit.
  */
 export function appoint(
   world: World,

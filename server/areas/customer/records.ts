@@ -155,8 +155,8 @@ export function inOrder(customers: Customer[], body: Fields): Customer[] {
 }
 
 /**
- * Records an action and moves the record to the top of the lists. Also handles a change of owner, and the conversion
- * of a lead.
+ * Records an action and moves the record to the top of the lists. Also handles a change of owner, and the conversion of
+ * a lead.
  */
 export function touch(world: World, customer: Customer, action_explain: string, change: Partial<Customer> = {}) {
   const now = world.now()

@@ -211,8 +211,8 @@ export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
   )
 
 /**
- * An unpaid order whose salesperson has lost the customer. The customer's next order cancels it. Orders transferred
- * to a colleague without their customer don't count.
+ * An unpaid order whose salesperson has lost the customer. The customer's next order cancels it. Orders transferred to
+ * a colleague without their customer don't count.
  */
 export function isLeftBehind(world: World, order: Order) {
   const owner = customersOf(world).find(({ id }) => id === order.customer_id)?.sub_account_id

@@ -183,8 +183,8 @@ export const useSocket = defineStore('socket', () => {
   }
 
   /**
-   * Adds a picture or voice message to the chat, uploads its file, then sends it. It goes to `partner` even if
-   * another chat is opened meanwhile.
+   * Adds a picture or voice message to the chat, uploads its file, then sends it. It goes to `partner` even if another
+   * chat is opened meanwhile.
    */
   async function writeFile(written: Written & { file: string }, partner = chatObj.value) {
     const message = { ...ownMessage(written, partner), isUploading: true, send_fail: false }
