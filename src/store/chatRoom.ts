@@ -20,7 +20,7 @@ const DRAFTS = 'chatDrafts'
 
 const isUnsent = ({ send_fail, isUploading }: ChatMessage) => send_fail === true || isUploading === true
 /** Not confirmed by the server. */
-const isOurs = (message: ChatMessage) => isUnsent(message) || message.isUnsure === true
+const isUnconfirmed = (message: ChatMessage) => isUnsent(message) || message.isUnsure === true
 const lost = (message: ChatMessage) => (message.isUnsure ? { ...message, send_fail: true } : message)
 const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
 
@@ -41,7 +41,7 @@ export function useChatRoom() {
   const unsent = shallowRef(unsentFrom(storage.get(UNSENT)))
   watch([chatListData, unsent], (lists) => {
     // Local files are gone after a restart: keep only messages whose file was uploaded.
-    const whole = lists.flat().filter((message) => isOurs(message) && (!message.file || 'url' in message.ext))
+    const whole = lists.flat().filter((message) => isUnconfirmed(message) && (!message.file || 'url' in message.ext))
     if (whole.length > 0)
       storage.set(
         UNSENT,
@@ -88,7 +88,7 @@ export function useChatRoom() {
       page = 0
       // The history brings the read state of each message.
       oppositeInChatRoom.value = false
-      unsent.value = [...chatListData.value.filter(isOurs), ...unsent.value]
+      unsent.value = [...chatListData.value.filter(isUnconfirmed), ...unsent.value]
       chatListData.value = []
     }
     const mine = (loading = {})
@@ -111,16 +111,16 @@ export function useChatRoom() {
       chatListData.value = [...unsent.value.filter(isToPartner), ...chatListData.value]
       unsent.value = unsent.value.filter((message) => !isToPartner(message))
     }
-    settle(older)
+    confirmAll(older)
     return true
   }
 
   /** Confirms own messages that are in the server's list, oldest first. */
-  function settle(messages: ChatMessage[]) {
-    for (const message of messages.toReversed()) if (!isFromPartner(message)) tellArrived(message)
+  function confirmAll(messages: ChatMessage[]) {
+    for (const message of messages.toReversed()) if (!isFromPartner(message)) confirmSent(message)
   }
 
-  function tellArrived(sent: ChatMessage) {
+  function confirmSent(sent: ChatMessage) {
     const isHere = isToPartner(sent)
     const place = isHere ? chatListData : unsent
     const isLike = (message: ChatMessage) => message.isUnsure === true && isSameMessage(message, sent)
@@ -138,18 +138,18 @@ export function useChatRoom() {
   }
 
   /** Loads messages missed while disconnected. Returns those of the partner, or undefined if loading failed. */
-  async function catchUp(): Promise<ChatMessage[] | undefined> {
+  async function loadMissed(): Promise<ChatMessage[] | undefined> {
     const partner = chatObj.value
     const history = await historyAt(1)
     if (!history || chatObj.value !== partner) return undefined
     const { messages } = history
-    settle(withoutKnown(messages))
+    confirmAll(withoutKnown(messages))
     const unknown = withoutKnown(messages)
     const missed = unknown.filter(isFromPartner)
     if (unknown.length < PAGE_SIZE) chatListData.value = [...missed, ...chatListData.value]
     else {
       // More than a page was missed: restart from the newest page, and load the gap with the older messages.
-      chatListData.value = [...chatListData.value.filter(isOurs), ...messages]
+      chatListData.value = [...chatListData.value.filter(isUnconfirmed), ...messages]
       page = 1
       loading = undefined
     }
@@ -157,8 +157,8 @@ export function useChatRoom() {
   }
 
   /** Loads older messages until it is clear whether an unconfirmed one has arrived. Returns false if loading failed. */
-  async function findOut({ key, after = 0 }: ChatMessage): Promise<boolean> {
-    if (!(await catchUp())) return false
+  async function checkArrival({ key, after = 0 }: ChatMessage): Promise<boolean> {
+    if (!(await loadMissed())) return false
     const isInDoubt = () => chatListData.value.some((message) => message.key === key && message.isUnsure)
     const reachesBack = () => chatListData.value.some((message) => Number(idOf(message)) <= after)
     for (let count = 0; isInDoubt() && !reachesBack() && count < chatListData.value.length;) {
@@ -172,16 +172,16 @@ export function useChatRoom() {
   function unshiftChatRoomList(message: ChatMessage) {
     if (!isFromPartner(message) && !isToPartner(message)) return void (unsent.value = [message, ...unsent.value])
     if (isFromPartner(message)) return void (chatListData.value = [message, ...chatListData.value])
-    keepRead()
+    storeReadState()
     chatListData.value = [{ ...message, after: newestId() }, ...chatListData.value]
   }
 
   /** A new message hasn't been read yet: move the chat's read state to the messages before it. */
-  function keepRead() {
+  function storeReadState() {
     if (!oppositeInChatRoom.value) return
     oppositeInChatRoom.value = false
     chatListData.value = chatListData.value.map((message) =>
-      message.is_read || isFromPartner(message) || isOurs(message) ? message : { ...message, is_read: 1 },
+      message.is_read || isFromPartner(message) || isUnconfirmed(message) ? message : { ...message, is_read: 1 },
     )
   }
 
@@ -190,7 +190,7 @@ export function useChatRoom() {
     const changed = (list: ChatMessage[]) =>
       list.map((message) => (message.key === key ? { ...message, ...fields } : message))
     chatListData.value = changed(chatListData.value)
-    unsent.value = changed(unsent.value).filter(isOurs)
+    unsent.value = changed(unsent.value).filter(isUnconfirmed)
   }
 
   /** Marks unconfirmed messages as failed after a disconnect, so that they can be resent. */
@@ -201,7 +201,7 @@ export function useChatRoom() {
 
   /** Clears the chat at sign-out. Unsent messages stay in storage for the same user. */
   function leave() {
-    unsent.value = [...chatListData.value.filter(isOurs).map(lost), ...unsent.value]
+    unsent.value = [...chatListData.value.filter(isUnconfirmed).map(lost), ...unsent.value]
     updateChatObj(nobody)
     chatListData.value = []
     leftInfo.value = rightInfo.value = blankPerson
@@ -224,11 +224,11 @@ export function useChatRoom() {
       draftFor,
       keepDraft,
     },
-    tellArrived,
+    confirmSent,
     change,
     markLost,
-    catchUp,
-    findOut,
+    loadMissed,
+    checkArrival,
     leave,
     enter,
   }

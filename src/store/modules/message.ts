@@ -58,13 +58,13 @@ export const useMessage = defineStore('message', () => {
   // Not `queryMsgList`, which may share a request from before the news.
   onEvent(
     'chatNews',
-    debounce(() => void hearNews()),
+    debounce(() => void refreshQuietly()),
   )
 
   /** A silent connection may be dead: check whether the server has newer messages. */
-  socket.askWhenSilent(async () => {
+  socket.checkWhenSilent(async () => {
     const known = newestOf(msgList.value)
-    return (await hearNews()) && newestOf(msgList.value) > known
+    return (await refreshQuietly()) && newestOf(msgList.value) > known
   })
 
   watch(
@@ -102,7 +102,7 @@ export const useMessage = defineStore('message', () => {
 
   const queryMsgList = oncePerTick(() => loadList())
   /** Refreshes in the background, without error messages. */
-  const hearNews = async () => 'data' in (await loadList({ quiet: true }))
+  const refreshQuietly = async () => 'data' in (await loadList({ quiet: true }))
 
   function updateUnreadNum() {
     unreadNum.value = msgList.value.reduce((sum, { unread_num }) => sum + unread_num, 0)
@@ -139,7 +139,7 @@ export const useMessage = defineStore('message', () => {
     socket.initWs()
     // A notice can lead from one chat to another. Close the first, or its input would end up in the second.
     if (currentRoute() === CHAT_ROOM) {
-      if (isContact(socket.chatObj, contacts_id, contacts_type)) return void (await socket.hearMissed())
+      if (isContact(socket.chatObj, contacts_id, contacts_type)) return void (await socket.syncMissed())
       goBack()
     }
     const from = topPage()

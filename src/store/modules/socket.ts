@@ -36,14 +36,14 @@ declare module '@/runtime/bus' {
 /** The chat connection and the open chat. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, tellArrived, change, markLost, catchUp, findOut, leave, enter } = useChatRoom()
+  const { room, confirmSent, change, markLost, loadMissed, checkArrival, leave, enter } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<AskedContact[]>([])
 
   /** The partner who is about to get a read receipt. */
   let reading: ChatTarget | undefined
-  /** Set by `askWhenSilent`. */
+  /** Set by `checkWhenSilent`. */
   let hasMissed = async () => false
 
   const { IsOpen, isPresent, initWs, closeWs, isAlive, send } = useConnection({
@@ -57,12 +57,12 @@ export const useSocket = defineStore('socket', () => {
       return `${config.SOCKET_SWRVER}?${who}&${phone}`
     },
     heartbeat: () => frame('ping', { user_type: STAFF }),
-    onFrame: hear,
+    onFrame: handleFrame,
     hasMissed: () => hasMissed(),
     onLost: markLost,
     onRestored() {
       emitEvent('chatNews', undefined)
-      if (inChatRoom.value) void hearMissed()
+      if (inChatRoom.value) void syncMissed()
     },
     onGiveUp() {
       networkType().then(
@@ -91,8 +91,8 @@ export const useSocket = defineStore('socket', () => {
   )
 
   /** Loads messages that the connection has missed into the open chat. */
-  async function hearMissed() {
-    if ((await catchUp())?.length) tellRead(chatObj.value)
+  async function syncMissed() {
+    if ((await loadMissed())?.length) sendReadReceipt(chatObj.value)
   }
 
   const frame = (event: string, payload: object) =>
@@ -102,21 +102,21 @@ export const useSocket = defineStore('socket', () => {
   const sendFrame = (event: string, payload: object) =>
     send(frame(event, payload), { echoes: event === 'subAccountSend' })
 
-  function hear(text: string) {
+  function handleFrame(text: string) {
     const news = readFrame(text)
     if (!news) return
     emitEvent('chatNews', undefined)
     const { event, payload } = news
-    if (event === 'logOut') return signOutHere(payload)
+    if (event === 'logOut') return handleLogOut(payload)
     if (payload.type === 'message' && payload.sender_type === NOTICES) emitEvent('noticed', undefined)
-    if (payload.type === 'message') hearMessage(payload)
+    if (payload.type === 'message') handleMessage(payload)
     if (payload.type === 'read' && isContact(chatObj.value, payload.sender_id, payload.sender_type)) {
       oppositeInChatRoom.value = true
     }
   }
 
   /** The server names the phone to sign out, which may be another one. */
-  function signOutHere({ imei, content }: Record<string, unknown>) {
+  function handleLogOut({ imei, content }: Record<string, unknown>) {
     if (!imei || String(imei) !== storage.text('clientIMEI')) return
     closeWs()
     void account.JlogOut({ forced: true })
@@ -124,12 +124,12 @@ export const useSocket = defineStore('socket', () => {
     setTimeout(() => void showModal({ title: '温馨提示', content: reason, showCancel: false, ofApp: true }), 1500)
   }
 
-  function hearMessage(sent: Record<string, unknown>) {
+  function handleMessage(sent: Record<string, unknown>) {
     const partner = chatObj.value
     const self = { contacts_id: account.JuserInfo?.id ?? '', contacts_type: STAFF }
     const isFrom = (contact: ChatTarget) => isContact(contact, sent.sender_id, sent.sender_type)
     // Use the time of receipt: the clocks of phone and server may differ.
-    if (isFrom(self)) return messagesFrom([{ ...sent, create_time: Date.now() / 1000 }]).forEach(tellArrived)
+    if (isFrom(self)) return messagesFrom([{ ...sent, create_time: Date.now() / 1000 }]).forEach(confirmSent)
     if (!isFrom(partner)) return
     const message = heardMessage(sent)
     // The server may send a message twice.
@@ -144,11 +144,11 @@ export const useSocket = defineStore('socket', () => {
     const same = sameSession()
     setTimeout(() => {
       if (reading === partner) reading = undefined
-      if (same()) tellRead(partner)
+      if (same()) sendReadReceipt(partner)
     }, 1000)
   }
 
-  const tellRead = ({ contacts_id, contacts_type }: ChatTarget) =>
+  const sendReadReceipt = ({ contacts_id, contacts_type }: ChatTarget) =>
     sendFrame('subAccountRead', { receiver_id: contacts_id, receiver_type: contacts_type })
 
   function sendMessage({ content, receiver_id, receiver_type, msg_type, ext }: ChatMessage): boolean {
@@ -202,7 +202,7 @@ export const useSocket = defineStore('socket', () => {
   /** Resends a failed message as the newest one. If that fails, it keeps its place and mark. */
   async function sendAgainMsg(message: ChatMessage) {
     // Only the echo may have been lost, so check the history first. If that can't be loaded, don't resend.
-    if (message.isUnsure && !(await pressed(findOut(message)))) return
+    if (message.isUnsure && !(await pressed(checkArrival(message)))) return
     if (!chatListData.value.some(({ key, send_fail }) => key === message.key && send_fail)) return
     const { file } = message
     const without = () => chatListData.value.filter(({ key }) => key !== message.key)
@@ -236,14 +236,14 @@ export const useSocket = defineStore('socket', () => {
     closeWs,
     isAlive,
     sendFrame,
-    tellRead: () => tellRead(chatObj.value),
-    hearMissed,
+    sendReadReceipt: () => sendReadReceipt(chatObj.value),
+    syncMissed,
     writeMessage,
     writeFile,
     askPartner,
     sendAgainMsg,
     /** Sets the check for messages missed on a silent connection. */
-    askWhenSilent: (ask: typeof hasMissed) => void (hasMissed = ask),
+    checkWhenSilent: (ask: typeof hasMissed) => void (hasMissed = ask),
     setInChatRoom: (open: boolean) => void (inChatRoom.value = open),
     async getChatInitInfo() {
       await startChat(chatObj.value)
