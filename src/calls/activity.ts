@@ -19,7 +19,6 @@ export const changeActivity = (id: number | string, body: ActivityBody) =>
 /** These calls name the page size differently. */
 const sized = ({ limit, ...query }: Query) => ({ ...query, pageSize: limit })
 
-/** Earlier activities of the store. */
 export const pastActivities = (query: Query) => rowsAt(activityOf, 'activity/previous', sized(query))
 
 const blankPicture = { id: 0, title: '', img_path: '' }

@@ -3,7 +3,6 @@ import { recordLike } from '@/model/rows'
 import type { Answer } from '@/runtime/answer'
 import { allAt } from '@/utils/call'
 
-/** Release notes of all versions. */
 export const releases = () => allAt((sent) => recordLike(blankRelease, sent), 'appFunction')
 
 /** The server has no call for a single version. */

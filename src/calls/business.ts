@@ -10,7 +10,6 @@ export const posts = (query: Query) => rowsAt((sent) => recordLike(blankPost, se
 
 export const somePosts = (query: Query) => readAnyway((sent) => pageLike(blankPost, sent), LIST, query)
 
-/** Filters by board, store or person. */
 interface PostQuery extends Query {
   keyword?: string
   type?: number
@@ -26,7 +25,6 @@ export async function ownPosts(query: PostQuery) {
   return 'failed' in answer ? answer : { ...answer, data: answer.data.filter(({ shop }) => shop.id !== 0) }
 }
 
-/** Posts of one person. */
 export const postsBy = (query: Query & { accountID: number | string }) =>
   rowsAt(postFrom, 'business/personalList', query)
 

@@ -8,7 +8,6 @@ import type { Asked } from '@/runtime/ui'
 import { allAt, get, post, read, readAnyway, readOne, remove, rowsAt, set, type How, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
-/** All brands of the catalogue by initial. */
 export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
 
 export const exteriorColours = (carxing_id: string) => allAt(colourOf, 'car/getColor', { carxing_id })
@@ -30,7 +29,6 @@ export const seriesOfBrand = (query: { pinpai_id: number | string; page: number;
 export const seriesWithOffers = (pinpai_id: string, { page, limit }: Asked) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', { pinpai_id, page, rowcount: limit, type: 'resource' })
 
-/** Suggestions while typing. */
 export const suggestedSeries = (keyword: string) =>
   readAnyway(
     (sent) => rowsLike({ id: 0, fullname: '' }, sent),

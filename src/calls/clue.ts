@@ -1,6 +1,5 @@
 import type { convertedLead } from '@/model/customerForm'
 import { putOnce } from '@/utils/call'
 
-/** Converts a lead, with all fields of the form. */
 export const convertToCustomer = (form: ReturnType<typeof convertedLead>) =>
   putOnce(/已转为客户/, 'clue/convertToCustomer', form)

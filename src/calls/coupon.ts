@@ -4,7 +4,6 @@ import type { Answer } from '@/runtime/answer'
 import type { Rows } from '@/runtime/ui'
 import { allAt, get, read, readOne, rowsAt, set, type Query } from '@/utils/call'
 
-/** The store's coupons for rebates. */
 export const usableCoupons = () => allAt(couponFrom, 'coupon/canUselist')
 export const unusableCoupons = () => allAt(couponFrom, 'coupon/disabledList')
 

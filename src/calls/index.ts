@@ -19,7 +19,6 @@ export const posterCategories = () =>
     'index/posterTypeList',
   )
 
-/** All provinces, or those of a region. */
 export const provinces = (bigAreaID?: number | string) =>
   allAt(provinceOf, 'index/getProvince', bigAreaID === undefined ? {} : { bigAreaID })
 

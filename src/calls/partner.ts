@@ -7,7 +7,6 @@ import { getCycleTimestamp } from '@/utils/date'
 
 export const partner = (id: number | string) => readOne(partnerFrom, get('partner/info', { id }))
 
-/** Levels of partners. */
 export const partnerGrades = () => allAt((sent) => recordLike({ id: 0, name: '' }, sent), 'partner/levelList')
 
 interface Wanted {
@@ -33,7 +32,6 @@ export async function ownPartners({
   return 'data' in answer ? { ...rows, below: recordLike({ sub_total: 0 }, answer.data).sub_total } : rows
 }
 
-/** Partners of a subordinate. */
 export const partnersOf = (query: Asked & { subordinateID: number; keyword: string }) =>
   readRows(partnerFrom, post('partner/subordinateList', { ...query, search: {} }))
 

@@ -28,7 +28,6 @@ export const pastSpecials = () =>
 /** Descriptions of the latest buyers. */
 export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
 
-/** The own store's offers. */
 export const ownSources = (query: Query) => rowsAt(ownSourceOf, 'resource/me', query)
 export const takeDownSource = (id: number) => set('resource/down', { id }, { query: { id } })
 
@@ -46,14 +45,12 @@ export const sourceCounts = (query: { startTime: number; endTime: number }) =>
 /** Brands with offers. */
 export const sourceBrands = () => read(brandsFrom, get('resource/getBrandList'))
 
-/** Series of a brand with offers. */
 export const seriesOnOffer = (pinpai_id: string) =>
   allAt((sent) => recordLike(blankSeries, sent), 'resource/seriesList', { pinpai_id })
 
 export const sourceDetail = (resource_id: number | string) =>
   readOne(sourceDetailOf, get('resource/detail', { resource_id }))
 
-/** Other offers for a model. */
 export const relatedSources = (carxingID: number | string) =>
   read((sent) => listFrom(sent).map(sourceOf), get('resource/getRelevantList', { carxingID }))
 
@@ -78,7 +75,6 @@ interface OfStore {
   limit: number
 }
 
-/** Offers of a store. */
 export const storeSources = (query: OfStore) => rowsAt(sourceOf, 'resource/getResourceList', query, { quiet: true })
 /** Like `storeSources`, searched by brand or model. */
 export const searchStoreSources = (query: OfStore & { keyword: string }) =>
@@ -94,7 +90,6 @@ export const brandsOnOffer = (shop_id: number, subAccountID = 0) =>
     post('resource/brandList', { search: { shop_id, subAccountID, status: 1 } }),
   )
 
-/** The account's favourite new cars. */
 export const favouriteSources = (query: { page: number; limit: number }) =>
   rowsAt(favouriteSourceOf, 'resource/collectionList', query)
 

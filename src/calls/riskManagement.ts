@@ -19,6 +19,5 @@ async function orNone<Of>(coming: Promise<Answer<Of>>, none: Of): Promise<Answer
 export const storeGrades = () =>
   orNone(readAnyway(gradesFrom, 'riskManagement/detail', undefined, { quiet: true }), gradesFrom(undefined))
 
-/** Latest changes of the store's scores. */
 export const scoreChanges = () =>
   orNone(readAnyway(scoreChangesFrom, 'riskManagement/scoreStatsList', { page: 1, limit: 100 }, { quiet: true }), [])

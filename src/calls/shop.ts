@@ -14,7 +14,6 @@ import { allAt, get, post, put, read, readAnyway, readOne, rowsAt, set, type Que
 export const shopDetail = (shopID: number | string | undefined) =>
   readOne(shopDetailOf, get('shop/shopDetail', { shopID }))
 
-/** QR code of the platform's official account. */
 export const officialAccountCode = () =>
   readOne((sent) => recordLike({ url: '' }, sent).url, get('shop/officialAccountQrcode'))
 
@@ -53,7 +52,6 @@ export const poolRecycling = (key: string) =>
 export const switchPoolRecycling = (key: string, on: boolean) =>
   set('shop/shopSetting', { key, value: on ? 1 : 0 }, { query: { key } })
 
-/** Nearby stores, nearest first. */
 export const nearbyStores = (query: Query) =>
   rowsAt((sent) => recordLike(blankNearbyStore, sent), 'shop/nearbyShop', query)
 
@@ -79,6 +77,5 @@ export const ratePartner = (userID: number, commentScore: number) =>
 
 /** Posters of the platform's library, by category. Sorted by date (1) or views (2). */
 export const libraryPosters = (query: Query) => rowsAt(haibaoOf, 'shop/posterList', query)
-/** QR code for the account's posters. */
 export const posterCode = () =>
   read((sent) => recordLike({ qrcode_path: '' }, sent).qrcode_path, get('shop/getPosterQrcode'))

@@ -46,7 +46,6 @@ const blankRanking = {
   list: [{ id: 0, head_image: '', name: '', department_name: '', total: 0 }],
 }
 
-/** Staff ranking, highest first. */
 export const workRanking = ({ subAccountID, departmentID, searchTime, type }: Asked & { type: string }) =>
   readOne(
     (sent) => recordLike(blankRanking, sent),

@@ -15,13 +15,11 @@ export const remindersOn = (how?: { quiet: true }) =>
 export const switchNotice = (key: string, on: boolean, settingType?: 'push') =>
   set('subAccount/editSetting', { key, value: on ? 1 : 0, ...(settingType && { settingType }) })
 
-/** Staff of the own store by department. */
 export const staffByDepartment = (keyword = '') => allAt(departmentStaffOf, 'subAccount/getAccountList', { keyword })
 
 /** A staff account of any store. */
 export const staffAccount = (id: number | string) => readOne(subAccountOf, get('subAccount/accountInfoV2', { id }))
 
-/** Whether the account follows another one. */
 export const hasFollowed = (accountID: number | string) =>
   read((sent) => recordLike({ hasFollow: false }, sent).hasFollow, get('subAccount/hasFollow', { accountID }))
 
@@ -30,7 +28,6 @@ const blankMember = { id: 0, name: '', head_image: '' }
 export const departmentStaff = (id: number) =>
   allAt((sent) => recordLike(blankMember, sent), 'subAccount/departmentAccountList', { id })
 
-/** All subordinates of the account. */
 export const subordinates = () => allAt(namedOf, 'subAccount/subordinateList')
 
 export const departments = () => allAt(namedOf, 'subAccount/departmentList')
@@ -86,14 +83,12 @@ interface Rebate {
   couponRecordID?: number
 }
 
-/** Requests the boss's approval. */
 export const askBoss = (
   type: ApplicationType,
   relationID: number | string,
   param?: ReturnType<typeof newOrder> | Rebate | { authID: number },
 ) => post('subAccount/businessApply', { type, relationID, ...(param && { param }) })
 
-/** Requests a permission for the account. */
 export const askForRight = (right: RightName) =>
   askBoss('permission_application', rights[right], { authID: rights[right] })
 

@@ -4,5 +4,4 @@ import { rowsAt, type Query } from '@/utils/call'
 /** Requests by the store's staff, by status: 0 pending, 1 approved, -1 refused. */
 export const storeRequests = (query: Query) => rowsAt(applicationOf, 'toDoList/managerList', query)
 
-/** The account's own requests. */
 export const ownRequests = (query: Query) => rowsAt(applicationOf, 'toDoList/myList', query)

@@ -9,20 +9,17 @@ import type { UsedCarBody } from '@/model/usedCarForm'
 import { allAt, get, post, put, read, readOne, rowsAt, set, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
-/** Brands with used cars on offer. */
 export const usedCarBrands = () => read(brandsFrom, get('usedcar/getBrandList'))
 
 export const bodyColours = () => allAt(colourOf, 'usedcar/color')
 export const usedCarAreas = () => read(salesAreas, get('usedcar/searchAreaList'))
 
-/** Series of a brand with used cars on offer. */
 export const usedCarSeries = (pinpai_id: string) =>
   allAt((sent) => recordLike(blankSeries, sent), 'usedcar/chexi', { pinpai_id })
 
 /** Models of a series in the catalogue of used cars. */
 export const usedModels = (query: Query) => rowsAt(modelOf, 'usedcar/carModelList', query)
 
-/** Offers for used cars. */
 export const usedCars = (query: Query) => rowsAt(usedCarOf, 'usedcar/resourceList', query)
 
 interface OfStore {
@@ -50,7 +47,6 @@ export const changeUsedCar = (car: UsedCarBody) =>
 export const offerUsedCarAgain = (resourceID: number) => set('usedcar/onSaleResource', { resourceID })
 export const takeDownUsedCar = (resourceID: number) => set('usedcar/cancelResource', { resourceID })
 
-/** The account's favourite used cars. */
 export const favouriteUsedCars = (query: { page: number; limit: number }) =>
   rowsAt(favouriteUsedCarOf, 'usedcar/collectionList', query)
 
@@ -59,7 +55,6 @@ export const addFavouriteUsedCar = (resourceID: number) => set('usedcar/collecti
 export const bookViewing = (resourceID: number) => post('usedcar/shopMakeAppointment', { resourceID })
 export const dropFavouriteUsedCar = (collectionID: number) => set('usedcar/cancelCollection', { collectionID })
 
-/** Appointments to see the store's cars. */
 export const shopAppointments = (query: Query) => rowsAt(shopAppointmentOf, 'usedcar/shopAppointmentList', query)
 export const setAppointmentStatus = (appointmentID: number, status: number) =>
   put('usedcar/editShopAppointmentStatus', { status, appointmentID })

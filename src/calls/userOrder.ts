@@ -33,7 +33,6 @@ export const createContract = (form: ContractBody & { orderID: number; outTradeN
   post('userOrder/createContract', form)
 export const editContract = (form: ContractBody & { id: string; orderID?: number }) =>
   set('userOrder/editContract', form)
-/** Sends the contract to the customer for confirmation. */
 export const sendContract = (id: number) => post('userOrder/sendContract', { id })
 
 /** All payments of an order, made or requested. */

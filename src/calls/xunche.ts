@@ -10,7 +10,6 @@ export const someFindCars = (query: Query) => readAnyway((sent) => pageLike(blan
 
 export const findCars = (query: Query) => rowsAt(findCarOf, 'xunche', query)
 
-/** Requests of the own store. */
 export const ownFindCars = (query: Query) => rowsAt(findCarOf, 'xunche/me', query)
 
 export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail', { id }))
@@ -18,13 +17,10 @@ export const findCar = (id = '') => readOne(findCarDetailOf, get('xunche/detail'
 export const publishFindCar = (form: { carxing_id: number | string; youxiaoqi: number } & Record<string, unknown>) =>
   post('xunche', form)
 export const cancelFindCar = (id: number) => set('xunche/cancel', { id }, { query: { id } })
-/** Restarts the validity. */
 export const renewFindCar = (id: number) => post('xunche/update', { id })
 
-/** Brands with requests. */
 export const findCarBrands = () => read(brandsFrom, get('xunche/getBrand'))
 
 export const validityTerms = () => allAt(termOf, 'xunche/termOfValidity')
 
-/** Offers that match a request. */
 export const sourcesForFindCar = (query: Query) => rowsAt(sourceOf, 'xunche/matchResourceList', query)

@@ -3,7 +3,6 @@ import type { Price } from '@/model/price'
 import { recordLike } from '@/model/rows'
 import { post, read, rowsAt, set, type Query } from '@/utils/call'
 
-/** The own store's quotes for others' requests. */
 export const ownQuotes = (query: Query) => rowsAt(ownQuoteOf, 'xuncheOffer', query)
 
 export const quote = (id: string, form: { offer_price: Price } & Record<string, unknown>) =>

@@ -24,11 +24,9 @@ import { requestMarks } from './unconfirmed'
  * visit.
  */
 export interface FormDraft {
-  /** Restored from an earlier visit. */
   isRestored: boolean
   /** Fills in the server's values, except for fields that the user has changed. */
   take: (record: object) => void
-  /** Has unsaved changes. */
   isChanged: () => boolean
   /** Clears the draft. Requests without an answer are still remembered. */
   drop: () => void

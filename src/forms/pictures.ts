@@ -3,13 +3,11 @@ import { popupKey } from '@/runtime/pages/layers'
 import { pageKey, usePage, type Page } from '@/runtime/pages/page'
 import type { Uploaded } from './upload'
 
-/** One picture of an uploader. */
 export interface Picture {
   id: number
   /** Local path of the picked file, or URL of a stored picture. */
   src: string
   state: 'sending' | 'failed' | 'stored'
-  /** Upload progress. */
   percent: number
   /** The server's record of the picture. */
   stored?: { url: string }

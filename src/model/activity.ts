@@ -38,7 +38,6 @@ export const [NOT_BEGUN, RUNNING, ENDED] = [0, 1, 2] as const
 
 /** A car model in an activity's form, with its price. */
 export interface ActivityModel {
-  /** Id of the car model. */
   id: number
   full_name: string
   fengmian_image: string
@@ -54,7 +53,6 @@ export interface ActivityModel {
   checkPrice?: boolean
 }
 
-/** An activity in its form and preview. */
 export interface ActivityDraft {
   title: string
   rule: string
@@ -119,7 +117,6 @@ export type ActivityTemplate = Pick<ActivityDraft, 'title' | 'rule' | 'show_pict
 
 declare module '@/runtime/bus' {
   interface BusEvents {
-    /** The store's activities have changed. */
     refreshActivityList: void
     emitActCarxingList: ActivityModel[]
     emitActHisory: Activity

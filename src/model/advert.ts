@@ -1,4 +1,3 @@
-/** An advert in one of the app's slots. */
 export const blankAdvert = {
   img_path: '',
   name: '',

@@ -30,7 +30,6 @@ export const appointmentStates: { value: number; name: string; stage: Stage }[] 
 
 export const appointmentState = (status: number) => appointmentStates.find(({ value }) => value === status)
 
-/** Name and phone of the visitor. */
 export function visitorOf({ appointmentSubAccount: person, appointmentShop: store }: ShopAppointment) {
   return person.name ? person : { name: store.op_name, phone: store.op_phone }
 }

@@ -11,7 +11,6 @@ export interface Brand {
 
 const blankBrand: Brand = { id: 0, name: '', logo_image: '' }
 
-/** The server's brands by initial letter. */
 export type BrandsByLetter = Record<string, Brand[]>
 
 export interface LetterGroup {

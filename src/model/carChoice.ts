@@ -1,6 +1,5 @@
 import { recordLike } from './rows'
 
-/** A car series in the pickers. */
 export const blankSeries = {
   id: 0,
   name: '',

@@ -1,7 +1,6 @@
 /** Views and visitors of a business card. */
 export const blankCardFigures = { PV: 0, todayPV: 0, visitors: 0, todayVisitors: 0 }
 
-/** A visit to a business card. */
 export const blankCardVisit = {
   id: 0,
   /** Id in the customers' app. */

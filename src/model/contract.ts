@@ -36,7 +36,6 @@ const blankContract = {
   remark: '',
 }
 
-/** The contract between store and customer for an order. */
 export type Contract = typeof blankContract
 export const contractFrom = (sent: unknown): Contract => withCities(recordLike(blankContract, sent))
 

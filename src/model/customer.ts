@@ -24,7 +24,6 @@ export interface CustomerSource {
   name: string
 }
 
-/** A status to choose in the form, with an explanation. */
 export interface CustomerStatus {
   id: number
   value: string

@@ -1,6 +1,5 @@
 import { isOwner, type Customer, type Viewer } from './customer'
 
-/** Actions at the bottom of a customer's or lead's page. */
 export type CustomerAction =
   | 'toCallPhone'
   | 'customerFollowForm'

@@ -170,7 +170,6 @@ export const prefillFrom = (wish: FindCar) => ({
   car_price: wish.price,
 })
 
-/** The dealer's requirements. */
 export const wishedFacts = (wish: FindCar): Fact[] => [
   ['外观/内饰', wantedColours(wish)],
   ['上牌地点', wish.shangpai_addr],

@@ -35,7 +35,6 @@ export function conditionOf({ conditions: { ability, trust } }: Grade): string {
   return `达成条件（能力分${ability.symbol}${ability.score}或信任分${trust.symbol}${trust.score}）`
 }
 
-/** A change of one of the store's scores. */
 const blankChange = {
   identity: { name: '', is_plus: false },
   score: '',

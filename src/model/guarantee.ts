@@ -96,7 +96,6 @@ interface Told extends Standing {
   buyerSubAccount: { id: number; name: string }
 }
 
-/** Notices at the top of the buyer's page. */
 export function buyerNotices(order: Told, isBoss: boolean, request?: Request & { refuse_reason: string }): string[] {
   const car = order.pinpai_name + order.chexi_name
   const asker = order.buyerSubAccount

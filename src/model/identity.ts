@@ -34,7 +34,6 @@ export interface IdentityPapers {
   id_card_back_image: string
 }
 
-/** Message for the first missing or invalid field. */
 export const identityFault = (papers: IdentityPapers) =>
   missing(papers, {
     enterprise_name: '请输入企业名称',

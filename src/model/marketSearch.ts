@@ -5,7 +5,6 @@ import { listFrom, rowsLike } from './rows'
 import { sourceOf } from './source'
 import { usedCarOf } from './usedCar'
 
-/** Results of a search in the whole market. */
 export const foundInMarket = (sent: unknown) => {
   const given = isRecord(sent) ? sent : {}
   const records = (name: string) => listFrom(given[name]).filter(isRecord)

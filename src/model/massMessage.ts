@@ -1,7 +1,6 @@
 import { fromJson, isRecord } from '@/utils/record'
 import { recordLike, rowsLike } from './rows'
 
-/** Types of recipients. */
 export const recipientKinds: Record<string, string> = {
   customer: '客户',
   agent: '合伙人',
@@ -9,7 +8,6 @@ export const recipientKinds: Record<string, string> = {
   colleague: '同事',
 }
 
-/** A message to several recipients. */
 const blankMessage = {
   id: 0,
   content: '',

@@ -171,7 +171,6 @@ export function footAction(order: UserOrder, isOwner: boolean) {
   if (rebateIsDue(order)) return '返佣'
 }
 
-/** Actions available for a contract. */
 export function contractActions({ status, send_contract }: UserOrder, contract: Contract, isOwner: boolean) {
   if (!isOwner || status === WITHDRAWN || contract.id === 0 || contract.status === 1) return []
   const send = send_contract > 0 ? '再次发送确认合同' : '发送至客户确认合同'

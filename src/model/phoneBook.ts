@@ -56,7 +56,6 @@ export const marked = (book: EntryGroup[], numbers: ReadonlySet<string>): EntryG
     data: data.map((entry) => (numbers.has(entry.phoneNumbers) ? { ...entry, is_add: true } : entry)),
   }))
 
-/** The phone book from storage. */
 export const keptPhoneBook = (kept: unknown): EntryGroup[] =>
   listFrom(kept).map((group) =>
     recordLike({ letter: '', data: [{ displayName: '', phoneNumbers: '', is_add: false }] }, group),

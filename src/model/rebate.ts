@@ -20,13 +20,11 @@ export function roleOf(account: { JisShopBoss: boolean }, application?: { id: nu
 
 const leastRebate = (least: number) => `当前等级最低金额为${least}`
 
-/** Error for a preset amount. */
 export function presetFault(yuan: number, { balance, least }: RebateTerms): string | undefined {
   if (yuan > numberOf(balance)) return '余额不足请充值'
   if (yuan < least) return leastRebate(least)
 }
 
-/** Error for an amount while it is being typed. */
 export function typedFault(yuan: Amount, { balance, least }: RebateTerms): string | undefined {
   if (numberOf(yuan) > numberOf(balance)) return '余额不足请修改金额'
   if (numberOf(yuan) < least) return `${leastRebate(least)}，请修改金额`

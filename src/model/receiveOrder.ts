@@ -239,7 +239,6 @@ export const orderNeeds = {
 const attached = ({ attachment }: ReceiveOrder, kind: AttachmentKind) =>
   attachment.flatMap(({ type, file_path }) => (type === kind && file_path ? file_path : []))
 
-/** Pictures of an order by form field. */
 export const picturesOf = (order: ReceiveOrder) => ({
   idcard_front: attached(order, 'idCardFront')[0] ?? '',
   idcard_reverse: attached(order, 'idCardReverse')[0] ?? '',

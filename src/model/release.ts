@@ -1,4 +1,3 @@
-/** Release notes of a version. */
 export const blankRelease = {
   id: 0,
   version_name: '',

@@ -37,7 +37,6 @@ const lists = {
   insurance: (sent: unknown) => choicesLike({ name: '' }, sent),
 }
 
-/** The platform's settings. */
 export type SystemSettings = typeof blankSettings & { [Key in keyof typeof lists]: ReturnType<(typeof lists)[Key]> }
 
 /** Omits settings that the server omits. */

@@ -69,7 +69,6 @@ export function dealOn(source: SourceDetail, ownShop: number | undefined): 'open
 export const hasEnded = ({ overtime }: Pick<SourceDetail, 'overtime'>, now = Date.now()) =>
   overtime > 0 && overtime < Math.floor(now / 1000)
 
-/** Summary for shared offers. */
 export const shareSummary = (source: SourceDetail) =>
   [
     source.colorName,

@@ -19,7 +19,6 @@ export type Colleague = typeof blankColleague
 
 const blankDepartment = { ...blankNamed, staff: [blankColleague] }
 
-/** A department with its employees. */
 export type DepartmentStaff = typeof blankDepartment
 
 export const departmentStaffOf = (sent: unknown) => recordLike(blankDepartment, sent)

@@ -2,7 +2,6 @@ import { BARE_MOBILE } from './mobile'
 
 export const isStaffPhone = (phone: string) => BARE_MOBILE.test(phone)
 
-/** Default password of a new account. */
 export const initialPassword = (phone: string) => (isStaffPhone(phone) ? phone.slice(-6) : '')
 
 /** What an employee has to hand over before leaving; empty if nothing. */

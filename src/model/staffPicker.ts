@@ -1,6 +1,5 @@
 import type { Colleague, DepartmentStaff } from './staff'
 
-/** Result of the staff picker. */
 export interface ChosenStaff {
   accountID: number
   name: string
@@ -33,7 +32,6 @@ declare module '@/runtime/bus' {
     refreshDepartment: undefined
     /** A staff account or its permissions have changed. */
     refreshYuangongInfo: undefined
-    /** An employee has left the store. */
     quitStaff: undefined
     /** The person in charge or the state of a trade or appointment has changed. */
     refreshXiansuoList: undefined

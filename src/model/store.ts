@@ -4,7 +4,6 @@ export const blankStoreRow = { id: 0, name: '' }
 
 export type StoreRow = typeof blankStoreRow
 
-/** A nearby store. */
 export const blankNearbyStore = {
   id: 0,
   name: '',

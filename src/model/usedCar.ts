@@ -40,7 +40,6 @@ export function usedCarOf(sent: unknown): UsedCar {
   })
 }
 
-/** Details of a used car. */
 const blankUsedCarDetail = {
   ...blankUsedCar,
   carxing_id: 0,

@@ -2,7 +2,6 @@ import type { CarModel } from './carChoice'
 import { type Amount, fixed, numberOf, times, wanOf } from './money'
 import type { UsedCarDetail } from './usedCar'
 
-/** Form for the offer of a used car. */
 export const blankUsedCarForm = () => ({
   /** URLs of the uploaded photos. */
   fileList: [] as string[],
@@ -150,7 +149,6 @@ export function lacksPrice(car: Priced, before?: Priced) {
   return (!before && typed.length === 0) || faultOf(car, typed) !== undefined
 }
 
-/** Error for the current prices. */
 export function pricesFault(car: Priced, before?: Priced) {
   const typed = typedPrices(car, before)
   return faultOf(

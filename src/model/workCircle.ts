@@ -31,7 +31,6 @@ export const blankWorkCircle = {
 
 export type WorkCircle = typeof blankWorkCircle
 
-/** The store's reply. */
 const blankReply = { content: '', update_time: 0 }
 
 export const blankComment = {
@@ -50,7 +49,6 @@ export const blankComment = {
 
 export type WorkCircleComment = typeof blankComment
 
-/** Request body of a new post. */
 export interface NewWorkCircle {
   attachment_type: 'image' | 'video'
   content: string

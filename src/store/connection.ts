@@ -133,7 +133,6 @@ export function useConnection(user: ConnectionUser) {
     schedule(handleTimeout, ANSWERS_WITHIN)
   }
 
-  /** The reply has timed out. */
   async function handleTimeout() {
     if (answersHeartbeats) return reconnect()
     schedule(ping, HEARTBEAT - ANSWERS_WITHIN)

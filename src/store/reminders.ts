@@ -29,7 +29,6 @@ export function requestIdentityPapers() {
 
 let celebration: ReturnType<typeof setTimeout> | undefined
 
-/** Shows a dealer newly earned points. */
 export function showEarnedPoints(account: AccountRecord) {
   const tip = account.scoreTip
   if (!isDealer(account) || !tip?.identity || !(Number(tip.score) > 0)) return

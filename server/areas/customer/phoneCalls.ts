@@ -4,7 +4,6 @@ import { customersOf } from './sample'
 
 export const CALLED_TEXT = '拨打了客户电话'
 
-/** Calls that staff have made from the app. */
 export const phoneCallsOf = part((world: World) =>
   customersOf(world).flatMap(({ last_action_log: last, sub_account_id, shop_id }) =>
     last?.action_explain === CALLED_TEXT ? [{ time: last.create_time, by: sub_account_id, shop_id }] : [],

@@ -31,7 +31,6 @@ export const planIn = (body: Fields): Plan => ({
 
 const isUnderway = ({ status }: Order) => status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY
 
-/** Validates the form of an order. */
 function formFault(world: World, body: Fields): string | undefined {
   const missing = body.missing({ username: '请输入客户名称', phone: '请输入客户手机', carxing_name: '请选择产品' })
   if (missing) return missing
