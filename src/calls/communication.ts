@@ -62,5 +62,5 @@ export const startChat = (partner: ChatTarget) => set('communication/initInfo', 
 /** Closes this phone's chat connection on the server. */
 export const closeChatLine = () => post('communication/deleteFd', undefined, { endsSession: true })
 
-/** Everybody that the account can chat with. */
+/** All contacts that the account can chat with. */
 export const addressBook = (keyword: string) => read(addressBookFrom, get('communication/addressList', { keyword }))

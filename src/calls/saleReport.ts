@@ -1,7 +1,7 @@
 import { recordLike } from '@/model/rows'
 import { allAt, get, readOne } from '@/utils/call'
 
-/** Whose work is counted, and the period. 0 means everybody. */
+/** Department, employee and period of a report. 0 means all. */
 export interface ReportScope {
   departmentID: number
   subAccountID: number

@@ -61,7 +61,7 @@ export const registerCode = () => read((sent) => recordLike({ url: '' }, sent).u
 export const addStaff = (form: StaffForm & Place) => post('subAccount/addAccount', form)
 export const editStaff = (form: StaffForm & Place) => set('subAccount/editAccount', form)
 
-/** What an employee has to hand over before leaving. */
+/** Numbers of orders and partners that an employee has to hand over before leaving. */
 export const unfinishedBusiness = (accountID: number | string) =>
   read((sent) => recordLike({ orderNum: 0, partnerNum: 0 }, sent), get('subAccount/hasResource', { accountID }))
 export const quitStaff = (accountID: number | string) => set('subAccount/quit', { accountID })

@@ -21,7 +21,7 @@ interface PageAction {
 }
 
 const BUSY = '上一步操作还未完成，请稍后再试'
-/** Timeout in milliseconds for an action and the reload after it. */
+/** No request and reload take longer (in milliseconds). An action that does is waiting for the user, as in a dialog. */
 const TIMEOUT = 20_000
 
 const onPage = new WeakMap<Page, Set<PageAction>>()

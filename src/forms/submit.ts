@@ -33,9 +33,9 @@ interface SubmitOptions<Given extends unknown[], Data> {
   /** Number of pages to go back, or a function that navigates elsewhere. Clears the form's draft. */
   leave?: number | ((data: Data) => void)
   /**
-   * Looks up the record that an unconfirmed request may have created. Called after a lost answer and before a retry; a
-   * result counts as success. It has to match on every field that is sent: a similar record is not the same. For
-   * actions that can succeed only once, see `orAlreadyDone`.
+   * Looks up the record that an unconfirmed request may have created, if something depends on it, such as its photos.
+   * Called after a lost answer and before a retry; a result counts as success. It has to match on every field that is
+   * sent: a similar record is not the same. For actions that can succeed only once, see `orAlreadyDone`.
    */
   found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
   /** Safe to repeat and independent of the page's data, such as a verification code, a search or a sign-in. */

@@ -41,7 +41,7 @@ async function queueUpload<Of>(send: () => Promise<Of>): Promise<Of> {
   }
 }
 
-/** Uploads one file. Not part of `request`, whose timeout is too short for large photos. */
+/** Uploads one file. Unlike `request`, it has no total time limit: large photos may take long. */
 export async function sendFile({
   path,
   name = 'img_path',

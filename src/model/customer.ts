@@ -171,7 +171,7 @@ export interface RecordState {
   text: string
 }
 
-/** For the owner: whether somebody has followed up. */
+/** For the owner: whether the record was followed up. */
 export const followState = ({ status_text, last_follow_time }: Customer): RecordState | undefined =>
   !status_text
     ? undefined

@@ -29,7 +29,7 @@ const kept = [
   'recordErrorLog',
   'schoolCategory',
   'shapes',
-  // What the phone's reports are measured against.
+  // Sales target in reports.
   'target',
 ]
 

@@ -55,7 +55,7 @@ export const useMessage = defineStore('message', () => {
   let asked = 0
   let shown = 0
 
-  // Not `queryMsgList`, which may share a request from before the news.
+  // Loads again even if a request is pending: its response may lack the new message.
   onEvent(
     'chatNews',
     debounce(() => void refreshQuietly()),
