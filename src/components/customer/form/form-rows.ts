@@ -9,7 +9,7 @@ import type { Answer } from '@/runtime/answer'
 import { useDraft, useEdit } from '@/forms/draft'
 
 type Typed = 'name' | 'phone' | 'wechat' | 'recommender' | 'remark'
-type Chosen = 'tags' | 'intention' | 'likeProduct' | 'source' | 'status' | 'assistant' | 'follower'
+type Chosen = 'tags' | 'intention' | 'likeProduct' | 'customerSource' | 'customerStatus' | 'assistant' | 'follower'
 
 /** One row of a form for a customer or lead. */
 export interface FormRow {
