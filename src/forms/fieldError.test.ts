@@ -1,50 +1,32 @@
 import { expect, test } from 'vitest'
 import { showFieldError } from './fieldError'
 
-const row = (name: string) => `<div class="van-cell"><div class="van-cell__title">${name}</div><input></div>`
-
-test('marks the field that a message names until it changes', async () => {
+test('leads to the field of an error and marks it until its value changes', async () => {
   document.body.replaceChildren()
   document.body.insertAdjacentHTML(
     'beforeend',
-    `
-    <div class="page hidden">${row('手机验证')}</div>
-    <div class="page">${row('手 机(必填)')}${row('手机验证')}${row('姓名')}
-    ${row('<span>请选择车型</span><p>指导价：0万</p>')}
-    <label for="note">跟进内容</label><div class="van-cell"><textarea id="note"></textarea></div></div>`,
+    `<div class="page hidden"><input name="phone"></div>
+    <div class="page">
+      <div class="van-cell">手机<input name="phone"></div>
+      <div class="van-cell" name="colour" tabindex="0">请选择</div>
+      <div class="van-cell">车源状态<div name="state"><div role="radio" tabindex="0">现货</div></div></div>
+    </div>`,
   )
-  const marked = () => [...document.querySelectorAll('[data-fault]')].map((field) => field.textContent)
+  const marked = () => [...document.querySelectorAll('[data-fault]')].map((row) => row.textContent)
+  const focused = () => document.activeElement
 
-  showFieldError('请输入手机验证码')
-  expect(marked()).toEqual(['手机验证'])
-  showFieldError('请输入手机号')
-  expect(marked()).toEqual(['手 机(必填)', '手机验证'])
-  expect(document.activeElement?.parentElement?.textContent).toBe('手 机(必填)')
-  expect(document.querySelectorAll('[aria-invalid=true]').length).toBe(2)
-  document.querySelector('.page:not(.hidden) input')?.dispatchEvent(new Event('input', { bubbles: true }))
-  expect(marked()).toEqual(['手机验证'])
-  showFieldError('网络异常')
-  expect(marked()).toEqual(['手机验证'])
-  showFieldError('请选择车型')
-  expect(marked()).toEqual(['手机验证', '请选择车型指导价：0万'])
-  showFieldError('请输入跟进内容')
-  expect(document.activeElement?.id).toBe('note')
-})
+  showFieldError({ name: 'phone', message: '请输入手机号' })
+  expect(marked()).toEqual(['手机'])
+  expect(focused()?.matches('.page:not(.hidden) [name=phone][aria-invalid=true]')).toBe(true)
+  focused()?.dispatchEvent(new Event('input', { bubbles: true }))
+  expect(marked()).toEqual([])
 
-test('prefers the empty one of two rows with the same name, and matches longer names by their ending', () => {
-  const choice = (name: string, value: string) => row(name).replace('<input>', `<button>${value}</button>`)
-  const rows = [
-    choice('外观', '岩石灰'),
-    choice('外观', '<span class="hint">请选择</span>'),
-    row('车辆报价'),
-    row('客户手机'),
-  ]
-  document.body.replaceChildren()
-  document.body.insertAdjacentHTML('beforeend', `<div class="page">${rows.join('')}</div>`)
-  showFieldError('请选择新车外观')
-  expect(document.activeElement?.textContent).toBe('请选择')
-  showFieldError('请输入报价')
-  expect(document.activeElement?.parentElement?.textContent).toBe('车辆报价')
-  showFieldError('请输入正确的手机号码')
-  expect(document.activeElement?.parentElement?.textContent).toBe('客户手机')
+  showFieldError({ name: 'colour', message: '请选择外观' })
+  expect(marked()).toEqual(['请选择'])
+  focused()?.replaceChildren('白色')
+  await expect.poll(marked).toEqual([])
+  expect(focused()?.matches('[name=colour]:not([aria-invalid])')).toBe(true)
+
+  showFieldError({ name: 'state', message: '请选择车源状态' })
+  expect(focused()?.textContent).toBe('现货')
 })

@@ -16,7 +16,7 @@ export function useFieldErrors<Form extends object>(form: Form, needs: Parameter
 
   const test = (field: Field) => {
     const need: typeof needs = { [field]: needs[field] } as typeof needs
-    of[field] = missing(form, need)
+    of[field] = missing(form, need)?.message
     return of[field]
   }
   for (const field of fields) {

@@ -240,17 +240,12 @@ test('a closed page sends nothing', async () => {
   expect(run).not.toHaveBeenCalled()
 })
 
-test('a refusal marks the field that it names, and has a default message', async () => {
-  document.body.replaceChildren()
-  document.body.insertAdjacentHTML(
-    'beforeend',
-    '<div class="page"><div class="van-cell"><div class="van-cell__title">手机号</div></div></div>',
-  )
+test('shows why the server refuses, with a default message', async () => {
   const refusals = ['该手机号已存在', '']
   const { save } = await openSave(async () => ({ failed: refusals.shift() ?? '' }))
   save.run()
   await pass(0)
-  expect(document.querySelector('[data-fault]')?.textContent).toBe('手机号')
+  expect(notice.value?.title).toBe('该手机号已存在')
   save.run()
   await pass(0)
   expect(notice.value?.title).toBe('操作失败')

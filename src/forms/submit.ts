@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import type { Answer, Done, Failed } from '@/runtime/answer'
 import { emitEvent, tellNews, type BusEvents } from '@/runtime/bus'
+import type { FieldError } from '@/model/missing'
 import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
@@ -12,8 +13,8 @@ import { useActionQueue, type QueuedAction } from './actionQueue'
 import { useUnconfirmed } from './unconfirmed'
 
 interface SubmitOptions<Given extends unknown[], Data> {
-  /** Message if the input is invalid, see `missing`. */
-  check?: (...given: Given) => string | false | undefined | void
+  /** Error if the input is invalid: that of a field, see `missing`, or a message alone. */
+  check?: (...given: Given) => FieldError | string | false | undefined | void
   /** Asks for confirmation first, see `useConfirm`. */
   question?: ModalOptions | undefined
   /** Covers the page until the answer arrives, with this text or the default one. */
@@ -42,17 +43,14 @@ interface SubmitOptions<Given extends unknown[], Data> {
   harmless?: boolean
 }
 
-/** Default message: a tap always gets a response. */
-const FAILED = '操作失败'
-
-/** Shows why a call failed, unless the user has read it already. */
-export const showFailure = ({ failed, told }: Failed) => void (told || showTips(failed || FAILED))
+/** Shows why a call failed, unless that is shown already. */
+export const showFailure = ({ failed, told }: Failed) => void (told || showTips(failed || '操作失败'))
 
 const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能已经成功。请先核对，确定继续提交吗？' }
 
 /**
- * Submits an action of a page: check, confirmation, request, toast, `event`, `leave`. A refusal shows its message and
- * marks the field that it names. `act` may return nothing if it ends without a request.
+ * Submits an action of a page: check, confirmation, request, toast, `event`, `leave`. `act` may return nothing if it
+ * ends without a request.
  *
  * Double taps are ignored, and taps during another action are queued (`actionQueue`). After a lost answer, a retry asks
  * for confirmation, even after a restart (`unconfirmed`).
@@ -157,8 +155,7 @@ export function useSubmit<Given extends unknown[], Data>(
       refreshLists()
       lookUpRecords(page)
     }
-    // The field may be on a hidden page: then show the message alone.
-    if (!told) (page.visible.value ? showFieldError : showTips)((refusal ?? failed) || FAILED)
+    showFailure({ failed: refusal ?? failed, told })
   }
 
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))

@@ -19,7 +19,8 @@ test.each([
   [{ wechat: 'a_1234' }, undefined, undefined],
   [{}, undefined, undefined],
 ])('%o: error for a customer %s, for a lead %s', (more, customer, lead) => {
-  expect([missing(filled(more), forms.customerNeeds), missing(filled(more), forms.leadNeeds)]).toEqual([customer, lead])
+  const errors = [forms.customerNeeds, forms.leadNeeds].map((needs) => missing(filled(more), needs)?.message)
+  expect(errors).toEqual([customer, lead])
 })
 
 test.each([
@@ -33,7 +34,7 @@ test.each([
   [{ wechat: `a${'1'.repeat(19)}` }, undefined],
 ])('converting a lead with %o: %s', (more, fault) => {
   const ready = { name: '何', customerStatus: { id: 1, value: '', explain: '' }, customerSource: { id: 3, name: '' } }
-  expect(missing(filled({ ...ready, ...more }), forms.conversionNeeds)).toBe(fault)
+  expect(forms.conversionError(filled({ ...ready, ...more }))?.message).toBe(fault)
 })
 
 describe('request bodies', () => {

@@ -1,5 +1,6 @@
 import { WECHAT, type Customer, type CustomerSource, type CustomerStatus, type TagChoice } from './customer'
 import type { BusinessType, ChosenIntention } from './customerIntention'
+import { missing } from './missing'
 import { BARE_MOBILE, dialled } from './mobile'
 
 /** The car that interests a new customer. */
@@ -71,17 +72,20 @@ export const customerNeeds = { phone: ['请填写客户手机号', BARE_MOBILE, 
 export const leadNeeds = { phone: ['请输入手机号', BARE_MOBILE, WRONG_PHONE], wechat } as const
 
 /** Empty fields are reported before invalid ones. */
-export const conversionNeeds = {
-  name: '请填写称呼或昵称',
-  phone: '请填写客户手机号',
-  customerStatus: '请选择客户状态',
-  customerSource: '请选择客户来源',
-  wechat({ phone, wechat }: CustomerForm) {
-    if (!BARE_MOBILE.test(phone)) return WRONG_PHONE
-    if (wechat && !/^[a-zA-Z][-_a-zA-Z0-9]{5,}$/.test(wechat)) return '微信号格式仅限英文字符及数字'
-    return wechat.length > 20 && '微信号长度在20位内'
-  },
-} as const
+export const conversionError = (form: CustomerForm) =>
+  missing(form, {
+    name: '请填写称呼或昵称',
+    phone: '请填写客户手机号',
+    customerStatus: '请选择客户状态',
+    customerSource: '请选择客户来源',
+  }) ??
+  missing(form, {
+    phone: ['', BARE_MOBILE, WRONG_PHONE],
+    wechat: ({ wechat }) =>
+      wechat && !/^[a-zA-Z][-_a-zA-Z0-9]{5,}$/.test(wechat)
+        ? '微信号格式仅限英文字符及数字'
+        : wechat.length > 20 && '微信号长度在20位内',
+  })
 
 // Request bodies. Undefined fields are omitted.
 

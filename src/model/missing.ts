@@ -24,17 +24,23 @@ function faultOf<Form, Value>(form: Form, value: Value, need: Need<Form, Value>)
   return !isRight && wrong
 }
 
+/** Validation error. `name` is the field's key in the form, and the `name` of its row. */
+export interface FieldError {
+  name: string
+  message: string
+}
+
 /**
- * Message for the first missing or invalid field, in the order of `needs`.
+ * Error of the first missing or invalid field, in the order of `needs`.
  *
  * @example
  * missing(form, { name: '请输入客户姓名', phone: ['请输入手机号', isMobile, '手机号格式错误'] })
  */
-export function missing<Form extends object>(form: Form, needs: Needs<Form>): string | undefined {
-  for (const field in needs) {
-    const need = needs[field]
-    const fault = need && faultOf(form, form[field], need)
-    if (fault) return fault
+export function missing<Form extends object>(form: Form, needs: Needs<Form>): FieldError | undefined {
+  for (const name in needs) {
+    const need = needs[name]
+    const message = need && faultOf(form, form[name], need)
+    if (message) return { name, message }
   }
   return undefined
 }

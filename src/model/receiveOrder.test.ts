@@ -66,5 +66,5 @@ test.each<[keyof typeof orderNeeds, Partial<ReceiveOrderForm>, string | undefine
   ['change', { ...paid, idcard_front: 'a', idcard_reverse: 'b', customer_name: '孙'.repeat(21) }, undefined],
   ['change', { ...paid, idcard_front: 'a' }, '请上传反面照片'],
 ])('%s: reports missing fields in order', (step, filled, fault) => {
-  expect(missing<ReceiveOrderForm>(formWith(filled), orderNeeds[step])).toBe(fault)
+  expect(missing<ReceiveOrderForm>(formWith(filled), orderNeeds[step])?.message).toBe(fault)
 })

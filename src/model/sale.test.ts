@@ -38,7 +38,7 @@ function faults(needs: Needs<Sale>) {
   const sale: Sale = { ...blankSale(), ...filled }
   for (const field of Object.keys(needs).toReversed()) {
     Object.assign(sale, { [field]: '' })
-    said.unshift(missing(sale, needs) ?? '')
+    said.unshift(missing(sale, needs)?.message ?? '')
   }
   return said.join(' ')
 }
@@ -71,13 +71,15 @@ test.each<[ContractKind, string]>([
 })
 
 test('distinguishes invalid values from missing ones', () => {
-  const order = (change: Partial<Sale>) => missing({ ...blankSale(), ...filled, ...change }, orderNeeds.new_car)
+  const order = (change: Partial<Sale>) =>
+    missing({ ...blankSale(), ...filled, ...change }, orderNeeds.new_car)?.message
   for (const phone of ['13800000071', '+8613800000071', '008619900000071']) expect(order({ phone })).toBeUndefined()
   for (const phone of ['12800000071', '1380000007', '+8513800000071'])
     expect(order({ phone })).toBe('请输入正确的手机号码')
   for (const deposit of ['0', '0.00', '-5']) expect(order({ deposit })).toBe('定金必须大于0')
 
-  const contract = (total_amount: string) => missing({ ...blankSale(), ...filled, total_amount }, contractNeeds.new_car)
+  const contract = (total_amount: string) =>
+    missing({ ...blankSale(), ...filled, total_amount }, contractNeeds.new_car)?.message
   expect(contract('5000')).toBe('合同金额必须大于定金金额')
   expect(contract('5000.01')).toBeUndefined()
 })

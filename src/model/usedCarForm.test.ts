@@ -64,5 +64,5 @@ test.each([
   ['0.05', '6.7', true, '同行价不能低于1000元，请确定输入是否正确'],
 ])('prices of %s and %s万', (trade_price, marketing_price, waits, words) => {
   const form = { price: 100_000, trade_price, marketing_price }
-  expect([lacksPrice(form), pricesFault(form)]).toEqual([waits, words])
+  expect([lacksPrice(form), pricesFault(form)?.message]).toEqual([waits, words])
 })

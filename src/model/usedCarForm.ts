@@ -1,4 +1,5 @@
 import type { CarModel } from './carChoice'
+import type { FieldError } from './missing'
 import { type Amount, fixed, numberOf, times, wanOf } from './money'
 import type { UsedCarDetail } from './usedCar'
 
@@ -136,8 +137,13 @@ export function priceFault(price: keyof typeof priceNames, typed: string, guide:
   if (most && yuan > most) return `${name}不能高于指导价的50%，请重新输入`
 }
 
-const faultOf = (car: Priced, named: readonly (typeof prices)[number][]) =>
-  named.map((price) => priceFault(price, car[price], car.price)).find(Boolean)
+function faultOf(car: Priced, named: readonly (typeof prices)[number][]): FieldError | undefined {
+  for (const name of named) {
+    const message = priceFault(name, car[name], car.price)
+    if (message) return { name, message }
+  }
+  return undefined
+}
 
 /** Prices that were changed. The others stay valid. */
 export const typedPrices = (car: Priced, before?: Priced) =>

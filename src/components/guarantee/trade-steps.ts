@@ -1,10 +1,11 @@
+import type { FieldError } from '@/model/missing'
 import type { Answer } from '@/runtime/answer'
 import { useConfirm } from '@/forms/confirm'
 
 type Asked = Parameters<typeof useConfirm<unknown[], unknown>>
 type Options = Omit<NonNullable<Asked[2]>, 'event' | 'leave' | 'check'> & {
   question?: Asked[0]
-  check?: () => string | false | undefined
+  check?: () => FieldError | string | false | undefined
 }
 
 /** What brings an order on, which is then read anew: `const step = useTradeSteps(order.reload)`. */

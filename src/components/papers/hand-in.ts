@@ -1,4 +1,5 @@
 import { supplementPapers } from '@/calls/home'
+import type { FieldError } from '@/model/missing'
 import { switchTab } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
@@ -10,7 +11,7 @@ import { forgetSteps } from '../onboarding/step'
 interface Papers<Data> {
   call: (papers: Data) => Promise<Answer<unknown>>
   data: Data
-  check?: () => string | undefined
+  check?: () => FieldError | undefined
   /** What it means for an account that could already be used: the user has to agree. */
   question?: string
   /** In place of the server's own words. */
