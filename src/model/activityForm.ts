@@ -68,4 +68,5 @@ export const timesAhead = (period: Pick<ActivityDraft, 'start_time' | 'end_time'
 
 const LONGEST_TITLE = 20
 
-export const titleFault = ({ title }: ActivityDraft) => title.length > LONGEST_TITLE && '活动标题长度不能超出20'
+export const titleFault = ({ title }: ActivityDraft) =>
+  title.length > LONGEST_TITLE && { name: 'title', message: '活动标题长度不能超出20' }
