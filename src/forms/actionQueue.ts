@@ -47,7 +47,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
 
   /** Returns undefined if the same action is already running. */
   function enqueue(given: unknown[]) {
-    const tap = tapOn(page)
+    const tap = tapOn(page.tapped)
     const { row } = tap
     const input = JSON.stringify([given, typedNow()])
     const { tapped } = page

@@ -1,6 +1,6 @@
 export { beforeLoss, followForm, restoredForm, keepState, refill, setOwner, useRestored, type Typed } from './keep'
 export { usePage, type Page } from './page'
-export { DOUBLE_TAP, firstTap } from './double-tap'
+export { DOUBLE_TAP, firstTap } from './last-tap'
 export {
   appShown,
   currentRoute,

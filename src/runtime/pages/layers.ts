@@ -1,6 +1,7 @@
 import type { InjectionKey, Ref } from 'vue'
-import { lastTapped, leadTo } from './focus'
+import { leadTo } from './focus'
 import { freeKeyboard } from './keys'
+import { lastTap } from './last-tap'
 
 interface Layer {
   close: () => void
@@ -22,7 +23,7 @@ export function openLayer(close: () => void, page?: number): () => void {
   noteOpening()
   const layer = { close, page }
   layers.push(layer)
-  const opener = lastTapped()
+  const opener = lastTap.control
   // What opens now may have been closed to the keyboard while another popup held it.
   freeKeyboard()
   return () => {

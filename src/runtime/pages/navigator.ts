@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { splitAddress } from './address'
-import { DOUBLE_TAP } from './double-tap'
+import { DOUBLE_TAP } from './last-tap'
 import { addressedPage, followHistory, mirror, type Mirrored } from './history'
 import { forgetForms, keepStack, keptStack } from './keep'
 import { closeTopLayer } from './layers'

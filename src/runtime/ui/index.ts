@@ -1,6 +1,6 @@
 export { awaited } from './awaited'
 export * from './feedback'
-export { CHANGED, holdRowTap, isSecond } from './early-taps'
+export { CHANGED, isSecondTap } from './taps'
 export { keyboardHeight } from './keyboard'
 export { lateView } from './late-view'
 export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'

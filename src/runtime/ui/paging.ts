@@ -183,6 +183,7 @@ export function usePaging<Row>(
 
   addReading({
     isLoading: () => state.loading,
+    hasChanged: () => state.rows.length > 0 && state.stale === true,
     hasFailed: () => state.failed !== '' && state.rows.length === 0,
     isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again !== next)),
     reload,

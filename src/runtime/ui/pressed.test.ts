@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { notice } from './feedback'
 import { pressed } from './pressed'
+import './taps'
 
 const sign = () => notice.value?.kind
 

@@ -6,7 +6,7 @@ import { pageKey, type Page } from '../pages/page'
 export interface Reading {
   isLoading: () => boolean
   /** It has changed since it was read. */
-  hasChanged?: () => boolean
+  hasChanged: () => boolean
   /** It has changed, or could not be read anew: what stands there is no ground to act on. */
   isOld: () => boolean
   /** Nothing came when it was asked for. */
@@ -32,8 +32,9 @@ export function addReading(reading: Reading) {
 
 const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
 
-/** The records of a page that have changed since they were read: taps wait for them. */
-export const changedOn = (page: Page) => readingsOf(page).filter((reading) => reading.hasChanged?.())
+/** Outdated data that a tap depends on: records of the page, and the list that contains the element while it reloads. */
+export const changedBehind = (page: Page, thing: HTMLElement) =>
+  readingsOf(page).filter(({ hasChanged, holds }) => hasChanged() && (!holds || thing.closest('[aria-busy="true"]')))
 
 /** One 重试 loads everything on the page that has failed. */
 export const retryAll = (page: Page) =>
@@ -59,11 +60,12 @@ export const until = (is: () => boolean) =>
 /** Waits until none of them is being read. */
 export const readThrough = (grounds: Reading[]) => until(() => !grounds.some((reading) => reading.isLoading()))
 
-/** Reads what is old, or waits for it where it is being read. */
-export async function readAgain(grounds: Reading[]): Promise<void> {
+/** Reloads outdated data, or waits for a running reload. Returns whether all of it has arrived. */
+export async function readAgain(grounds: Reading[]): Promise<boolean> {
   const old = grounds.filter((reading) => reading.isOld() && !reading.isLoading())
   await Promise.all(old.map((reading) => reading.reload()))
   await readThrough(grounds)
+  return !grounds.some((reading) => reading.isOld() || reading.hasFailed?.())
 }
 
 /** After a lost answer, when nobody knows what was done: reads the lists of all open pages anew, each once it is in sight. */
@@ -75,8 +77,8 @@ export function refreshLists() {
 /** The same for the records of the page on which something was done. */
 export const lookUpRecords = (page: Page) => readingsOf(page).forEach((reading) => void reading.lookUp?.())
 
-/** What was tapped last on the page itself: the row in which it stands, and later whether it still says the same. */
-export function tapOn({ tapped }: Page) {
+/** The row that contains a tapped element, and whether its text is still the same later. */
+export function tapOn(tapped: HTMLElement | undefined) {
   const words = tapped?.textContent
   return {
     row: tapped?.closest<HTMLElement>('[data-row]')?.dataset.row,

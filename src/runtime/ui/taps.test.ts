@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest'
-import { shallowReactive } from 'vue'
-import { relaunch, setRoutes } from '@/runtime/pages'
-import { CHANGED, holdRowTap, tapLater } from './early-taps'
+import { openForm } from '../pages/page.fixture'
 import { cover, notice } from './feedback'
+import { usePaging } from './paging'
+import { CHANGED } from './taps'
 
 /** A button that counts its taps, where the finger falls. */
-function button(name: string) {
+function button(name: string, box: Element = document.body) {
   const made = document.createElement('button')
   const tapped = vi.fn()
   made.textContent = name
   made.addEventListener('click', tapped)
-  document.body.append(made)
+  box.append(made)
   return { made, tapped }
 }
 const drawn = () => new Promise((done) => setTimeout(done))
@@ -31,7 +31,10 @@ test.each<[what: string, change: (first: HTMLElement, second: HTMLElement) => HT
   const uncover = cover()
   const hit = change(first.made, second.made)
   document.elementsFromPoint = () => [hit]
-  for (let tap = 0; tap < 2; tap++) void tapLater(new MouseEvent('click'))
+  const drawnCover = document.createElement('div')
+  drawnCover.dataset.cover = ''
+  document.body.append(drawnCover)
+  for (let tap = 0; tap < 2; tap++) drawnCover.click()
   await drawn()
   expect(second.tapped).not.toHaveBeenCalled()
   uncover()
@@ -44,21 +47,20 @@ test.each<[what: string, change: (button: HTMLElement) => void, counts: boolean,
   ['one that is gone', (button) => button.remove(), false, CHANGED],
   ['one that says something else', (button) => (button.textContent = '上架'), false, CHANGED],
 ])('while other rows are being read, a tap on %s', async (_what, change, counts, says) => {
-  const path = '/pages/cars'
-  const missing = () => Promise.reject<never>()
-  setRoutes({ routes: [{ path, meta: {}, window: {} }], views: {}, entry: path, missing })
-  await relaunch(path)
-  const rows = shallowReactive({ stale: true, failed: '' })
-  const { made, tapped } = button('下架')
-  const list = document.createElement('div')
-  list.append(made)
-  document.body.append(list)
-  list.addEventListener('click', (event) => holdRowTap(event, rows), { capture: true })
+  let answer = () => {}
+  const ask = () => new Promise<{ data: object[] }>((done) => (answer = () => done({ data: [{ id: 1 }] })))
+  const { made: cars } = await openForm(() => usePaging(ask))
+  await drawn()
+  answer()
+  await drawn()
+  void cars.restart()
+  document.body.innerHTML = '<div class="page"><div aria-busy="true"></div></div>'
+  const { made, tapped } = button('下架', document.querySelector('[aria-busy]')!)
   made.click()
   await drawn()
   expect(tapped).not.toHaveBeenCalled()
   change(made)
-  rows.stale = false
+  answer()
   await drawn()
   expect([tapped.mock.calls.length, notice.value?.title]).toEqual([counts ? 1 : 0, says])
 })

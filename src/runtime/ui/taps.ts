@@ -1,0 +1,122 @@
+import { nextTick } from 'vue'
+import { controlOf, DOUBLE_TAP, lastTap } from '../pages/last-tap'
+import { opening } from '../pages/layers'
+import { topPage } from '../pages/navigator'
+import { covered, notice, showToast } from './feedback'
+import { changedBehind, readAgain, tapOn, until } from './readings'
+
+/**
+ * The steps of every tap, in this order. A step that returns true keeps the tap from the page: it drops it, or repeats it
+ * later.
+ *
+ * Before them, a page that has just opened ignores taps for a moment: `settle` in `pages/motion.css`. After them,
+ * `forms/actionQueue` decides when an action is sent, and `pushPage` opens the same page only once.
+ */
+const steps = [dropSecondTap, waitForCover, dropOnBusy, remember, waitForData]
+
+interface Tap {
+  event: PointerEvent
+  /** The element under the finger; for an icon its button, as scripts can't click icons. */
+  hit: HTMLElement
+}
+
+window.addEventListener(
+  'click',
+  (event) => {
+    const hit = event.target instanceof Element && event.target.closest<HTMLElement>(':not(svg, svg *)')
+    if (!hit || !steps.some((step) => step({ event, hit }))) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  },
+  { capture: true },
+)
+
+/** Clicks by a keyboard or by the app itself have no detail. */
+const isPointer = ({ detail }: PointerEvent) => detail > 0
+
+/** In px. */
+const SAME_SPOT = 44
+
+/** The second half of a double tap whose first half has opened something, such as a sheet: it would close or fill that. */
+export const isSecondTap = ({ clientX, clientY }: MouseEvent) =>
+  opening.at >= lastTap.at &&
+  performance.now() - opening.at < DOUBLE_TAP &&
+  Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < SAME_SPOT
+
+function dropSecondTap({ event }: Tap) {
+  // Browsers count the clicks of a mouse, but not the taps of a finger.
+  const isSingleClick = event.pointerType === 'mouse' && event.detail === 1
+  return isPointer(event) && !isSingleClick && isSecondTap(event)
+}
+
+const isCover = (element: Element) => element.closest('[data-cover]') !== null
+const uncovered = () => until(() => !notice.value?.mask)
+
+/** A loading indicator covers the page: repeats the tap once that has gone. */
+function waitForCover({ event, hit }: Tap) {
+  if (!isCover(hit)) return false
+  const below = document.elementsFromPoint(event.clientX, event.clientY).find((element) => !isCover(element))
+  const control = below && controlOf(below)
+  if (control && !broughtCover(control)) void repeat(control, uncovered())
+  return true
+}
+
+/** The cover came with a tap on the same control, or on a dialog that lay over it a moment ago. */
+const broughtCover = (control: HTMLElement) =>
+  control === lastTap.control ||
+  control === topPage()?.tapped ||
+  (!lastTap.control?.isConnected && performance.now() - lastTap.at < DOUBLE_TAP)
+
+/** The control still waits for the answer to its last tap; see `pressed`. */
+function dropOnBusy({ hit }: Tap) {
+  return controlOf(hit)?.getAttribute('aria-busy') === 'true'
+}
+
+const isOnPage = (element: Element) => element.closest('.page') !== null
+
+function remember({ event, hit }: Tap) {
+  lastTap.control = controlOf(hit)
+  lastTap.at = performance.now()
+  if (isPointer(event)) Object.assign(lastTap, { x: event.clientX, y: event.clientY })
+  lastTap.isNow = true
+  setTimeout(() => (lastTap.isNow = false))
+
+  const page = topPage()
+  // A tap in a popup belongs to the control that has opened that.
+  if (page && isOnPage(hit) && !page.popups.value?.contains(hit)) page.tapped = lastTap.control ?? hit
+  return false
+}
+
+/** Leads on without using the page's data. */
+const HARMLESS = '.back, [role="tab"]'
+/** Opens a sheet that is filled with the page's data. */
+const OPENS = '[data-opens]'
+/** Said when a tap was dropped because its control has gone or says something else. */
+export const CHANGED = '内容已更新，请核对后再操作'
+
+/** The page shows outdated data: repeats the tap once that is reloaded. */
+function waitForData({ hit }: Tap) {
+  const page = topPage()
+  if (!page || !isOnPage(hit) || hit.closest(HARMLESS)) return false
+  // While an action of the page is under way, `forms/actionQueue` lets the next one wait.
+  if (page.isActing && !hit.closest(OPENS)) return false
+  const data = changedBehind(page, hit)
+  if (data.length > 0) void repeat(hit, covered(readAgain(data)), CHANGED)
+  return data.length > 0
+}
+
+const waiting = new Set<HTMLElement>()
+
+/** Repeats a tap once `ready`, unless something has opened by then or the thing says something else. */
+async function repeat(thing: HTMLElement, ready: Promise<boolean | void>, changed = '') {
+  if (waiting.has(thing)) return
+  waiting.add(thing)
+  const [page, since] = [topPage(), performance.now()]
+  const { stands } = tapOn(thing)
+  const isReady = await ready
+  await nextTick()
+  waiting.delete(thing)
+  if (isReady === false || page !== topPage() || opening.at > since) return
+  if (stands() && thing.getClientRects().length > 0) thing.click()
+  else showToast({ title: changed })
+}
