@@ -14,7 +14,8 @@ test('the click that ends a long touch reaches nothing, wherever it lands; the n
     { attachTo: document.body },
   )
   const touch = (on: string) => page.find(on).element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-  const click = (on: string) => page.find(on).element.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  const click = (on: string) =>
+    page.find(on).element.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   const told = () => taps.mock.calls.flat().join(' ')
 
   for (const landing of ['p', 'button']) {

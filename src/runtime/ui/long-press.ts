@@ -1,5 +1,6 @@
 import type { Directive } from 'vue'
 import { haptic } from '../device'
+import { dropClick } from './taps'
 
 const HELD = 500
 /** A resting finger is never quite still. */
@@ -7,21 +8,6 @@ const TREMBLE = 10
 
 /** In a field the phone has a long press of its own, which marks words and pastes. */
 const isField = ({ target }: Event) => target instanceof HTMLElement && target.matches('input, textarea')
-
-/** A sheet may have opened under the finger: the click with which some phones end a long touch would land on it. */
-function dropClick() {
-  const drop = (event: Event) => {
-    event.preventDefault()
-    event.stopImmediatePropagation()
-    end()
-  }
-  const end = () => {
-    removeEventListener('click', drop, true)
-    removeEventListener('pointerdown', end, true)
-  }
-  addEventListener('click', drop, true)
-  addEventListener('pointerdown', end, true)
-}
 
 type Run = (event: PointerEvent) => void
 const runs = new WeakMap<HTMLElement, Run>()
@@ -43,6 +29,7 @@ export const vLongPress: Directive<HTMLElement, Run> = {
       from = { x: event.clientX, y: event.clientY }
       timer = setTimeout(() => {
         if (!element.isConnected) return
+        // Some phones end a long press with a click, which would land on the sheet that has opened under the finger.
         dropClick()
         haptic()
         runs.get(element)?.(event)

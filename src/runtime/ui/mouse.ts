@@ -1,4 +1,5 @@
 import { turnColumn } from '../pages/arrows'
+import { dropClick } from './taps'
 
 /**
  * A computer's mouse does what a finger does: it pulls, swipes and draws aside (touch emulation). Only for browsers
@@ -39,11 +40,6 @@ function stripAround(element: Element): Pull['strip'] {
 const listen = <Name extends keyof WindowEventMap>(name: Name, run: (event: WindowEventMap[Name]) => void) =>
   window.addEventListener(name, run, { capture: true, passive: false })
 
-function stop(event: Event) {
-  event.preventDefault()
-  event.stopPropagation()
-}
-
 /** Tells whether it was a pull at all. */
 function letGo(event: MouseEvent): boolean {
   if (!pull) return false
@@ -76,10 +72,7 @@ export function followMouse() {
   })
 
   listen('mouseup', (event) => {
-    // A finger that has moved taps nothing.
-    if (!letGo(event)) return
-    window.addEventListener('click', stop, { capture: true })
-    setTimeout(() => window.removeEventListener('click', stop, { capture: true }))
+    if (letGo(event)) dropClick()
   })
 
   // A picture would come off the page.

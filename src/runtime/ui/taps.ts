@@ -12,7 +12,7 @@ import { changedBehind, readAgain, tapOn, until } from './readings'
  * Before them, a page that has just opened ignores taps for a moment: `settle` in `pages/motion.css`. After them,
  * `forms/actionQueue` decides when an action is sent, and `pushPage` opens the same page only once.
  */
-const steps = [dropSecondTap, waitForCover, dropOnBusy, remember, waitForData]
+const steps = [dropAfterGesture, dropSecondTap, waitForCover, dropOnBusy, remember, waitForData]
 
 interface Tap {
   event: PointerEvent
@@ -33,6 +33,15 @@ window.addEventListener(
 
 /** Clicks by a keyboard or by the app itself have no detail. */
 const isPointer = ({ detail }: PointerEvent) => detail > 0
+
+let isGesture = false
+/** Drops the click with which a long press or a pull with the mouse ends. */
+export const dropClick = () => void (isGesture = true)
+window.addEventListener('pointerdown', () => (isGesture = false), { capture: true })
+
+function dropAfterGesture({ event }: Tap) {
+  return isGesture && isPointer(event)
+}
 
 /** In px. */
 const SAME_SPOT = 44
