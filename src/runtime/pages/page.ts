@@ -27,7 +27,7 @@ export interface Move {
   /** The way of the page that comes or goes; the one below follows. */
   way: string
   time: number
-  /** The page above has finished by itself: the second tap of an impatient thumb is still on its way to it. */
+  /** The app went back, not the user: early taps were meant for the page above. */
   still?: boolean
 }
 
