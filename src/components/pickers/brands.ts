@@ -1,14 +1,14 @@
 import type { Brand } from '@/model/brand'
 import type { BrandChoice } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
-import { firstTap, goBack } from '@/runtime/pages'
+import { goBack } from '@/runtime/pages'
 import { jumpToPage } from '@/utils/url'
 import { leaveTrace } from '@/utils/trace'
 
 export const choiceOf = ({ id, name }: Brand): BrandChoice => ({ pinpai_id: id, pinpai_name: name })
 
-/** Which brands dealers look for. Two quick taps open one page, and are one wish. */
-export const traceBrand = firstTap((pinpaiID: number) => leaveTrace('20025', { pinpaiID }))
+/** Counts the brands that users look for. */
+export const traceBrand = (pinpaiID: number) => leaveTrace('20025', { pinpaiID })
 
 /** The two used-car lists take a brand each in its own way; tells whether one of them asked. */
 export function answerUsedCarList(list: string | undefined, brand: Brand): boolean {
