@@ -140,6 +140,17 @@ for (const [what, route, opener] of [
     await expect(opened).toBeHidden()
   })
 
+test('a double tap closes a question and opens nothing below it', async ({ page, open }) => {
+  await page.clock.install()
+  await open('/pages/client/findCar/findCar')
+  await shownPage(page).getByRole('button', { name: '更新' }).first().click()
+  const button = await page.getByRole('dialog').getByRole('button', { name: '取消' }).boundingBox()
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await at(page, '/pages/client/findCar/findCar')
+})
+
 test('a double tap opens a keypad and types nothing there, but a later tap does', async ({ page, open, server }) => {
   await page.clock.install()
   await open((await addressBook(server))('/pages/usedcar/platformActivitySignup/platformActivitySignup'))

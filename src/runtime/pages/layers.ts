@@ -14,7 +14,7 @@ const layers: Layer[] = []
 /** For what stands in a popup: whether that is open. */
 export const popupKey: InjectionKey<Ref<boolean>> = Symbol('popup')
 
-/** When the last tap has opened something over the page, a layer or a low page. */
+/** When something last opened over the page, a layer or a low page; or when a tap last closed something there. */
 export const opening = { at: -Infinity }
 export const noteOpening = () => void (opening.at = performance.now())
 
@@ -27,6 +27,7 @@ export function openLayer(close: () => void, page?: number): () => void {
   // What opens now may have been closed to the keyboard while another popup held it.
   freeKeyboard()
   return () => {
+    opening.at = Math.max(opening.at, lastTap.at)
     freeKeyboard()
     leadTo(opener)
     const at = layers.indexOf(layer)

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { openLayer } from '../pages/layers'
 import { openForm } from '../pages/page.fixture'
 import { cover, notice } from './feedback'
 import { usePaging } from './paging'
@@ -13,6 +14,7 @@ function button(name: string, box: Element = document.body) {
   box.append(made)
   return { made, tapped }
 }
+let closeQuestion = () => {}
 const drawn = () => new Promise((done) => setTimeout(done))
 
 test.each<[what: string, change: (first: HTMLElement, second: HTMLElement) => HTMLElement, counts: boolean]>([
@@ -24,9 +26,10 @@ test.each<[what: string, change: (first: HTMLElement, second: HTMLElement) => HT
     false,
   ],
   ['what is gone then', (_first, second) => (setTimeout(() => second.remove()), second), false],
-  ['what lies under a question that closes', (first, second) => (first.remove(), second), false],
+  ['what lies under a question that closes', (_first, second) => (closeQuestion(), second), false],
 ])('under a cover, a tap on %s', async (_what, change, counts) => {
   const [first, second] = [button('提交'), button('同意')]
+  closeQuestion = openLayer(() => {})
   first.made.click()
   const uncover = cover()
   const hit = change(first.made, second.made)
@@ -34,7 +37,7 @@ test.each<[what: string, change: (first: HTMLElement, second: HTMLElement) => HT
   const drawnCover = document.createElement('div')
   drawnCover.dataset.cover = ''
   document.body.append(drawnCover)
-  for (let tap = 0; tap < 2; tap++) drawnCover.click()
+  for (let tap = 0; tap < 2; tap++) drawnCover.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   await drawn()
   expect(second.tapped).not.toHaveBeenCalled()
   uncover()

@@ -46,7 +46,7 @@ function dropAfterGesture({ event }: Tap) {
 /** In px. */
 const SAME_SPOT = 44
 
-/** The second half of a double tap whose first half has opened something, such as a sheet: it would close or fill that. */
+/** The second half of a double tap whose first half has opened or closed something there, such as a sheet. */
 export const isSecondTap = ({ clientX, clientY }: MouseEvent) =>
   opening.at >= lastTap.at &&
   performance.now() - opening.at < DOUBLE_TAP &&
@@ -70,11 +70,8 @@ function waitForCover({ event, hit }: Tap) {
   return true
 }
 
-/** The cover came with a tap on the same control, or on a dialog that lay over it a moment ago. */
-const broughtCover = (control: HTMLElement) =>
-  control === lastTap.control ||
-  control === topPage()?.tapped ||
-  (!lastTap.control?.isConnected && performance.now() - lastTap.at < DOUBLE_TAP)
+/** The cover came with a tap on the same control, or in a popup that it has opened. */
+const broughtCover = (control: HTMLElement) => control === lastTap.control || control === topPage()?.tapped
 
 /** The control still waits for the answer to its last tap; see `pressed`. */
 function dropOnBusy({ hit }: Tap) {
