@@ -52,8 +52,8 @@ async function compressed(file: File, quality = 80): Promise<File> {
   return smaller && smaller.size < file.size ? new File([smaller], file.name, { type: file.type }) : file
 }
 
-/** HEIC photos: many phones can't open them. */
-const isForeign = ({ name, type }: File) => /hei[cf]/i.test(type || name)
+/** Many phones can't open these photos. */
+const isHeic = ({ name, type }: File) => /hei[cf]/i.test(type || name)
 
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
   const tempFiles: ChosenFile[] = []
@@ -62,7 +62,7 @@ export const chooseImage = ability('chooseImage', async (choice: Choice = {}): P
   // One after the other: nine opened photos at once are more than some phones can hold.
   for (const file of await pick('image', choice)) {
     try {
-      if (isForeign(file)) (await createImageBitmap(file)).close()
+      if (isHeic(file)) (await createImageBitmap(file)).close()
       tempFiles.push(record(await withoutNotes(isOriginal || file.size <= MUCH ? file : await compressed(file))))
     } catch {
       // It may lie in the phone's cloud alone. The others come all the same.
