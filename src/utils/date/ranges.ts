@@ -13,5 +13,8 @@ export const getThisWeekDayEnd = (dashed?: boolean) => dayText(spanOf('week')[1]
 export const getThisMonthDayStart = (dashed?: boolean) => dayText(spanOf('month')[0], dashed)
 export const getThisMonthDayEnd = (dashed?: boolean) => dayText(spanOf('month')[1], dashed)
 
-/** Days as some lists are asked for them: each by its first moment in UTC. */
+/** Midnights of two days in the phone's time zone, as most lists expect them. */
+export const midnights = (start: string, end: string) =>
+  [start, end].map((day) => unixSeconds(new Date(`${day}T00:00`))).join()
+/** Midnights in UTC, for the lists of guaranteed trades. */
 export const daysText = (start: string, end: string) => [start, end].map((day) => Date.parse(day) / 1000).join()

@@ -1,13 +1,14 @@
-import dayjs from 'dayjs'
 import { amounts, choices, days, order, panel, useFilter, type Entry } from '@/components/lists/filter/filter'
 import { orderStatuses } from '@/model/order'
-import { getThisMonthDayEnd, getThisMonthDayStart, getThisWeekDayEnd, getThisWeekDayStart } from '@/utils/date'
+import {
+  getThisMonthDayEnd,
+  getThisMonthDayStart,
+  getThisWeekDayEnd,
+  getThisWeekDayStart,
+  midnights,
+} from '@/utils/date'
 
-/** Two days as the calendar beside these buttons sends them: by their midnights on this phone. */
-const entry = (...ends: string[]): Entry<string> => ({
-  text: ends.join(),
-  value: ends.map((day) => dayjs(day).unix()).join(),
-})
+const entry = (start: string, end: string): Entry<string> => ({ text: `${start},${end}`, value: midnights(start, end) })
 const spans = {
   本周: () => entry(getThisWeekDayStart(true), getThisWeekDayEnd(true)),
   本月: () => entry(getThisMonthDayStart(true), getThisMonthDayEnd(true)),
