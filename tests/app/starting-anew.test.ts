@@ -23,14 +23,17 @@ test('a window whose code was lost on its way opens at the next tap, and never h
   page,
   open,
 }) => {
-  let isLost = true
-  await page.route('**/assets/windows-*', (route) => (isLost ? route.abort() : route.continue()))
+  await page.route('**/assets/windows-*', (route) => route.abort())
   await open()
   await tap(page, '发布')
   await says(page, /^加载失败/)
   await notAtOnce(page)
-  isLost = false
+  let arrive = () => {}
+  const late = new Promise<void>((done) => (arrive = done))
+  await page.route('**/assets/windows-*', (route) => late.then(() => route.continue()))
   await tap(page, '发布')
+  await tap(page, '我的')
+  arrive()
   await says(page, '我要寻车')
 })
 
