@@ -1,5 +1,6 @@
 import { config } from '@/config'
 import { askServer, systemInfo } from '@/runtime/device'
+import { afterTap } from '@/runtime/ui'
 import { emojiRead } from './emoji'
 import { isRecord } from './record'
 import { queryString } from './url/codec'
@@ -53,5 +54,7 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
     return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, lost: true }
   } catch {
     return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, lost: true }
+  } finally {
+    await afterTap()
   }
 }

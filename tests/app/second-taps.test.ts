@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { at, drawn, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { at, drag, drawn, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** What is done by one tap or several, on a page that stays open, and what that reads again afterwards; `stays`: it can be done again. */
 const actions = [
@@ -168,6 +168,20 @@ test('a double tap opens a keypad and types nothing there, but a later tap does'
   await page.clock.runFor(100)
   await press()
   await expect(typed).toHaveText(/^[A-Z]$/)
+})
+
+test('a response that arrives during a tap moves nothing under the finger', async ({ page, open, world }) => {
+  await page.clock.install()
+  const respond = world.holdNext('/apishop/workbench/frequent')
+  await open('/pages/tabBar/workbench/workbench')
+  const tool = await shownPage(page).getByRole('button', { name: '销售话术' }).boundingBox()
+  const place: [x: number, y: number] = [(tool?.x ?? 0) + 20, (tool?.y ?? 0) + 20]
+  // On a slow machine, the touch would be too long for a tap.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+  const touched = page.evaluate(() => new Promise((done) => addEventListener('pointerdown', done, { once: true })))
+  await Promise.all([drag(page, place, place, 300), touched.then(respond)])
+  await page.clock.resume()
+  await at(page, '/pages/shop/verbalTrick/verbalTrick')
 })
 
 /** A button, by its name and its place among those that bear it; then what is answered to the questions that follow. */

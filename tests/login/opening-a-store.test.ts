@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { admit } from '../../server/areas/auth/joining'
 import type { World } from '../../server/world'
-import { at, drag, drawn, expect, shownPage, test } from '../helpers/phone'
+import { at, drag, expect, shownPage, test } from '../helpers/phone'
 import { trafficOf } from '../helpers/rounds'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
@@ -189,7 +189,7 @@ test.describe('without a store', () => {
       const asked = sent(world, 'auth/userInfo').length
       await drag(page, [180, 200], [180, 600])
       await expect.poll(() => sent(world, 'auth/userInfo').length).toBe(asked + 1)
-      await drawn(page)
+      await expect(shownPage(page).getByLabel('正在刷新')).toHaveCount(0)
       await expect(shownPage(page).getByText(/满员/)).toBeVisible()
     }
     admit(world, phone, 'pass')

@@ -1,6 +1,6 @@
 export { awaited } from './awaited'
 export * from './feedback'
-export { CHANGED, isSecondTap } from './taps'
+export { afterTap, CHANGED, isSecondTap } from './taps'
 export { keyboardHeight } from './keyboard'
 export { lateView } from './late-view'
 export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'

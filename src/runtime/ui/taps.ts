@@ -10,7 +10,8 @@ import { changedBehind, readAgain, tapOn, until } from './readings'
  * later.
  *
  * Before them, a page that has just opened ignores taps for a moment: `settle` in `pages/motion.css`. After them,
- * `forms/actionQueue` decides when an action is sent, and `pushPage` opens the same page only once.
+ * `forms/actionQueue` decides when an action is sent, and `pushPage` opens the same page only once. Responses wait for a
+ * tap in progress: `afterTap`.
  */
 const steps = [dropAfterGesture, dropSecondTap, waitForCover, dropOnBusy, remember, waitForData]
 
@@ -23,6 +24,7 @@ interface Tap {
 window.addEventListener(
   'click',
   (event) => {
+    touchedAt = -Infinity
     const hit = event.target instanceof Element && event.target.closest<HTMLElement>(':not(svg, svg *)')
     if (!hit || !steps.some((step) => step({ event, hit }))) return
     event.preventDefault()
@@ -30,6 +32,20 @@ window.addEventListener(
   },
   { capture: true },
 )
+
+/** In ms. A finger that rests longer isn't about to tap. */
+const LONGEST_TAP = 500
+let touchedAt = -Infinity
+window.addEventListener('pointerdown', () => (touchedAt = performance.now()), { capture: true })
+window.addEventListener('pointercancel', () => (touchedAt = -Infinity), { capture: true })
+
+/**
+ * Resolves once no finger is tapping. New content could move another control under it, and iOS drops a tap if a new
+ * control has appeared since the finger came down.
+ */
+export async function afterTap() {
+  while (performance.now() - touchedAt < LONGEST_TAP) await new Promise((done) => setTimeout(done, 30))
+}
 
 /** Clicks by a keyboard or by the app itself have no detail. */
 const isPointer = ({ detail }: PointerEvent) => detail > 0
