@@ -11,7 +11,7 @@ vi.mock('@/forms/upload', () => ({
   uploadImage: vi.fn(),
 }))
 
-test('the host hears what is stored, in the order shown, and a failed picture is no part of it', async () => {
+test('the change event contains the uploaded pictures in display order, without failed ones', async () => {
   const ends: ((answer: Uploaded) => void)[] = []
   vi.mocked(uploadImage).mockImplementation(() => new Promise((end) => ends.push(end)))
   const given = { url: '/old', error: false, progress: 100 }
@@ -28,7 +28,7 @@ test('the host hears what is stored, in the order shown, and a failed picture is
   await flushPromises()
   expect(heard()).toEqual([given, { url: '/a' }, { url: '/c' }])
 
-  // The host keeps the addresses and hands them back with its next render.
+  // The parent stores the URLs and passes them back with its next render.
   await uploader.setProps({ fileList: [given, { url: '/a' }, { url: '/c' }] })
   expect(uploader.findAll('.cell')).toHaveLength(4)
   await uploader.findAll('.remove')[0]?.trigger('click')

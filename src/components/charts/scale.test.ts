@@ -10,11 +10,11 @@ test.each([
   [[4500], '0 1500 3000 4500'],
   [[123456, 7], '0 5万 10万 15万'],
   [[9999999], '0 400万 800万 1200万'],
-])('the lines of a chart reach over %j', (values, lines) => {
+])('the grid lines of a chart cover %j', (values, lines) => {
   expect(gridOf(values).map(shortNumber).join(' ')).toBe(lines)
 })
 
-test('a chart names its first and last day, however many there are', () => {
+test('the first and last day of a chart are always named', () => {
   expect([0, 1, 2, 7, 31].map((count) => namesBelow(count).join(' '))).toEqual([
     '',
     '0',
@@ -24,7 +24,7 @@ test('a chart names its first and last day, however many there are', () => {
   ])
 })
 
-test('words beside a chart never lie over each other, nor below it', () => {
+test('labels beside a chart neither overlap nor end up below it', () => {
   expect(apart([20, 60, 100], 15, 110)).toEqual([20, 60, 100])
   expect(apart([50, 48, 49], 15, 110)).toEqual([78, 48, 63])
   expect(apart([110, 110, 108], 15, 110)).toEqual([95, 110, 80])

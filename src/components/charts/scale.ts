@@ -2,7 +2,10 @@ const STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 const SPACES = 3
 const short = new Intl.NumberFormat('zh-CN', { notation: 'compact' })
 
-/** The lines of a chart that reach over every value: 0, 15, 30, 45 for a highest one of 44. Counts have no halves. */
+/**
+ * Values of the grid lines, covering all `values`: 0, 15, 30, 45 if the highest is 44. They are integers, as counts
+ * are.
+ */
 export function gridOf(values: number[]): number[] {
   const least = Math.max(1, ...values) / SPACES
   const ten = 10 ** Math.max(0, Math.floor(Math.log10(least)))
@@ -10,16 +13,16 @@ export function gridOf(values: number[]): number[] {
   return Array.from({ length: SPACES + 1 }, (_, line) => line * step)
 }
 
-/** 100000 is 10万: there is little room beside the lines. */
+/** Formats 100000 as 10万, as there is little room beside the lines. */
 export const shortNumber = (value: number) => short.format(value)
 
-/** At most four of the names below a chart, among them the first and the last. */
+/** Indexes of the names shown below a chart: at most four, including the first and the last. */
 export function namesBelow(count: number): number[] {
   const shown = Math.min(4, count)
   return Array.from({ length: shown }, (_, at) => Math.round((at * (count - 1)) / Math.max(1, shown - 1)))
 }
 
-/** Moves words apart that would lie over each other, as little as possible and none below the foot. */
+/** Moves labels down until they are `gap` apart, or up if they would end up below `foot`. */
 export function apart(heights: number[], gap: number, foot: number): number[] {
   const order = heights.map((_, index) => index).sort((a, b) => (heights[a] ?? 0) - (heights[b] ?? 0))
   const moved = [...heights]
@@ -30,5 +33,5 @@ export function apart(heights: number[], gap: number, foot: number): number[] {
   return moved
 }
 
-/** About how wide words of 11 px are. */
+/** Estimated width of a text at 11 px. */
 export const roomFor = (words: string) => [...words].reduce((sum, sign) => sum + (sign > '\u2e80' ? 11 : 6.5), 0)

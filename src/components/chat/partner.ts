@@ -3,7 +3,9 @@ import { nobody, type ChatTarget } from '@/model/chat'
 import { useRestored } from '@/runtime/pages'
 import { useSocket } from '@/store'
 
-/** The partner that a page was opened for: the same after a reload, and when another chat was open on top meanwhile. */
+/**
+ * The chat partner that a page was opened for. Stays the same after a reload, or if another chat was opened on top.
+ */
 export function useChatPartner(): ChatTarget {
   const partner = useRestored('partner', reactive({ ...nobody }))
   if (!partner.contacts_id) Object.assign(partner, useSocket().chatObj)

@@ -7,36 +7,35 @@ type Home = 'sourceStaffCentre' | 'dealerStaffCentre' | undefined
 interface Signature {
   name: string
   picture: string
-  /** Whose first character stands for a missing picture, where that is somebody else. */
+  /** Name whose first character replaces a missing picture, if not `name`. */
   face?: string
-  /** Where the author is at home, in brackets. */
   city?: string
 }
 
-/** How a post looks in one place, and where it leads from there. */
+/** How a post looks on a page, and where it leads. */
 interface Look {
-  /** Nobody: the post stands without a name. */
+  /** Undefined for posts shown without a name. */
   signed: (post: Post) => Signature | undefined
-  /** The page of its author, which a tap on the picture opens. */
+  /** The author's page, opened by a tap on the picture. */
   home: (post: Post) => Home
   /** A tap on the name opens that page too, in place of the post. */
   nameLeadsHome?: boolean
   age: (createtime: number) => string | undefined
-  /** What the chat with the author is called, which may be a sign alone; without it there is none. */
+  /** Label of the chat button. An empty label leaves only the icon, undefined hides the button. */
   ask?: string
-  /** A tap anywhere in the last line asks. */
+  /** A tap anywhere in the last line opens the chat. */
   asksWide?: boolean
-  /** The reader can follow the author here, unless he does already. */
+  /** Shows a button to follow the author, unless the viewer already does. */
   follows?: boolean
-  /** A folded text keeps so many lines, in place of ten. */
+  /** Number of lines of a collapsed text; 10 by default. */
   lines?: number
-  /** Posts stand apart from each other; else a line parts them. */
+  /** Separates posts by a gap instead of a line. */
   band?: boolean
-  /** The author's picture is no circle. */
+  /** The author's picture is square instead of round. */
   square?: boolean
-  /** Photos as they were uploaded; else as small ones. */
+  /** Loads photos in full size instead of thumbnails. */
   plain?: boolean
-  /** It is read, not passed by: the text stands there in full. */
+  /** Shows the whole text, on the post's own page. */
   whole?: boolean
 }
 
@@ -73,7 +72,7 @@ export const looks = {
     square: true,
     lines: 9,
   },
-  /** What a search found, under the store's name. */
+  /** Search results, under the store's name. */
   found: {
     signed: ({ shop, subAccount }) => ({
       name: shop.op_name,
@@ -83,7 +82,7 @@ export const looks = {
     home: byStore,
     age: agoText,
   },
-  /** What somebody wrote about a model. */
+  /** Posts about a car model. */
   about: {
     signed: author,
     home: (post) => byStore(post) ?? 'sourceStaffCentre',
@@ -96,7 +95,7 @@ export const looks = {
   二手车: { ...feed, home: () => 'dealerStaffCentre' },
   own: { signed: authorOrStore, home: byStore, age: agoText, band: true, plain: true },
   detail: { signed: authorOrStore, home: byStore, age: agoText, ask: '', band: true, plain: true, whole: true },
-  /** The same page as a provider's own store opens it. */
+  /** The post's page when opened from a provider's own pages. */
   storeDetail: {
     signed: ({ shop }) => ({ name: shop.op_name, picture: shop.head_image, city: shop.addr_city }),
     home: () => 'sourceStaffCentre',

@@ -3,7 +3,7 @@ import { brandsOnOffer, type BrandOnOffer } from '@/calls/resource'
 import type { Source } from '@/model/source'
 import { usePaging, useRecord, type Asked, type Rows } from '@/runtime/ui'
 
-/** What a provider's store, or one of its people, has on offer, and the brands to which that can be narrowed. */
+/** Cars on offer by a provider's store or employee, with a filter by brand. */
 export function useOffers(ask: (at: Asked, brand?: BrandOnOffer) => Promise<Rows<Source>>) {
   const state = shallowReactive<{ brand?: BrandOnOffer }>({})
   const sources = usePaging((at) => ask(at, state.brand), { lazy: true })

@@ -5,7 +5,7 @@ import { onEvent } from '@/runtime/bus'
 import { usePaging, type Asked, type Rows } from '@/runtime/ui'
 import { useJuser } from '@/store'
 
-/** A list of posts, long ones folded. What is deleted on a post's own page leaves it without a question. */
+/** A list of posts, with long ones collapsed. Posts deleted on their own page are removed without a reload. */
 function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_FOLD, lazy = false) {
   const posts = usePaging<Post>(
     async (at) => {
@@ -21,18 +21,18 @@ function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_
   return posts
 }
 
-/** The circle of dealers on the main tabs; with the signed-in person's store, only what that one has written. */
+/** Posts on the main tabs. With `store`, only those of that store. */
 export function usePosts({ store, lazy }: { store?: () => number | undefined; lazy?: boolean } = {}) {
   const posts = usePostList((at) => postsOnTabs(store ? { shop_id: store(), ...at } : at), HOME_FOLD, lazy)
   onEvent('postPublished', () => posts.answered && posts.reload())
   return posts
 }
 
-/** The circle on its own pages, narrowed by board, store, person or word. */
+/** Posts on the pages of the dealers' circle, filtered by board, store, author or keyword. */
 export const useCirclePosts = (of: () => Parameters<typeof circlePosts>[0], { lazy }: { lazy?: boolean } = {}) =>
   usePostList((at) => circlePosts({ ...of(), ...at }), CIRCLE_FOLD, lazy)
 
-/** What the signed-in person has written. Whatever is published while the list is open joins it. */
+/** The signed-in user's posts. Reloaded when a new one is published. */
 export function useOwnPosts() {
   const account = useJuser()
   const own = () => ({
@@ -45,10 +45,9 @@ export function useOwnPosts() {
   return posts
 }
 
-/** What one person has written. */
 export const usePostsBy = (accountID: string) => usePostList((at) => postsBy({ accountID, ...at }), CIRCLE_FOLD, true)
 
-/** Long posts that a reader has opened; they stay so while he scrolls. */
+/** The expanded posts of a list. Kept outside the rows, so that they stay expanded while the list scrolls. */
 export function useUnfolded() {
   const ids = reactive(new Set<number>())
   return {

@@ -11,7 +11,7 @@ import { planGroup, remarkGroup, usedCarRows, type SaleGroup, type SaleRow } fro
 
 const shown = (label: string, text: string | number, unit?: string): SaleRow => ({ as: 'fact', label, text, unit })
 const money = (label: string, amount: Amount) => shown(label, priceFormat(amount), '元')
-/** Below the amounts that it adds up with. */
+/** For amounts that are added up with those in the fields above. */
 const sum = (label: string, amount: Amount): SaleRow => ({
   as: 'sum',
   label,
@@ -26,7 +26,7 @@ const price = (
 
 const number = (no: string) => `合同编号：${no}`
 
-/** Where the name says that the store owes, the amount needs no sign. */
+/** Labelled 应付款 if the store owes the amount, which is then shown without a sign. */
 const owed = (amount: number, name = amount < 0 ? '应付款' : '应收款'): SaleRow => ({
   as: 'sum',
   label: name,
@@ -66,7 +66,7 @@ const oldCar = (of: UserOrder | Contract): SaleRow[] => [
 
 const signing = (hint = '请选择签约时间'): SaleRow => ({ as: 'day', label: '签约时间', field: 'sign_time', hint })
 const buyer: SaleRow = { as: 'line', label: '购买方', field: 'username' }
-/** A contract is about money that is paid or owed: nothing in it is undecided. */
+/** Without 未知: in a contract, the payment plan must be decided. */
 const decided = plans.slice(0, 2)
 
 const usualCars = (order: UserOrder, more: SaleRow[] = []): SaleGroup[] => [
@@ -96,7 +96,7 @@ const formCars: Record<BusinessType, (order: UserOrder) => SaleGroup[]> = {
   ],
 }
 
-/** `due` is what the customer will owe. */
+/** `due` is the amount that the customer still has to pay. */
 export function formGroups(kind: ContractKind, order: UserOrder, sale: Sale, no: string, due: number): SaleGroup[] {
   if (kind === 'general') return generalGroups(order, no, due)
   return [

@@ -9,10 +9,10 @@ type Called = Pick<Customer, 'id' | 'phone' | 'is_temporary'>
 const keyOf = ({ id, is_temporary }: Pick<Called, 'id' | 'is_temporary'>) =>
   `${isLead({ is_temporary }) ? 'clue' : 'customer'}${id}`
 
-/** His page asks for a follow record after a call. */
+/** After a logged call, the customer's page asks for a follow record. */
 export const wasCalled = (customer: Pick<Called, 'id' | 'is_temporary'>) => storage.get(keyOf(customer)) === true
 
-/** Notes that somebody calls him; tells whether the server has taken it. */
+/** Logs a call to the customer. Returns whether the server has accepted it. */
 export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
   void leaveTrace('70011', {})
   const noted = 'data' in (await logPhoneCall(customer.id))

@@ -8,12 +8,12 @@ import { leaveTrace } from '@/utils/trace'
 interface Claiming {
   /** "70002" for a customer, "70001" for a lead. */
   trace: string
-  /** Once the toast was read: an event for the other pages, or what the page does itself. */
+  /** After the toast: the event to emit for other pages, or a callback. */
   event: (keyof BusEvents & string) | (() => void)
-  /** How many pages it then goes back. */
+  /** Number of pages to go back afterwards. */
   leave?: number
   wait?: number
-  /** What else a claim means, such as one less for today. */
+  /** Runs on success, e.g. to update the number of claims left today. */
   onDone?: () => void
 }
 
@@ -22,12 +22,17 @@ async function isOwn(customerID: number) {
   return 'data' in found && found.data.sub_account_id === useJuser().JuserInfo?.id
 }
 
-/** Takes somebody out of a pool: `const claim = useClaim({ … })`, then `claim.run(customer.id)`. */
+/**
+ * Assigns a customer or lead in the pool to the user.
+ * @example
+ * const claim = useClaim({ … })
+ * claim.run(customer.id)
+ */
 export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event())
   async function claim(customerID: number) {
     const answer = await orAlreadyDone(claimCustomer(customerID), () => isOwn(customerID))
-    // A colleague was quicker: then the list is old.
+    // A colleague may have been faster: update the list.
     if ('failed' in answer && !answer.lost) tell()
     return answer
   }

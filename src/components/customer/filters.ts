@@ -1,8 +1,6 @@
 import { choices, days } from '@/components/lists/filter/filter'
 import type { Choice } from '@/model/choices'
 
-// What the lists of customers and leads are narrowed by and sorted.
-
 const sortings: Choice<string[]>[] = [
   { name: '智能排序', value: [] },
   { name: '创建时间由近到远', value: ['create_time', 'desc'] },

@@ -6,13 +6,12 @@ import type { Asked, Rows } from '@/runtime/ui'
 import { WAITING } from './filters'
 
 /**
- * Who opened a list for those that wait for a word, with `isFollow` in its address, is shown with whom to begin:
- * `const waiting = useFirstWaiting(filter, props.isFollow, ownLeads)`, then `usePaging(waiting.ask)`, `waiting.first` and
- * `waiting.opened(id)`.
+ * Marks the first customer to follow up, if the list was opened with `isFollow` in its URL. The list loads with
+ * `ask`. `first` is the marked id, and `opened` removes the mark.
  */
 export function useFirstWaiting(filter: Filter, isFollow: string, call: (query: ListQuery) => Promise<Rows<Customer>>) {
   const first = shallowRef(0)
-  /** Whom he has looked at since: nobody is pointed out twice. */
+  /** Id of a marked customer that has been opened, which isn't marked again. */
   let seen = 0
   if (isFollow === '0') filter.take('isFollow', isFollow, WAITING)
 
@@ -20,7 +19,8 @@ export function useFirstWaiting(filter: Filter, isFollow: string, call: (query: 
     first,
     async ask(at: Asked) {
       const question = filter.inSearch(at)
-      // The filter's own choice is a number; what came with the address stays a text.
+      // The URL parameter is a string, the filter's own choice a number. So this is false once the user has changed
+      // the filter.
       const waiting = isFollow !== '' && question.search.isFollow === isFollow
       const found = await call(question)
       if (at.page === 1 && 'data' in found) {

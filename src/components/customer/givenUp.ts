@@ -2,7 +2,10 @@ import { customerInfo } from '@/calls/customer'
 import { orAlreadyDone } from '@/forms/alreadyDone'
 import type { Answer } from '@/runtime/answer'
 
-/** With this status he lies in the pool, where nobody can give him up again: an earlier try may have. */
+/**
+ * Treats a failed request as successful if the customer is already in the pool with this status: an earlier attempt
+ * may have worked, and it can't be repeated.
+ */
 export const orGivenUp = <Of>(sent: Promise<Answer<Of>>, customerID: number, status: number) =>
   orAlreadyDone(sent, async () => {
     const now = await customerInfo(customerID)

@@ -6,7 +6,7 @@ const pages = {
   customer: { url: '/pages/management/customerDetail/customerDetail', own: 'mine', other: 'under' },
 }
 
-/** Opens a lead or a customer from elsewhere than his lists: his page offers what the viewer may do for him. */
+/** Opens the page of a customer or lead from outside its lists. The actions there depend on `whose`. */
 export function openCustomer(
   { id, is_temporary }: Pick<Customer, 'id' | 'is_temporary'>,
   whose: 'own' | 'other' | 'pool',

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { defineComponent, nextTick, ref } from 'vue'
 import Jmodal from './Jmodal.vue'
 
-test('the dialog is closed before its host hears the answer', async () => {
+test('the dialog closes before it emits the answer', async () => {
   const heard: string[] = []
   const host = defineComponent({
     components: { Jmodal },
@@ -25,9 +25,9 @@ test('the dialog is closed before its host hears the answer', async () => {
 })
 
 test.each([
-  ['the confirming button alone', { showCancelButton: false }, '确定'],
-  ['no buttons at all', { showCancelButton: false, showConfirmButton: false }, undefined],
-])('shows %s', (_what, props, text) => {
+  ['only the confirm button', { showCancelButton: false }, '确定'],
+  ['no buttons', { showCancelButton: false, showConfirmButton: false }, undefined],
+])('the dialog shows %s', (_what, props, text) => {
   const slots = { 'confirm-button': text ?? '去预览' }
   const dialog = mount(Jmodal, { props: { value: true, ...props }, slots })
   expect(dialog.findAll('footer button').map((button) => button.text())).toEqual(text ? [text] : [])

@@ -1,8 +1,10 @@
 import { isSecondTap } from '@/runtime/ui'
 
 /**
- * For the keys of a keyboard that the app draws itself: `<button v-on="keyed(() => press('1'))">`. A click comes for the
- * first finger alone, and thumbs overlap. A keyboard or a screen reader only clicks.
+ * Listeners for the keys of the app's own number pad. They react to `pointerdown`, as overlapping thumbs cause only
+ * one `click`. Clicks count only if they come from a keyboard or screen reader.
+ * @example
+ * <button v-on="keyed(() => press('1'))">
  */
 export const keyed = (press: () => void) => ({
   pointerdown: (event: PointerEvent) => void (isSecondTap(event) || press()),

@@ -3,7 +3,7 @@ import dayjs, { type Dayjs } from 'dayjs'
 const units = ['year', 'month', 'day', 'hour', 'minute'] as const
 export type Precision = 'month' | 'day' | 'hour' | 'minute'
 
-/** A chosen time: as pages show it, as the server takes it, and its parts as they stood in the columns. */
+/** A picked time: text for pages, a timestamp for the server, and the values of the columns. */
 export interface PickedDate {
   text: string
   /** Unix seconds. */
@@ -23,8 +23,8 @@ const highest = (index: number, [year = 0, month = 1]: number[]) =>
   [Infinity, 12, dayjs(new Date(year, month, 0)).date(), 23, 59][index] ?? 0
 
 /**
- * What each column offers beside what stands in the others, and the nearest possible value for it: after 31 January
- * comes 28 February, and the last day ends at its last hour.
+ * Returns the range of each column, given the values of the others, and its nearest valid value. 31 January becomes
+ * 28 February, and the last day ends at the hour of `max`.
  */
 export function columnsOf(chosen: number[], to: Precision, min: Dayjs, max: Dayjs): Column[] {
   const [first, last] = [partsOf(min), partsOf(max)]
@@ -44,7 +44,7 @@ export function columnsOf(chosen: number[], to: Precision, min: Dayjs, max: Dayj
 
 export const twoDigits = (part: number) => String(part).padStart(2, '0')
 
-/** Reads what `text` of a picked time holds, and stamps. */
+/** Parses Unix seconds, or the `text` of a picked time. */
 export function timeOf(value: string | number | undefined): Dayjs | undefined {
   if (!value) return undefined
   const time = typeof value === 'number' ? dayjs.unix(value) : dayjs(value.replaceAll('/', '-').replace(' ', 'T'))

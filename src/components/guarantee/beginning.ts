@@ -14,12 +14,12 @@ import { kinds } from './trade-kinds'
 
 interface Wanted {
   kind: keyof typeof kinds
-  /** What the car stands in. */
+  /** The loaded record that contains the car. */
   of: Loaded<unknown>
   car?: CarToBuy | undefined
 }
 
-/** Makes an order of a filled form, and opens it once its deposit is paid or the boss is asked to pay it. */
+/** Creates an order from the form, and opens it once the deposit is paid or the boss has been asked to pay it. */
 export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
   const page = usePage()
 
@@ -28,11 +28,17 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
     void replacePage(`/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail?orderID=${id}`)
   }
 
-  /** The phone may drop the app while its user pays elsewhere: the order tells whether he has, and is not begun twice. */
+  /**
+   * Restored after a restart, as the phone may close the app while the user pays in another one. The order then shows
+   * whether it is paid, and isn't created twice.
+   */
   const begun = useRestored('begun', reactive({ id: 0, isPaying: false }))
   if (begun.isPaying) openOrder(begun)
 
-  /** The seller may have changed his price since the page was opened: nobody pays for one that he hasn't seen. */
+  /**
+   * Reloads the price, which the seller may have changed since the page was opened. The user has to confirm a new
+   * one.
+   */
   async function priceStands(): Promise<Answer<boolean>> {
     const before = props.car?.price
     await page.here(covered(props.of.reload()))
@@ -46,8 +52,8 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
   }
 
   /**
-   * Begins an order and settles its deposit. An earlier one that seemed to fail may be settled all the same: then that is
-   * opened, and none begun beside it.
+   * Creates an order and settles its deposit. If an earlier attempt seemed to fail but was settled, its order is
+   * opened instead.
    */
   async function trade(
     isSettled: (id: number) => Promise<Answer<boolean>>,

@@ -8,7 +8,7 @@ interface Section {
   title: string
   note: string
   facts: Facts
-  /** Whom the section's button calls. */
+  /** Phone number for the section's call button. */
   phone?: string
 }
 
@@ -57,7 +57,7 @@ export const carFacts = (order: GuaranteeOrder): Fact[] => [
   ['店票要求', wordsOf(tickets, order.ticket_type)],
 ]
 
-/** Codes and their words both come; "0" is a customer who comes. */
+/** `to_store` is a code or its text. Code "0" means that the customer comes to the store. */
 const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store || '0')
 
 export function termFacts(order: GuaranteeOrder, side: Side): Facts {

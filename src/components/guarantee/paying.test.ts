@@ -14,7 +14,7 @@ beforeEach(() => {
   modals.splice(0)
 })
 
-test('a deposit that was paid is told; one that was given up gives its reason', async () => {
+test('a paid deposit is confirmed, and a cancelled one returns its reason', async () => {
   vi.spyOn(calls, 'payDeposit').mockResolvedValue(order)
   const { made: pay } = await openForm(usePayment)
   const given = pay(deposit, 2, { tellsCode: true })
@@ -30,7 +30,7 @@ test('a deposit that was paid is told; one that was given up gives its reason', 
   expect(await paid).toBeUndefined()
 })
 
-test('whoever has left the page before the order came is asked for no money', async () => {
+test('no payment is requested after the user has left the page', async () => {
   let send: (answer: Answer<unknown>) => void = () => {}
   vi.spyOn(calls, 'payDeposit').mockReturnValue(new Promise((resolve) => (send = resolve)))
   const { made: pay } = await openForm(usePayment)

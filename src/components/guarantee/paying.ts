@@ -10,8 +10,8 @@ const reasonIn = (failure: unknown) =>
   recordLike({ errCode: '' }, typeof failure === 'string' ? fromJson(failure) : {}).errCode
 
 /**
- * `const pay = usePayment()`, inside a `useSubmit`: pays a deposit through the phone and tells that it is paid, else
- * gives the reason in words. Whoever has left the page meanwhile is asked for no money.
+ * Pays a deposit in a payment app and confirms it to the user. Otherwise returns the error message. Stops if the user
+ * has left the page. To be called inside a `useSubmit`.
  */
 export function usePayment() {
   const page = usePage()
@@ -26,7 +26,7 @@ export function usePayment() {
     } catch (failure) {
       return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
     }
-    // The phone may drop the app before this is read.
+    // Clear the form now, as the phone may close the app before the message is read.
     page.formSent()
     const content = '您已成功发起交易，请等待资源方响应或直接联系线下交易事宜。'
     await showModal({ title: '提示', content, showCancel: false })

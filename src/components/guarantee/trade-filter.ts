@@ -4,7 +4,6 @@ import { onChoice } from '@/runtime/bus'
 import { jumpToPage } from '@/utils'
 import { daysText } from '@/utils/date'
 
-/** What the lists of guaranteed trades are narrowed by. */
 export function useTradeFilter(side: Side) {
   const asker = side === 'buyer' ? 'buyCarOrder' : 'sellCarOrder'
   const brands = () => jumpToPage({ url: '/pages/common/pinpai/pinpai', data: { jumpFrom: asker } })

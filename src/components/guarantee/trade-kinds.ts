@@ -2,12 +2,12 @@ interface TradeKind {
   sellerHint: string
   buyerHint: string
   carHint: string
-  /** What is said when whom to call is missing. */
+  /** Messages for missing contact data. */
   lacks: { com_name: string; buy_phone: string }
   placeholder: string
   count: string
   day: string
-  /** Marks day and visit as wanted; neither is asked for. */
+  /** Marks day and visit as required, though neither is validated. */
   marksDay: boolean
   price: string
   depositType: 'number' | 'text'
@@ -15,13 +15,13 @@ interface TradeKind {
   remarkHint: string
   remarkLength: number | undefined
   currency: string
-  /** The agreement must be ticked before the button takes a tap; else the tap says so. */
+  /** Disables the button until the agreement is accepted. Otherwise, a tap shows a message. */
   locksButton: boolean
-  /** A failed payment by Alipay is told with its code. */
+  /** Shows the error code if a payment by Alipay fails. */
   tellsCode: boolean
 }
 
-/** In what a trade on a car on offer and one on a quote differ. */
+/** Differences between trades from an offer and from a quote. */
 export const kinds = {
   source: {
     sellerHint: '',

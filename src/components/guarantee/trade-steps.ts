@@ -8,7 +8,11 @@ type Options = Omit<NonNullable<Asked[2]>, 'event' | 'leave' | 'check'> & {
   check?: () => FieldError | string | false | undefined
 }
 
-/** What brings an order on, which is then read anew: `const step = useTradeSteps(order.reload)`. */
+/**
+ * Actions that advance an order, which is reloaded afterwards.
+ * @example
+ * const step = useTradeSteps(order.reload)
+ */
 export const useTradeSteps =
   (reload: () => Promise<unknown>) =>
   <Given extends unknown[]>(
@@ -19,7 +23,7 @@ export const useTradeSteps =
       question,
       async (...given) => {
         const answer = await act(...given)
-        // The other store may have been quicker.
+        // The other store may have changed the order first.
         if (answer && 'failed' in answer && answer.failed && !answer.lost) void reload()
         return answer
       },

@@ -17,25 +17,25 @@ export type CardSide = 'idcard_front' | 'idcard_reverse'
 const sides: Record<CardSide, AttachmentKind> = { idcard_front: 'idCardFront', idcard_reverse: 'idCardReverse' }
 const isProof = (field: CardSide | ProofKind): field is ProofKind => !(field in sides)
 
-/** As many as phones let one choose at a time. */
+/** The most photos that phones let users choose at once. */
 const A_PICK = 9
 
-/** The form of a car that is ordered through headquarters: a new one, or one that is changed. */
+/** The form for a car order through headquarters, new or existing. */
 export function useOrderForm(kind: keyof typeof orderWays) {
   const way = orderWays[kind]
   const page = usePage()
   const form = reactive(blankForm())
   const isModelComing = shallowRef(false)
-  /** Picks of photos that are still being made smaller. */
+  /** Number of selections whose photos are still being compressed. */
   const picks = shallowRef(0)
-  /** What must be there before the order can go on. */
+  /** Message while something is still loading; empty once the order can be submitted. */
   const waits = computed(() => {
     if (isModelComing.value) return '车型信息加载中，请稍候'
     return picks.value > 0 ? '照片处理中，请稍候' : ''
   })
   let question = 0
 
-  /** Another one was typed, or the change was given up. */
+  /** Ignores the model that is loading, as another one was typed or the change was cancelled. */
   function dropModel() {
     question++
     isModelComing.value = false
@@ -85,7 +85,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     }
   }
 
-  /** Pictures that a draft names, but that the phone has lost. */
+  /** Removes photos of a draft that are no longer on the phone. */
   async function dropLost() {
     const isThere = async (name: string) => !waitingPhotos.isKept(name) || (await waitingPhotos.path(name)) !== ''
     for (const side of ['idcard_front', 'idcard_reverse'] as const)
@@ -95,7 +95,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
         if (!(await isThere(name))) form[proof] = form[proof].filter((other) => other !== name)
   }
 
-  /** Only what was picked here is sent: the rest has been there before. */
+  /** Uploads only photos chosen on this phone: the others are already on the server. */
   function uploadPhotosOf(orderID: number) {
     const cards = (['idcard_front', 'idcard_reverse'] as const).map((side) => ({
       kind: sides[side],
@@ -109,7 +109,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   return { way, form, waits, isModelComing, dropModel, choose, dropLost, uploadPhotosOf }
 }
 
-/** Until headquarters has answered, nobody knows whether there is nothing left. */
+/** Shows "--" until the amount has loaded, as it may not be 0. */
 const quotaText = (amount: string) => (amount === '' ? '--' : priceFormat(amount))
 
 export const quotaFacts = ({ control_available_quota, self_available_quota }: typeof blankQuota): Fact[] => [
@@ -117,7 +117,7 @@ export const quotaFacts = ({ control_available_quota, self_available_quota }: ty
   ['可用自营金融额度(元)', quotaText(self_available_quota)],
 ]
 
-/** How much headquarters could still advance; the mark beside it turns a while longer than the question takes. */
+/** Credit that is available from headquarters. The refresh icon turns for two more seconds after the response. */
 export function useQuota() {
   const page = usePage()
   const quota = shallowRef(blankQuota)

@@ -12,16 +12,16 @@ const everywhere: Field[] = [
   'platformDeposit',
 ]
 
-/** In what a new order and one that is changed differ, as forms. */
+/** Differences between the forms for new and existing orders. */
 export const orderWays = {
   create: {
-    /** How the colour pickers know their form. */
+    /** Identifies the form on the colour pickers' pages. */
     source: 'collect-single-form',
     /** The colours stay when another model is chosen. */
     keepsColours: true,
-    /** Pictures are made smaller to this quality. */
+    /** Quality of compressed photos. If undefined, photos aren't compressed. */
     quality: 60,
-    /** Pictures of one kind. */
+    /** Maximum number of photos of one kind. */
     most: Infinity,
     hints: { carxing_appearance: '请选择外观颜色', carxing_interior: '请选择内饰颜色' },
     starred: new Set<Field>([
@@ -34,7 +34,7 @@ export const orderWays = {
       'isLoans',
       'invoice_price',
     ]),
-    /** The list is in sight again before the pictures set out. */
+    /** Milliseconds before the photos are uploaded, so that the list is visible again first. */
     uploadDelay: 1500,
   },
   change: {

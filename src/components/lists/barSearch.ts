@@ -3,8 +3,8 @@ import { hideKeyboard } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 
 /**
- * What is searched for on a page whose bar the phone draws with a search field. It begins with what stands there already,
- * or with the address's `keyword`; typing alone changes nothing after that, unless the page asks `live`.
+ * The keyword of a page whose title bar has a search field. Starts with the text in that field, or with `keyword`
+ * from the URL. Changes only when the user confirms the search, unless `live` is set.
  */
 export function useBarSearch({ live = false } = {}): Readonly<ShallowRef<string>> {
   const page = usePage<{ keyword: string }>()

@@ -3,8 +3,10 @@ import { shallowRef } from 'vue'
 const SOME = 30
 
 /**
- * Names side by side, of which there may be thousands: they are drawn as they are reached.
- * `<div class="picks" @scroll.passive="drawMore"><button v-for="one in picked.slice(0, drawn)">`
+ * Renders a long horizontal row of items in steps, as the user scrolls.
+ * @example
+ * <div class="picks" @scroll.passive="drawMore">
+ *   <button v-for="one in picked.slice(0, drawn)">
  */
 export function useReached() {
   const drawn = shallowRef(SOME)

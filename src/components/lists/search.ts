@@ -6,16 +6,17 @@ import { hideLoading, showLoading, type Rows } from '@/runtime/ui'
 import { showTips } from '@/utils'
 
 /**
- * One text asked of one or more lists, each of which fills its own group: a list that fails says why and keeps what it
- * had. `const search = useSearch((keyword) => [ownCustomers({ keyword }), subordinateCustomers({ keyword })])`. Whoever
- * comes back to the page finds the rows as they are now, or with `forgets` none.
+ * Searches one or more lists, each with its own group of results. A list that fails keeps its previous ones. When the
+ * user returns to the page, the results are refreshed, or removed with `forgets`.
+ * @example
+ * const search = useSearch((keyword) => [ownCustomers({ keyword }), subordinateCustomers({ keyword })])
  */
 export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows<Row>>[], { forgets = false } = {}) {
   const groups = shallowRef<Row[][]>([])
-  /** Why there may be more than what was found. */
+  /** Error message if results may be missing. */
   const failed = shallowRef('')
   let asked = ''
-  /** What is on its way when the field is emptied or says something else comes too late. */
+  /** Request counter: responses are dropped once the field was cleared or another search has started. */
   let question = 0
 
   const isEmpty = computed(() => groups.value.every((rows = []) => rows.length === 0))
@@ -38,7 +39,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const faults = await Promise.all(ask(asked).map((coming, place) => fill(place, coming, mine)))
     if (mine !== question) return
     failed.value = faults.find(Boolean) ?? ''
-    // An empty page says it itself.
+    // An empty page shows the error itself.
     if (failed.value && !isEmpty.value) showTips(failed.value)
   }
 

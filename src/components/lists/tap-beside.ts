@@ -1,6 +1,6 @@
 import { onBeforeUnmount, watch, type Ref } from 'vue'
 
-/** Closes what lies open as soon as somebody touches anything but `own`. */
+/** Closes something open on a touch anywhere outside `own`. */
 export function closeByTapBeside(isOpen: Ref<boolean>, own: Readonly<Ref<HTMLElement | null>>) {
   function close(event: Event) {
     if (!(event.target instanceof Node && own.value?.contains(event.target))) isOpen.value = false

@@ -4,9 +4,10 @@ import type { Paging } from '@/runtime/ui'
 type Turn = Pick<Paging<unknown>, 'answered' | 'loading' | 'restart' | 'refresh'>
 
 /**
- * Lists that take turns under one search or filter: `const turns = useListTurns(() => [mine, below], tab)`. Whoever comes
- * back to one finds its rows as they are now. `turns.ask(mine)` says that it answers another question: it is asked at
- * once when it is in sight, else as soon as somebody looks at it.
+ * Several lists under one search or filter. A list is refreshed when its tab opens. `ask(list)` restarts a list after
+ * a change of the search or filter: at once if it is visible, else when its tab opens.
+ * @example
+ * const turns = useListTurns(() => [mine, below], tab)
  */
 export function useListTurns(lists: () => readonly Turn[], tab: Ref<number>) {
   const outdated = new Set<Turn>()
@@ -15,7 +16,7 @@ export function useListTurns(lists: () => readonly Turn[], tab: Ref<number>) {
     const list = lists()[tab.value]
     if (!list) return
     if (outdated.delete(list)) void list.restart()
-    // What has not been asked for yet is on its way.
+    // A list that has never loaded is already loading.
     else if (list.answered && !list.loading) void list.refresh()
   }
   watch(tab, bring)

@@ -3,7 +3,7 @@ import type { Answer } from '@/runtime/answer'
 import { emitEvent } from '@/runtime/bus'
 import type { Loaded } from '@/runtime/ui'
 
-/** A car on offer; with a `collection_id` it is among one's favourites. */
+/** A car on offer. `collection_id` is 0 if it isn't one of the user's favourites. */
 interface Collected {
   id: number
   collection_id: number
@@ -12,16 +12,21 @@ interface Collected {
 interface Ways {
   keep: (id: number) => Promise<Answer<unknown>>
   drop: (collectionID: number) => Promise<Answer<unknown>>
-  /** Tells the list of one's favourites. */
+  /** Updates the list of favourites. */
   event: 'refreshSourceList' | 'refreshUsedList'
 }
 
-/** The star in the foot of a car: `const collect = useCollecting(car, { keep, drop, event })`, then `collect.run(record)`. */
+/**
+ * Adds a car to the user's favourites or removes it.
+ * @example
+ * const collect = useCollecting(car, { keep, drop, event })
+ * collect.run(record)
+ */
 export const useCollecting = (car: Loaded<Collected>, { keep, drop, event }: Ways) =>
   useSubmit(
     async ({ id, collection_id }: Collected) => {
       const answer = await (collection_id ? drop(collection_id) : keep(id))
-      // It may have been kept or dropped elsewhere.
+      // It may have been added or removed on another device.
       if ('failed' in answer && !answer.lost) void car.reload()
       return answer
     },

@@ -15,12 +15,12 @@ const prices = [
   { name: '50万以上', value: ['500000', '10000000'] },
 ]
 
-/** The settings write 0 for all of them, the lists are asked without. */
+/** The settings use 0 for all, the lists expect an empty value. */
 const limit = (value: string | number) => (Number(value) === 0 ? '' : value)
 
 /**
- * What the lists of the market are narrowed by: brand, kind of car, price in yuan and region. Offered are the brands of
- * cars on offer, or of cars that are looked for.
+ * The filter of the market's lists: brand, type of car, price in yuan and region. `type` selects the brands, either
+ * of cars on offer or of wanted cars.
  */
 export function useMarketFilter(type: 'newcar' | 'xunche' = 'newcar') {
   const settings = useRecord(useUser().settingsNow)

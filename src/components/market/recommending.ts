@@ -4,7 +4,7 @@ import { may } from '@/model/rights'
 import { useJuser } from '@/store'
 import { jumpToPage } from '@/utils'
 
-/** For who recommends a model of his store or changes what is said of it; who lacks the right can ask his boss for it. */
+/** Opens the form to recommend one of the store's models. Users without permission can request it from their boss. */
 export function useRecommending() {
   const account = useJuser()
   const apply = useConfirm(

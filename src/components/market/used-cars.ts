@@ -5,8 +5,8 @@ import { jumpToPage } from '@/utils'
 import { usePosition } from '@/utils/position'
 
 /**
- * The used cars on offer, each with its distance from where the phone stood when the page opened: all pages of a list
- * are counted from one place. Where it stands now serves the next visit.
+ * Used cars on offer, with their distance from the phone's last known position. It is the same for all pages of the
+ * list, and updated for the next visit.
  */
 export function useUsedCars(narrowed: (at: Asked) => object = (at) => at) {
   const here = usePosition()

@@ -10,7 +10,7 @@ interface Saved {
   id: number
 }
 
-/** Saves an offer and, where that is wished, shows it to private buyers; a refusal of the latter leaves it saved. */
+/** Saves an offer and, with `isSynced`, shows it to private buyers. If the latter fails, the offer stays saved. */
 export function useOfferSending() {
   const page = usePage()
   return async <Of extends Saved | undefined>(

@@ -11,7 +11,7 @@ function keptSteps(): Record<string, unknown> {
   return isRecord(kept) && storage.text('Jtoken') ? kept : {}
 }
 
-/** A phone without room forgets the steps, and nothing more. */
+/** If the storage is full, the steps are removed. */
 function keep(key: string, text: string) {
   try {
     sessionStorage.setItem(key, text)
@@ -22,19 +22,19 @@ function keep(key: string, text: string) {
 
 const keepStep = (name: string, step: object) => keep(KEY, JSON.stringify({ ...keptSteps(), [name]: step }))
 
-/** Once everything is handed in. */
+/** Called once all forms are submitted. */
 export const forgetSteps = () => sessionStorage.removeItem(KEY)
 
-/** After signing in again the same person goes on here; the next one on this phone must not find what was typed. */
+/** Keeps the steps if the same user signs in again. Another user must not see them. */
 export function keepStepsOf(phone: string) {
   if (sessionStorage.getItem(OWNER) !== phone) forgetSteps()
   keep(OWNER, phone)
 }
 
 /**
- * The form of one step among several pages. Who goes back and comes forward again finds it as it was, also when the
- * phone has dropped the app behind its camera. The page before hands its data over on the channel of the same name: what
- * is new in them counts, the rest stays as it was typed here.
+ * The form of one step in a series of pages. It is restored when the user returns to the page, or if the phone has
+ * closed the app while the camera was open. The previous page passes its data through the channel `name`. Of these,
+ * only changed values replace what was typed.
  */
 export function useStep<Form extends object>(name: string, empty: Form): Form {
   const kept = keptSteps()[name]

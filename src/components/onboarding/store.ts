@@ -12,7 +12,7 @@ export type StoreForm = NewStore
 
 export const noKind: StoreKind = { is_resource: '', shop_type: '' }
 
-/** Sent as it stands, in this order. */
+/** The request body, with its fields in this order. */
 export const emptyStore: StoreForm = {
   ...noKind,
   name: '',
@@ -32,7 +32,6 @@ export const kindFault = (kind: StoreKind) =>
     shop_type: ({ is_resource, shop_type }) => is_resource === 0 && shop_type === '' && '请选择公司类型',
   })
 
-/** Opens the store, then the app itself. */
 export function useStoreOpening(store: StoreForm) {
   const account = useJuser()
 
@@ -50,7 +49,7 @@ export function useStoreOpening(store: StoreForm) {
     onDone: forgetSteps,
     toast: ({ words }) => words,
     leave() {
-      // The server may have ended the session that was to begin.
+      // The server may have ended the new session already.
       if (!account.Jtoken) return
       account.setJisLogin(true)
       void switchTab('/pages/main/message/message')

@@ -5,16 +5,16 @@ import { INSTALMENTS, type Sale } from '@/model/sale'
 
 type FieldOf<Value> = { [Field in keyof Sale]: Sale[Field] extends Value ? Field : never }[keyof Sale]
 
-/** A row of a form for an order or a contract, or of a page that shows one. */
+/** A row of an order or a contract, in a form or on a page that shows it. */
 export type SaleRow = {
   label: string
   /** Small, in brackets after the label. */
   unit?: string
 } & (
   | { as: 'fact'; text: string | number }
-  | { as: 'sum'; text: string; /** What all this comes to. */ isResult?: boolean }
+  | { as: 'sum'; text: string; /** The final amount. */ isResult?: boolean }
   | { as: 'note'; text: string }
-  | { as: 'line'; field: FieldOf<string>; hint?: string; /** Where a customer can be picked. */ customers?: string }
+  | { as: 'line'; field: FieldOf<string>; hint?: string; /** Lets users choose a customer. */ customers?: string }
   | { as: 'phone'; field: 'phone' }
   | { as: 'amount'; field: FieldOf<string>; hint?: string; after?: string }
   | { as: 'page'; field: keyof Sale; text: string; url: string; data: object; lacks?: string | false }
@@ -25,7 +25,7 @@ export type SaleRow = {
   | { as: 'remark'; hint: string }
 )
 
-/** The facts that begin in this place; those further on in a run stand with its first. */
+/** Returns the run of facts that starts at `place`, to show them together. Empty for the other facts of a run. */
 export function factsAt(rows: readonly SaleRow[], place: number): Fact[] {
   if (rows[place - 1]?.as === 'fact') return []
   const rest = rows.slice(place)
@@ -38,7 +38,7 @@ export function factsAt(rows: readonly SaleRow[], place: number): Fact[] {
     .map(({ name, text }) => (widthOf(`${text}`) > HALF_A_LINE ? [name, text, 'wide'] : [name, text]))
 }
 
-/** In letters; a Chinese sign is as wide as two. */
+/** In Latin characters. A Chinese one is as wide as two. */
 const HALF_A_LINE = 10
 const widthOf = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e80' ? 2 : 1), 0)
 
@@ -47,7 +47,7 @@ export interface SaleGroup {
   rows: SaleRow[]
 }
 
-/** How the customer pays; by instalments, there is more to say. */
+/** The payment plan. Instalments have more rows. */
 export const planGroup = (sale: Sale, plans: readonly Choice<number>[]): SaleGroup => ({
   title: '购车方案',
   rows: [
@@ -64,7 +64,7 @@ export const planGroup = (sale: Sale, plans: readonly Choice<number>[]): SaleGro
 
 export const remarkGroup = (hint = '请填写补充信息'): SaleGroup => ({ rows: [{ as: 'remark', label: '备 注', hint }] })
 
-/** What only a used car has; that of a trade-in is the old one. */
+/** Rows for a used car. With `old_carxing_`, for the old car of a trade-in. */
 export const usedCarRows = (whose: '' | 'old_carxing_'): SaleRow[] => [
   { as: 'day', label: '上牌时间', field: `${whose}license_time`, hint: '请选择上牌时间' },
   { as: 'amount', label: '行驶里程', field: `${whose}mileage`, hint: '请输入里程', after: '万公里' },
@@ -94,7 +94,7 @@ const car = (label: string, { carxing_name }: Sale): SaleRow => ({
   data: { page: 'orderFormNew' },
 })
 
-/** Which colours there are hangs on the model. */
+/** The available colours depend on the model. */
 function colours({ carxing_id, carxing_appearance, carxing_interior }: Sale): SaleRow[] {
   const way = { data: { carxing_id, source: 'can_input' }, lacks: !carxing_id && '请先选择车型' }
   return [
@@ -126,7 +126,7 @@ function oldCar(sale: Sale): SaleRow[] {
 
 interface OrderKind {
   title: string
-  /** The list of customers knows by it who asks, and answers with its event. */
+  /** `from` tells the list of customers which form has opened it. The choice arrives as `event`. */
   customers: { from: string; event: 'emitOrderFormNew' | 'emitOrderFormUsed' | 'emitOrderFormDisplace' }
   cars: (sale: Sale) => SaleGroup[]
 }

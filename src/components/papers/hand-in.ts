@@ -12,9 +12,9 @@ interface Papers<Data> {
   call: (papers: Data) => Promise<Answer<unknown>>
   data: Data
   check?: () => FieldError | undefined
-  /** What it means for an account that could already be used: the user has to agree. */
+  /** Asks for confirmation first, as an active account has to be reviewed again. */
   question?: string
-  /** In place of the server's own words. */
+  /** Shown instead of the server's message. */
   thanks?: string
   /** Milliseconds until the page closes. */
   wait?: number
@@ -22,7 +22,7 @@ interface Papers<Data> {
   then: 'back' | 'start'
 }
 
-/** Sends papers to the reviewer. */
+/** Submits papers for review. */
 export function useHandIn<Data>({
   call,
   data,

@@ -9,19 +9,19 @@ import { showTips } from '@/utils'
 const SURE = { content: '是否确认解除绑定！', cancelText: '取 消', confirmText: '确 定' }
 
 interface Options {
-  /** Asks before the account is taken away. */
+  /** Asks for confirmation before the account is unbound. */
   asks?: boolean
   onUnbound?: () => void
   quiet?: boolean
 }
 
-/** The Alipay account that the store's money goes to, read anew whenever the page shows. */
+/** The Alipay account for payments to the store, reloaded whenever the page is shown. */
 export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const page = usePage()
   const alipayInfo = shallowRef(blankAlipay)
   const isBound = computed(() => alipayInfo.value.is_bind === 1)
   const isKnown = computed(() => alipayInfo.value !== blankAlipay)
-  /** Stands in the place of a bound account. */
+  /** Text shown instead of an account. */
   const noAccount = computed(() => (isKnown.value ? '未绑定' : '-'))
   let question = 0
   let reading = Promise.resolve()
@@ -44,10 +44,10 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
     event: load,
   })
 
-  /** While it is being read, a bound account looks like none: nobody is to bind it a second time. */
+  /** Waits until the account has loaded, so that nobody binds it a second time. */
   async function bind() {
     await pressed(reading)
-    // The user may have gone on meanwhile.
+    // The user may have left the page meanwhile.
     if (!page.visible.value) return
     if (isBound.value && alipayInfo.value.alipay_user_id) return
     void pushPage('/pages/mine/bindAlipay/bindAlipay')

@@ -1,2 +1,2 @@
-/** What stands for a person without a picture. Names can begin with characters that show nothing, or with an emoji. */
+/** Returns the first visible character of a name, which may be an emoji. It replaces a missing picture. */
 export const initialOf = (name: string) => /[^\s\p{C}]/u.exec(name)?.[0]

@@ -10,7 +10,7 @@ export const choiceOf = ({ id, name }: Brand): BrandChoice => ({ pinpai_id: id, 
 /** Counts the brands that users look for. */
 export const traceBrand = (pinpaiID: number) => leaveTrace('20025', { pinpaiID })
 
-/** The two used-car lists take a brand each in its own way; tells whether one of them asked. */
+/** Passes the brand to one of the two lists of used cars. Returns whether one of them had asked for it. */
 export function answerUsedCarList(list: string | undefined, brand: Brand): boolean {
   if (list === 'usedcarList') {
     const url = '/pages/usedcar/usedcarListScreen/usedcarListScreen'

@@ -2,7 +2,7 @@ import { exteriorColours, interiorColours } from '@/calls/car'
 import type { Colour } from '@/model/choices'
 import { emitEvent } from '@/runtime/bus'
 
-/** Outside and inside are chosen alike. */
+/** Differences between choosing exterior and interior colours. */
 export const sides = {
   exterior: {
     colours: exteriorColours,
@@ -22,10 +22,10 @@ export const sides = {
 
 export type Side = keyof typeof sides
 
-/** The form that trades in an old car asks for the colours of two cars. */
+/** `source` for the old car of a trade-in, whose form needs the colours of two cars. */
 export const OLD_CAR = 'order_form_old_car'
 
-/** Forms that take a colour which the catalogue lacks; the others take any. */
+/** Whether the form accepts a custom colour. Other forms offer 不限 instead. */
 export const takesTyped = (source = '') =>
   ['collect-single-form', 'collect-single-edit', 'can_input', OLD_CAR].includes(source)
 

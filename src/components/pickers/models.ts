@@ -4,7 +4,7 @@ import { usedModels } from '@/calls/usedcar'
 import type { CarModel } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
 
-/** New cars are listed by year and with their offers; used ones plainly. */
+/** New cars are grouped by year and show the number of offers. */
 const catalogues = {
   new: { models: newModels, byYear: true },
   activity: { models: activityModels, byYear: true },
@@ -13,15 +13,15 @@ const catalogues = {
 
 interface Mode {
   of: keyof typeof catalogues
-  /** Gives the model to the form that asked for one. */
+  /** Passes the model to the form that has asked for it. */
   answer: (model: CarModel) => void
-  /** A model that the catalogue lacks may be typed: the list ends with a button for it. */
+  /** Allows a custom model: the list ends with a button to enter it. */
   typed?: boolean
 }
 
 const chosen = (model: CarModel) => emitEvent('chooseCarInfo', model)
 
-/** Forms that ask for something else than most, which take one of the new models. */
+/** Exceptions by form. All other forms need a new car. */
 const modes: Record<string, Mode> = {
   releaseUsedcar: { of: 'used', answer: chosen },
   orderFormOld: { of: 'used', answer: (model) => emitEvent('orderFormOld', model) },
@@ -30,7 +30,7 @@ const modes: Record<string, Mode> = {
   orderFormNew: { of: 'new', answer: (model) => emitEvent('orderFormNew', model) },
 }
 
-/** How a form wants its model chosen. */
+/** Returns how to choose a model for a form. */
 export function modeOf(form = '') {
   const { of, ...mode } = (Object.hasOwn(modes, form) && modes[form]) || { of: 'new' as const, answer: chosen }
   return { ...catalogues[of], ...mode }

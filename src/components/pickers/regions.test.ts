@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { places, regions } from './regions'
 
-test('every province lies in one region and on a square of its own', () => {
+test('every province belongs to one region and has its own square', () => {
   const provinces = regions.flatMap(({ province }) => province)
   expect(provinces).toHaveLength(34)
   expect([...provinces].sort()).toEqual(Object.keys(places).sort())

@@ -1,4 +1,4 @@
-/** The platform divides the country into four; each has a colour of its own wherever it is drawn. */
+/** The platform's four regions, with the colours used wherever they are shown. */
 export const regions = [
   { name: '东区', color: '#FD8260', province: ['山东省', '江苏省', '浙江省', '安徽省', '上海'] },
   {
@@ -19,7 +19,7 @@ export const regions = [
   },
 ]
 
-/** Where each province lies on a map of squares: its short sign at a column and a row. */
+/** Position of each province on the map of squares, with its abbreviation. */
 export const places: Record<string, [sign: string, column: number, row: number]> = {
   黑龙江省: ['黑', 10, 1],
   内蒙古: ['蒙', 8, 2],

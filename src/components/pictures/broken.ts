@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { onNetworkBack } from '@/runtime/device'
 
-/** Whether a picture did not come. Another address or a network that is back gives it a new chance. */
+/** Whether a picture has failed to load. It is tried again with another URL, or when the network is back. */
 export function useBroken(src: () => string | undefined) {
   const isBroken = shallowRef(false)
   const retry = () => (isBroken.value = false)

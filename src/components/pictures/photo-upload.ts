@@ -6,7 +6,7 @@ import { showTips } from '@/utils'
 import { usePictures } from '@/forms/pictures'
 import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 
-/** Covers the page while pictures travel. Back ends the waiting for one that never seems to arrive. */
+/** Shows a loading overlay during an upload. The back button closes it, in case the upload never ends. */
 function useWaiting(words = '上传中...') {
   const page = usePage()
 
@@ -23,7 +23,9 @@ function useWaiting(words = '上传中...') {
   }
 }
 
-/** Sends one file with the page covered, and gives its address. Another one that follows takes its place. */
+/**
+ * Uploads a file under a loading overlay. Returns its URL, or undefined if it failed or was replaced by another one.
+ */
 function useSender(upload: (path: string) => Promise<Uploaded>, words?: string) {
   const waitFor = useWaiting(words)
   const { pictures, picked, send } = usePictures(upload)
@@ -40,8 +42,8 @@ function useSender(upload: (path: string) => Promise<Uploaded>, words?: string) 
 }
 
 /**
- * Lets the user take or pick one picture and sends it under the form's own field name. Gives its address, or nothing:
- * then the form keeps what it had.
+ * Lets the user choose a picture, and uploads it under the form's field name. Returns its URL, or undefined if the
+ * form should keep its old one.
  */
 export function usePhotoUpload(field: string, words?: string) {
   const send = useSender((path) => uploadImage({ path, name: field, formData: { fileName: field } }), words)
@@ -56,8 +58,8 @@ export function usePhotoUpload(field: string, words?: string) {
 }
 
 /**
- * Lets the user pick one document, of so many megabytes at most, and sends it. Gives its name and address, or nothing:
- * `const uploadDocument = useDocumentUpload('customer_follow', 10)`.
+ * Lets the user choose a document of up to `maxSize` megabytes, and uploads it. Returns its name and URL, or
+ * undefined.
  */
 export function useDocumentUpload(category: string, maxSize?: number) {
   const send = useSender((path) => uploadDocument(path, category), '上传中')

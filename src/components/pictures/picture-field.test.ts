@@ -19,7 +19,7 @@ vi.mock('@/runtime/device', async (real) => ({
   chooseVideo: async () => ({ tempFilePath: 'film', size: phone.picked.length * 1_000_000 }),
 }))
 
-/** A form with its places, and what it would send. */
+/** Mounts the field in a form, with helpers to use it. */
 function open(given: string[] = [], video?: string, most = 9) {
   const form = reactive({ pictures: given, video })
   const field = mount(PictureField, {
@@ -54,7 +54,7 @@ function open(given: string[] = [], video?: string, most = 9) {
 
 beforeEach(() => void vi.mocked(uploadImage).mockClear())
 
-test('the form holds what has arrived, in the order shown, whatever comes first', async () => {
+test('the form contains the uploaded pictures in display order, whichever finishes first', async () => {
   const { form, field, shown, pick, finish } = open(['/old'])
   await pick('a', 'b', 'c')
   await finish('c')
@@ -62,7 +62,7 @@ test('the form holds what has arrived, in the order shown, whatever comes first'
   expect(form.pictures).toEqual(['/old', '/a', '/c'])
   expect(shown()).toEqual(['/old', 'a', 'b', 'c'])
 
-  // Taken out while another one travels: its answer finds its own picture.
+  // Removed while another one is uploading, whose response must still find its own picture.
   await field.findAll('.remove')[0]?.trigger('click')
   await flushPromises()
   await finish('b', { failed: '图片太大' })
@@ -73,7 +73,7 @@ test('the form holds what has arrived, in the order shown, whatever comes first'
   expect(uploadImage).toHaveBeenCalledTimes(4)
 })
 
-test('a draft or a picture from elsewhere joins those on their way; nobody can add a tenth', async () => {
+test('pictures added by the form join those being uploaded, up to nine in all', async () => {
   const { form, field, shown, pick, finish, change } = open()
   await pick('a')
   await change(['/draft', '/poster'])
@@ -87,7 +87,7 @@ test('a draft or a picture from elsewhere joins those on their way; nobody can a
   expect(shown()).toEqual([...'bcdefg'])
 })
 
-test('a picture that is there twice goes one at a time', async () => {
+test('removing one of two equal pictures keeps the other', async () => {
   const { form, field, change } = open(['/old'])
   await change(['/old', '/old'])
   await field.findAll('.remove')[0]?.trigger('click')
@@ -95,7 +95,7 @@ test('a picture that is there twice goes one at a time', async () => {
   expect(form.pictures).toEqual(['/old'])
 })
 
-test('one place keeps what was chosen last, whatever arrives after it', async () => {
+test('a field for one picture keeps the last choice, even if an earlier upload ends later', async () => {
   const { form, shown, pick, finish, change } = open([], undefined, 1)
   await pick('own')
   await change(['/ready'])
@@ -103,7 +103,7 @@ test('one place keeps what was chosen last, whatever arrives after it', async ()
   expect([form.pictures, shown()]).toEqual([['/ready'], ['/ready']])
 })
 
-test('one film takes the place of the pictures', async () => {
+test('a video replaces the pictures', async () => {
   const { form, field, finish } = open([], '')
   const add = () => field.findAll('.add-photo')
   phone.picked = Array.from({ length: 21 }, String)

@@ -1,12 +1,14 @@
 import { dataOf, type Answer } from '@/runtime/answer'
 
-/** Without its code a poster would lead nobody anywhere. */
+/** Without its QR code, a poster would be useless. */
 export const NO_CODE = { failed: '二维码生成失败' }
 
 /**
- * The QR code that a page puts on its posters: `const code = posterQr(posterCode)`, then `await code()` in the layout,
- * which gives `NO_CODE` where that is empty. It is asked for when the page opens, and once more by whoever needs it
- * where it did not come.
+ * Loads the QR code for a page's posters at once, and again after a failure. The returned function gives its URL. If
+ * that is empty, the poster's layout returns `NO_CODE`.
+ * @example
+ * const code = posterQr(posterCode)
+ * const picture = await code()
  */
 export function posterQr(ask: () => Promise<Answer<string>>): () => Promise<string> {
   let coming = ask()

@@ -1,7 +1,7 @@
 import { pictureFile } from '@/runtime/device'
 import { keepFile } from '@/runtime/device/local-files'
 
-/** All measures are in the drawing's own units; a place is the upper left corner. */
+/** Upper left corner and size, in the drawing's own units. */
 interface Place {
   x: number
   y: number
@@ -10,11 +10,11 @@ interface Place {
 }
 type Ground = Place & { fill: string }
 type Picture = Place & {
-  /** Its address; nothing is drawn for an empty one. */
+  /** URL; nothing is drawn if it is empty. */
   picture: string
-  /** Stands there when the first is empty or can't be had; without one the whole drawing fails then. */
+  /** Replaces a picture that is missing or fails to load. If undefined, a failure cancels the whole drawing. */
   otherwise?: string
-  /** With the corners of a head. */
+  /** Rounds the corners, as for avatars. */
   round?: boolean
 }
 interface Words {
@@ -24,17 +24,17 @@ interface Words {
   size: number
   colour: string
   bold?: boolean
-  /** Where it wraps, how far its lines stand apart, and after how many of them it ends. */
+  /** Width at which the text wraps, line height, and maximum number of lines. */
   width?: number
   line?: number
   lines?: number
 }
 export type Thing = Ground | Picture | Words
 
-/** The path of a file on this phone, or why there is none, where a page knows more than that. */
+/** The path of a local file, or the reason for a failure; empty if unknown. */
 export type Drawn = { data: string } | { failed: string }
 
-/** Sharp on every phone; three times would take twice as long and as much room. */
+/** Sharp on all phones. With 3, a drawing would take twice the time and space. */
 const DENSITY = 2
 const segments = new Intl.Segmenter('zh', { granularity: 'word' })
 
@@ -49,7 +49,10 @@ export function widthOf(text: string, size: number, bold = false): number {
   return ruler.measureText(text).width
 }
 
-/** Chinese breaks anywhere; a number, a foreign word or an emoji stays whole, unless it is wider than a line. */
+/**
+ * Wraps a text. Chinese breaks anywhere. Numbers, foreign words and emoji stay whole, unless they are wider than a
+ * line.
+ */
 export function linesOf(text: string, size: number, width = Infinity, bold = false): string[] {
   const lines = ['']
   for (const { segment } of segments.segment(text)) {
@@ -63,7 +66,7 @@ export function linesOf(text: string, size: number, width = Infinity, bold = fal
   return lines
 }
 
-/** The last line that has room gives two characters for the dots. */
+/** Limits a text to `count` lines. If it is longer, dots replace the last two characters. */
 export function cutAfter(count: number, lines: string[]): string[] {
   if (lines.length <= count) return lines
   const last = [...(lines[count - 1] ?? '')].slice(0, -2).join('')
@@ -85,10 +88,7 @@ async function pictureOf(thing: Thing): Promise<HTMLImageElement | undefined> {
   return first ?? (otherwise ? load(otherwise) : undefined)
 }
 
-/**
- * Draws a poster, a card: things one over the other, on a canvas that nobody sees. It always ends, with the path of a
- * JPEG file or without one.
- */
+/** Draws things on top of each other into a JPEG file, such as a poster. Failures are returned, never thrown. */
 export async function drawPicture(width: number, height: number, things: Thing[]): Promise<Drawn> {
   let pictures: Awaited<ReturnType<typeof pictureOf>>[]
   try {
@@ -103,7 +103,7 @@ export async function drawPicture(width: number, height: number, things: Thing[]
   pen?.scale(DENSITY, DENSITY)
   for (const [index, thing] of things.entries()) if (pen) draw(pen, thing, pictures[index])
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.92))
-  // Phones have little room for canvases and clear them away late.
+  // Frees the memory at once: phones have little for canvases, and clean it up late.
   canvas.width = canvas.height = 0
   return file ? { data: keepFile(file, 'poster.jpg') } : { failed: '' }
 }
@@ -113,7 +113,7 @@ function draw(pen: CanvasRenderingContext2D, thing: Thing, picture?: HTMLImageEl
     const { text, x, y, size, colour, bold, width, line = size * 1.4, lines = Infinity } = thing
     pen.fillStyle = colour
     pen.font = fontOf(size, bold)
-    // Letters stand in the middle of their line. Browsers differ in where a letter's top is, not in where it stands.
+    // Centres the text in its line. Uses the baseline, as browsers differ in the position of a font's top.
     const foot = y + (line - size) / 2 + size * 0.88
     for (const [index, words] of cutAfter(lines, linesOf(text, size, width, bold)).entries()) {
       pen.fillText(words, x, foot + index * line)
@@ -123,7 +123,7 @@ function draw(pen: CanvasRenderingContext2D, thing: Thing, picture?: HTMLImageEl
     pen.fillRect(thing.x, thing.y, thing.width, thing.height)
   } else if (picture) {
     const { x, y, width, height, round } = thing
-    // A picture of other proportions is cut, not squeezed.
+    // Pictures with other proportions are cropped, not distorted.
     const scale = Math.max(width / picture.width, height / picture.height)
     const [wide, high] = [picture.width * scale, picture.height * scale]
     pen.save()

@@ -10,7 +10,7 @@ const saved = vi.hoisted(() => vi.fn(async (_path: string) => {}))
 vi.mock('@/runtime/device', async (original) => ({ ...(await original<object>()), saveImageToAlbum: saved }))
 vi.mock('./drawn-picture', async (original) => ({ ...(await original<object>()), drawPicture: vi.fn() }))
 
-/** Drawings on their way, by the text that they bear. */
+/** Pending drawings by their text. */
 const drawings = new Map<string, (drawn: Drawn) => void>()
 const finish = (name: string, drawn: Drawn = { data: `blob:${name}` }) => drawings.get(name)?.(drawn)
 const nameOf = ([thing]: Thing[]) => (thing && 'text' in thing ? thing.text : '')
@@ -47,7 +47,7 @@ test('two taps while the poster is drawn save it once', async () => {
   expect(drawn()).toEqual(['one'])
 })
 
-test('a drawing that comes late never stands for the next poster', async () => {
+test('a late drawing is never used for the next poster', async () => {
   const { shown, poster } = await open()
   void poster.file()
   await begun('one')
@@ -65,7 +65,7 @@ test('a drawing that comes late never stands for the next poster', async () => {
   expect(saved.mock.calls).toEqual([['blob:two']])
 })
 
-test('what fails says why, and the next tap tries again', async () => {
+test('a failure shows a message, and the next tap tries again', async () => {
   const { poster } = await open()
   const failing = poster.save()
   await begun('one')
@@ -82,7 +82,7 @@ test('what fails says why, and the next tap tries again', async () => {
   await vi.waitFor(() => expect(drawn()).toHaveLength(3))
 })
 
-test('whoever comes back from WeChat can go on, though it never said how the share went', async () => {
+test('returning from WeChat ends a share that has never reported a result', async () => {
   const { page, poster } = await open()
   const sharing = poster.share()
   await begun('one')
@@ -96,7 +96,7 @@ test('whoever comes back from WeChat can go on, though it never said how the sha
   outside[0]?.answer('cancel')
 })
 
-test('back ends the wait for a drawing, not the page', async () => {
+test('the back button cancels waiting for a drawing and keeps the page open', async () => {
   const { page, poster } = await open()
   const sharing = poster.share()
   await begun('one')
@@ -130,4 +130,4 @@ test.each([
     ['一二三四', '五六七八', '九'],
     ['一二三四', '五六...'],
   ],
-])('two lines of %j', (lines, cut) => expect(cutAfter(2, lines)).toEqual(cut))
+])('%j is limited to two lines', (lines, cut) => expect(cutAfter(2, lines)).toEqual(cut))

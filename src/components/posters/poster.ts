@@ -5,30 +5,32 @@ import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
 import { sendShare } from '@/utils/share'
 import { drawPicture, type Drawn, type Thing } from './drawn-picture'
 
-/** What stands on a poster, or why there can be none, such as a code that did not come. */
+/** The content of a poster, or the reason why there is none, such as a missing QR code. */
 type Layout = Thing[] | { failed: string }
 
 const NOT_SAVED = '保存失败，请稍后重试'
 
 /**
- * A picture that a page draws for others, as its layout says at the moment of the tap. It is drawn once for each layout:
- * a tap waits for a drawing that is on its way, and one that comes late never stands for another poster.
- * `const poster = usePoster(750, 1334, async () => [{ picture: shown.value.image, … }, { picture: await code, … }])`,
- * then `poster.save()`, `poster.share('WXSceneTimeline')`. Both tell the user how it went, and the page whether it did.
+ * A poster to save or share. Every tap calls `layout`, and draws the poster again only if it has changed. A tap waits
+ * for a drawing in progress, and an outdated drawing is never used. `save` and `share` show the user the result, and
+ * return whether they succeeded.
+ * @example
+ * const poster = usePoster(750, 1334, async () => [{ picture: await code(), … }])
+ * await poster.share('WXSceneTimeline')
  */
 export function usePoster(width: number, height: number, layout: () => Layout | Promise<Layout>) {
   const page = usePage()
   let held: { of: string; drawn: Promise<Drawn> } | undefined
   let isWaiting = false
 
-  /** A share or save may still be reading it. */
+  /** Deletes the file after a minute, as it may still be in use to share or save it. */
   const forget = () => {
     void held?.drawn.then((drawn) => 'data' in drawn && setTimeout(forgetFile, 60_000, drawn.data))
     held = undefined
   }
   page.onUnload(forget)
 
-  /** The file, held or drawn; who opens a sheet with 分享 and 保存 asks for it ahead. */
+  /** Returns the current file, or draws it. Called in advance when a sheet with 分享 and 保存 opens. */
   async function file(): Promise<Drawn> {
     const things = await layout()
     if ('failed' in things) return things
@@ -38,12 +40,14 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
     const drawing = { of, drawn: drawPicture(width, height, things) }
     held = drawing
     const drawn = await drawing.drawn
-    // What failed is tried again by the next tap.
+    // The next tap tries again.
     if ('failed' in drawn && held === drawing) held = undefined
     return drawn
   }
 
-  /** Does one thing at a time with the file, and nothing once the user is elsewhere. Back ends the wait for it. */
+  /**
+   * Uses the file, unless another action waits for it or the user has left the page. The back button cancels waiting.
+   */
   async function withFile(words: string, fault: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
     if (isWaiting) {
       showLoading({ title: '海报生成中,请稍等' })
@@ -89,7 +93,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
   return {
     file,
     save: (words = '海报生成中') => withFile(words, NOT_SAVED, keep),
-    /** As a picture, to a chat or to the moments; who changes their mind hears nothing. */
+    /** Shares the picture in a chat or in moments. Shows no message if the user cancels. */
     share: (scene: Share['scene'] = 'WXSceneSession', words = '正在分享中') =>
       withFile(words, '分享失败，请稍后重试', (imageUrl) => sendShare({ type: 2, scene, imageUrl })),
     preview: () => withFile('海报生成中', '海报生成失败，请稍后重试', async (path) => previewImage({ urls: [path] })),

@@ -1,4 +1,4 @@
-/** What can be done with a poster, for its `<share-sheet>`; the last one keeps it on this phone. */
+/** Options for a poster's `<share-sheet>`. Without `scene`, it is saved on the phone. */
 export const posterWays = [
   { name: '微信好友', icon: '/static/share-icon1.png', scene: 'WXSceneSession' },
   { name: '微信朋友圈', icon: '/static/share-icon2.png', scene: 'WXSceneTimeline' },
@@ -6,7 +6,7 @@ export const posterWays = [
 ] as const
 export type PosterWay = (typeof posterWays)[number]
 
-/** To whom a car or an article can be sent, for its `<share-sheet>`. */
+/** Options to share a car or an article, for its `<share-sheet>`. */
 export const shareWays = [
   { name: '分享微信好友', icon: '/static/share/vx.png', scene: 'WXSceneSession' },
   { name: '分享朋友圈', icon: '/static/share/pyq.png', scene: 'WXSceneTimeline' },

@@ -3,14 +3,15 @@ import { usePage } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
 
 /**
- * WeChat takes no words with a picture or a film. They are copied, and the user reads that they are:
- * `words.before(poster.content, () => poster.share())` shares then, `words.copy(poster.content)` is for a button. Where
- * something else comes first, `const tell = words.ahead(poster.content)` copies in the tap, and `tell()` follows a toast
- * of the page's own. A page can say it in words of its own, also where it failed.
+ * Copies the text of a picture or video and tells the user, as WeChat accepts no text with them. `before` then
+ * shares, `copy` is for buttons. `ahead` copies at once, and returns a function to show the message after the page's
+ * own toast.
+ * @example
+ * words.before(poster.content, () => poster.share())
  */
 export function useWords({ copied = '复制成功', failed = '', wait = 1500 } = {}) {
   const page = usePage()
-  /** While the user reads that they are copied, the last tap says where the picture goes. */
+  /** The pending share. While the user reads the message, another tap can replace it. */
   let next: (() => Promise<unknown>) | undefined
   const told = () => showToast({ title: copied })
   const copy = (words: string) => setClipboard(words).then(told, () => void (failed && showToast({ title: failed })))
@@ -27,7 +28,7 @@ export function useWords({ copied = '复制成功', failed = '', wait = 1500 } =
     next = undefined
   }
 
-  /** iPhones refuse to copy once the tap is over. */
+  /** iPhones allow copying only during a tap. */
   function ahead(words: string) {
     const copying =
       words &&

@@ -1,7 +1,7 @@
 import { addScriptGroup, deleteScriptGroup, renameScriptGroup, scriptGroupNames } from '@/calls/speechcraft'
 import type { NamedKind } from '@/components/staff/named'
 
-/** The groups of the store's scripts, or of one's own. */
+/** Groups of sales scripts, either the store's or the user's own. */
 export const scriptGroupKind = (type: number): NamedKind => ({
   what: '分组',
   load: () => scriptGroupNames(type),

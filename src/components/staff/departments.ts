@@ -5,11 +5,11 @@ import { useRecord } from '@/runtime/ui'
 
 const company: Named = { id: 0, name: '全公司' }
 
-/** The departments of the store behind 全公司, for reports and tasks: `const departments = useDepartments()`. */
+/** The store's departments, preceded by 全公司, for reports and tasks. */
 export function useDepartments() {
   const loaded = useRecord(departments)
   const list = computed(() => [company, ...(loaded.record ?? [])])
-  /** One that was deleted meanwhile is no choice any more. */
+  /** Returns 全公司 if the department has been deleted. */
   const chosen = (id: number) => list.value.find((department) => department.id === id) ?? company
   return { list, chosen, reload: loaded.reload }
 }

@@ -4,15 +4,15 @@ import type { BusEvents } from '@/runtime/bus'
 import type { Rows } from '@/runtime/ui'
 import type { Answer } from '@/runtime/answer'
 
-/** A list of names that the store keeps itself. */
+/** A list that the store can edit, such as its departments. */
 export interface NamedKind {
-  /** What each of them is called. */
+  /** What an entry is called, such as 部门. */
   what: string
   load: () => Promise<Rows<Named>>
   add: (name: string) => Promise<Answer<unknown>>
   rename: (id: number, name: string) => Promise<Answer<unknown>>
   remove: (id: number) => Promise<Answer<unknown>>
-  /** Tells those who show what hangs on them. */
+  /** Emitted after a change, to update pages that depend on the list. */
   event: keyof BusEvents & string
 }
 

@@ -5,7 +5,7 @@ import { onEvent } from '@/runtime/bus'
 import { usePaging } from '@/runtime/ui'
 import { useJuser } from '@/store'
 
-/** The staff of the own store by department, with a search, and the boss above them. */
+/** The store's staff by department, with a search, and its boss. */
 export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment' | 'quitStaff')[]) {
   const keyword = shallowRef('')
   const departments = usePaging(() => staffByDepartment(keyword.value))

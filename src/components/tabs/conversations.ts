@@ -6,11 +6,11 @@ import { useMessage, useSocket } from '@/store'
 import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
 
-/** What a list of conversations does with its rows. `reload` brings the list after a change. */
+/** Actions for a list of conversations. `reload` updates the list after a change. */
 export function useConversationRows(reload: () => Promise<unknown>) {
   const chats = useMessage()
   const socket = useSocket()
-  /** Counts what closes the rows that were drawn aside. */
+  /** Counts the actions. Each closes the rows that are swiped open. */
   const done = shallowRef(0)
 
   function open(row: Conversation) {
@@ -25,6 +25,6 @@ export function useConversationRows(reload: () => Promise<unknown>) {
   const pin = useSubmit((row: Conversation) => pinConversation(row, !row.set_top), changing)
   const remove = useSubmit((row: Conversation) => removeConversation(row), changing)
 
-  // The rows move: the second tap of a thumb would hit the next one.
+  // The rows move after an action: a double tap would hit the next one.
   return { done, open, pin: firstTap(pin.run), remove: firstTap(remove.run) }
 }

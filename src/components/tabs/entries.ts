@@ -1,4 +1,4 @@
-/** A way from a page about oneself to what one has under way. */
+/** A link on the user's own page, with its icon. */
 export interface Entry {
   name: string
   url: string
@@ -18,21 +18,21 @@ const entry = (name: string, url: string, icon: string, width: number, height: n
 
 const FIND_CAR = '/pages/client/findCar/findCar'
 
-/** What a provider looks for; `waiting` is the query for what nobody has answered yet. */
+/** Links for cars that a provider is looking for. `waiting` is the URL query for those without a quote. */
 export const wishes = (waiting = '') => [
   entry('收到报价', `${FIND_CAR}?current=1`, '_findCar_x', 47, 45),
   entry('待报价', FIND_CAR + waiting, '_findCarTime_x', 45, 45),
   entry('买车订单', '/pages/client/buyCarOrder/buyCarOrder', '_trade_x', 45, 45),
 ]
 
-/** What a provider has on offer. */
+/** Links for cars that a provider has on offer. */
 export const ownCars = [
   entry('我的资源', '/pages/client/carZiyuan/carZiyuan', '_source_x', 44, 44),
   entry('我的报价', '/pages/client/myBaojia/myBaojia', '_price_x', 40, 45),
   entry('车商订单', '/pages/client/sellCarOrder/sellCarOrder', '_order_x', 46, 46),
 ]
 
-/** What a dealer has under way with other dealers. */
+/** Links for a dealer's business with other dealers. */
 export const dealings = [
   entry('我的寻车', FIND_CAR, '_findCar2', 51, 45),
   entry('担保交易', '/pages/client/buyCarOrder/buyCarOrder', '_trade2', 45, 45),
@@ -40,7 +40,7 @@ export const dealings = [
   entry('同行预约', '/pages/mine/bookLookcar/bookLookcar', '_appointment2', 45, 43),
 ]
 
-/** The list at the end of the page. Joining the joint operation opens no page, but a sheet. */
+/** The list at the end of the page. 门店联营 opens a sheet instead of a page. */
 export const functions = {
   staff: entry('员工管理', '/pages/shop/staffManagement/staffManagement', '-f6_x', 33, 28),
   school: entry('车商学院', '/pages/client/school/school', '_f6_x', 33, 24),

@@ -5,15 +5,18 @@ import { storage } from '@/runtime/device'
 
 const KEY = 'conversionRate'
 
-/** Asks the server for what the store breaks its tasks down with, and keeps it on the phone. */
+/** Loads the store's conversion rates for its tasks, and keeps them on the phone. */
 export async function renewRates() {
   const answer = await storeRates()
-  // A store that never set its rates has none yet: the phone needs no copy of that.
+  // A store that has never set its rates gets empty ones, which needn't be kept.
   if ('data' in answer && Object.values(answer.data).some(Boolean)) storage.set(KEY, answer.data)
   return answer
 }
 
-/** For sums, not to be written back: without an answer, what the phone knew last. */
+/**
+ * Conversion rates for calculations. If loading fails, these are the last ones kept on the phone, so they must not be
+ * saved to the server.
+ */
 export async function usualRates() {
   const answer = await renewRates()
   const kept = storage.get(KEY)

@@ -8,7 +8,7 @@ import { wasCalled } from '../call'
 import { useViewer } from '../viewer'
 import { kinds, type Kind, type Opened } from './kinds'
 
-/** A customer's or a lead's page: the record, what he wants and what was done for him. */
+/** Data of a customer's or lead's page: the record, its intentions and its follow records. */
 export function useDetail(name: Kind) {
   const page = usePage<{ id: string; type: string; isPublic: string }>()
   const { id = '', type, isPublic } = page.query
@@ -22,7 +22,7 @@ export function useDetail(name: Kind) {
   const owns = computed(() => !!customer.record && isOwner(customer.record, viewer.value))
   const asksToWrite = shallowRef(false)
 
-  /** After a call the user is asked to write down what was said. */
+  /** Loads the follow records. If there are none after a call, the owner is asked to write one. */
   async function followsAt(at: Asked) {
     const answer = await followRecords({ customerID: id, ...at })
     const isEmpty = 'data' in answer && answer.data.length === 0 && (name === 'customer' || at.page === 1)
@@ -31,7 +31,7 @@ export function useDetail(name: Kind) {
     return answer
   }
 
-  // The owner must be known first.
+  // `followsAt` needs to know the owner.
   const stop = watch(
     () => customer.record,
     (record) => {
@@ -43,7 +43,7 @@ export function useDetail(name: Kind) {
 
   page.onShow(() => {
     if (!opened.fromPool) void noteVisit(id)
-    // What happens to an order says how he stands.
+    // Changes to an order can change the customer's status.
     if (customer.answered) void customer.reload()
   })
   page.onPullDown(() => {
@@ -52,7 +52,7 @@ export function useDetail(name: Kind) {
     if (customer.record) void follows.refresh()
   })
   onEvent(kind.changed, customer.reload)
-  // The first word that is written, or the last that is deleted, changes how he stands.
+  // The first follow record, or deleting the last one, changes the customer's status.
   onEvent(kind.followed, () => void Promise.all([follows.reload(), customer.reload()]))
   onEvent('refreshFollow', () => void Promise.all([follows.refresh(), customer.reload()]))
   onEvent('refreshProduct', wishes.refresh)
@@ -63,7 +63,7 @@ export function useDetail(name: Kind) {
 
 export type Detail = ReturnType<typeof useDetail>
 
-/** A tab that holds no list, among others that do. */
+/** For tabs without a list, next to tabs with one. */
 export const noList: Listing<never> = {
   rows: [],
   failed: '',

@@ -6,11 +6,11 @@ import { customerActions, leadActions } from '@/model/customerActions'
 /** From where a page was opened. */
 export interface Opened {
   fromPool: boolean
-  /** Of a lead: "myData" one's own, "subData" that of somebody below. */
+  /** For leads: "myData" for the user's own, "subData" for those of subordinates. */
   type?: string | undefined
 }
 
-/** In what the page of a customer and that of a lead differ. */
+/** Differences between the pages of customers and leads. */
 export const kinds = {
   customer: {
     title: '客户详情',
@@ -21,7 +21,7 @@ export const kinds = {
       url: '/pages/management/customerFollowForm/customerFollowForm',
       data: { customerID: id },
     }),
-    /** What the page hears, and what it tells the lists. */
+    /** Events that the page listens to (`changed`, `followed`) or emits for the lists (`own`, `pool`). */
     changed: 'refreshCustomerDetail',
     followed: 'refreshCustomerFollow',
     own: 'refreshMyCustomer',

@@ -11,7 +11,6 @@ import { useDraft, useEdit } from '@/forms/draft'
 type Typed = 'name' | 'phone' | 'wechat' | 'recommender' | 'remark'
 type Chosen = 'tags' | 'intention' | 'likeProduct' | 'customerSource' | 'customerStatus' | 'assistant' | 'follower'
 
-/** One row of a form for a customer or lead. */
 export interface FormRow {
   field: Typed | Chosen | 'pictures'
   label: string
@@ -20,8 +19,8 @@ export interface FormRow {
 }
 
 /**
- * What the pickers of the rows hand back. The page itself listens, not its rows: after a reload under a picker they
- * stand only once the record has come.
+ * Applies choices made on the pickers' pages. Called by the page, not by its rows: after a reload under a picker,
+ * they don't exist until the record has loaded.
  */
 export function hearChoices(form: CustomerForm) {
   const change = (chosen: Partial<CustomerForm>) => void Object.assign(form, chosen)
@@ -38,8 +37,8 @@ export function hearChoices(form: CustomerForm) {
 const nobody: Answer<Customer> = { data: customerFrom({ create_source: 1 }) }
 
 /**
- * A form that makes a record or changes one: `type` "edit" asks for the record. For a number that the page's address
- * names, what is half written of others neither comes in nor goes.
+ * A form that creates a record or, with `type` "edit" in the URL, changes one. Drafts belong to the phone number or
+ * id in the URL.
  */
 export function useRecordForm(
   key: 'customerForm' | 'clueForm',

@@ -2,37 +2,40 @@ import type { Choice } from '@/model/choices'
 import type { Loaded } from '@/runtime/ui'
 import type { OrderStart, SortOrder } from '@/mvrUI/components/mvr-filter/menu'
 
-/** What somebody chose or typed: as he reads it, and as the server is asked with it. */
+/** A choice or an input: `text` for the user, `value` for the server. */
 export interface Entry<Value = unknown> {
   text: string
   value: Value
 }
 
 export interface PicturedChoice<Value = unknown> extends Choice<Value> {
-  /** At rest and when chosen. */
+  /** URLs of the normal and the chosen state. */
   pictures?: readonly [string, string]
 }
 
 interface Field<Value> {
-  /** A menu that tells what several fields of its panel say gives a function. */
+  /** A function, if it depends on several fields of the menu's panel. */
   title: string | (() => string)
-  /** Never there: tells the kind of value that the server is asked with. */
+  /** Never set. Carries the type of the value for the server. */
   gives?: Value
 }
 
 interface ChoiceRules {
-  /** The place of the choice that holds until another one is made; else nothing is marked. */
+  /** Index of the default choice. If undefined, nothing is marked at first. */
   start?: number
-  /** Else chips, so many to a row. */
+  /** By default, chips with `columns` per row. */
   as?: 'rows' | 'pictures'
   columns?: number
-  /** What a second tap on the marked choice does, in place of nothing: it also can take away the mark alone. */
+  /**
+   * Effect of a second tap on the marked choice: reload the list, clear the choice, or remove only its mark. By
+   * default none.
+   */
   again?: 'asks' | 'clears' | 'unmarks'
-  /** The key of another field that never holds together with this one. */
+  /** Key of a field that excludes this one: choosing one clears the other. */
   instead?: string
-  /** The record that brings the choices: until it is there, the open menu says how that stands. */
+  /** The source of the choices. Until it has loaded, the menu shows a loading or error state. */
   from?: Pick<Loaded<unknown>, 'record' | 'failed' | 'reload'>
-  /** The first choice stands for all: with it the menu says its title again, and stays marked as one that was used. */
+  /** The first choice means all. If chosen, the menu shows its own title again, but stays highlighted. */
   all?: boolean
 }
 
@@ -41,7 +44,11 @@ export interface Choices<Value> extends Field<Value | ''>, ChoiceRules {
   list: () => readonly PicturedChoice<Value>[]
 }
 
-/** One of several: `choices('订单状态', [{ name: '待交车', value: 4 }])`. What comes later is given as a function. */
+/**
+ * A field to choose one of several options, which can be a function if they load later.
+ * @example
+ * choices('订单状态', [{ name: '待交车', value: 4 }])
+ */
 export const choices = <One extends PicturedChoice>(
   title: string,
   list: readonly One[] | (() => readonly One[]),
@@ -51,13 +58,15 @@ export const choices = <One extends PicturedChoice>(
 export interface Order<Value> extends Field<Value> {
   kind: 'order'
   ways: Record<SortOrder, Value>
-  /** The list is always sorted by it: this way at first, then a tap turns it. */
+  /** Initial direction of a list that is always sorted by this field. A tap reverses it. */
   start?: OrderStart
 }
 
 /**
- * A switch from no order to rising and falling: `order('创建时间', 'create_time')` for lists that take the field and its
- * direction, else with what the server takes for each.
+ * A switch between unsorted, ascending and descending. `by` is the server's field name, or its value for each
+ * direction.
+ * @example
+ * order('创建时间', 'create_time')
  */
 export function order(title: string, by: string): Order<string[]>
 export function order<Value>(title: string, by: Record<SortOrder, Value>, start?: OrderStart): Order<Value>
@@ -71,13 +80,13 @@ export function order<Value>(
 }
 
 interface DayRules {
-  /** Two days that are chosen one by one, until today; else both in one calendar. */
+  /** Start and end are chosen separately, up to today, instead of in one calendar. */
   apart?: boolean
-  /** What stands in the place of the days that are still missing. */
+  /** Placeholders for missing days. */
   hints?: readonly [start: string, end: string]
-  /** What the server takes for two days as YYYY-MM-DD; else the first moment of each, in Unix seconds. */
+  /** Converts two days (YYYY-MM-DD) for the server. By default, the start of each day in Unix seconds. */
   sent?: (start: string, end: string) => string
-  /** Spans in reach of a tap: `{ 本月: () => [start, end] }`. */
+  /** Buttons for common ranges, such as 本月. */
   spans?: Record<string, () => Entry<string>>
 }
 
@@ -85,7 +94,7 @@ export interface Days extends Field<string>, DayRules {
   kind: 'days'
 }
 
-/** A first and a last day: `days('创建时间')`. */
+/** A field for a range of days. */
 export const days = (title: string, rules: DayRules = {}): Days => ({ kind: 'days', title, ...rules })
 
 export interface Amounts extends Field<string> {
@@ -93,7 +102,7 @@ export interface Amounts extends Field<string> {
   unit: string
 }
 
-/** A lowest and a highest amount: `amounts('合同金额')`. */
+/** A field for a minimum and a maximum amount. */
 export const amounts = (title: string, unit = '元'): Amounts => ({ kind: 'amounts', title, unit })
 
 export interface Words extends Field<string> {
@@ -102,7 +111,7 @@ export interface Words extends Field<string> {
   hint: string
 }
 
-/** Something typed: `words('联系人')`. */
+/** A text field. */
 export const words = (title: string, { digits = false, hint = '请输入' } = {}): Words => ({
   kind: 'words',
   title,
@@ -113,11 +122,14 @@ export const words = (title: string, { digits = false, hint = '请输入' } = {}
 export interface Picked<Value> extends Field<Value | ''> {
   kind: 'picked'
   open: () => unknown
-  /** Gives the menu a button by this name that takes the choice back. */
+  /** Label of a button that clears the choice. */
   undo?: string
 }
 
-/** Chosen on a page of its own, which `open` opens; what it answers goes into `filter.take(key, value, name)`. */
+/**
+ * A field whose value is chosen on another page, opened by `open`. Its result is passed to `filter.take(key, value,
+ * name)`.
+ */
 export const picked = <Value>(title: string, open: () => unknown, undo = ''): Picked<Value> => ({
   kind: 'picked',
   title,
@@ -128,13 +140,13 @@ export const picked = <Value>(title: string, open: () => unknown, undo = ''): Pi
 export type AnyField = Choices<unknown> | Order<unknown> | Days | Amounts | Words | Picked<unknown>
 
 interface PanelRules {
-  /** Which fields, or whether all, count once 确定 was tapped. The others do from the list's next beginning on. */
+  /** Fields that apply only after 确定; `true` for all. The others apply as soon as the list reloads. */
   waits?: readonly string[] | true
-  /** Menus beside the panel that its 重 置 empties too. */
+  /** Keys of other menus that 重 置 clears, too. */
   resets?: readonly string[]
-  /** Lines to type into, and one button 搜索 in place of 重 置 and 确定. */
+  /** For panels of text fields: one button 搜索 instead of 重 置 and 确定. */
   typed?: boolean
-  /** Its one field, with choices of which the first stands for all: once 确定 was tapped, the menu says which one holds. */
+  /** Key of the panel's only field, whose first choice means all. After 确定, the menu shows its choice. */
   only?: string
 }
 
@@ -144,7 +156,11 @@ export interface Panel<Fields extends Record<string, AnyField> = Record<string, 
   fields: Fields
 }
 
-/** Several fields under one menu: `panel('更多', { createTime: days('创建时间'), amount: amounts('合同金额') })`. */
+/**
+ * Several fields in one menu.
+ * @example
+ * panel('更多', { createTime: days('创建时间'), amount: amounts('合同金额') })
+ */
 export const panel = <Fields extends Record<string, AnyField>>(
   title: string | (() => string),
   fields: Fields,
@@ -159,7 +175,7 @@ type Together<Union> = (Union extends unknown ? (of: Union) => void : never) ext
   ? All
   : never
 
-/** What the fields of all menus and panels give, by their keys. */
+/** The values of all fields by key, as sent to the server. */
 export type Asks<Of extends Menus> = Together<
   {
     [Key in keyof Of]: Of[Key] extends Panel<infer Fields>

@@ -8,7 +8,7 @@ const states = [
 ]
 const at = (page: number) => ({ page, limit: 10 })
 
-test('the next page goes on with the rows of the first, whatever was marked and not confirmed since', () => {
+test('the next page uses the filter of the first one, whatever was marked since', () => {
   const filter = useFilter({ more: panel('更多', { status: choices('状态', states) }) })
   const first = filter.ask(at(1))
   filter.choose('status', { name: '待交车', value: 4 })
@@ -18,7 +18,7 @@ test('the next page goes on with the rows of the first, whatever was marked and 
   expect(filter.isSet('more')).toBe(true)
 })
 
-test('what waits for 确定 counts for no list before it, and a refused panel changes nothing', () => {
+test("fields that wait for 确定 don't apply before it, and an invalid panel changes nothing", () => {
   const filter = useFilter({
     order: order('创建时间', 'create_time'),
     more: panel(
@@ -54,7 +54,7 @@ test.each([
   expect([filter.ask().status, filter.textOf('status'), filter.titleOf('status')]).toEqual([value, marked, title])
 })
 
-test('of two fields that exclude each other the one that was chosen last holds', () => {
+test('of two fields that exclude each other, the last choice applies', () => {
   const filter = useFilter({
     status: choices('状态', states, { instead: 'rebate' }),
     more: panel(
@@ -74,7 +74,7 @@ test('of two fields that exclude each other the one that was chosen last holds',
   expect(filter.ask()).toEqual({ status: '', rebate: '' })
 })
 
-test('the choice that holds from the start, and the one that stands for all, narrow nothing', () => {
+test("a default choice that means all doesn't count as a filter", () => {
   const types = [
     { name: '全部', value: 0 },
     { name: '全款', value: 1 },
@@ -87,7 +87,7 @@ test('the choice that holds from the start, and the one that stands for all, nar
   expect([filter.ask().type, filter.titleOf('type')]).toEqual([0, '类型'])
 })
 
-test('a menu that went back to all says its title and stays marked; an order that always holds only turns', () => {
+test('a menu set back to all shows its title and stays highlighted, and a permanent order only reverses', () => {
   const filter = useFilter({
     sort: order('发起时间', { '': 1, asc: 1, desc: 2 }, 'asc'),
     status: choices('状态', [{ name: '全部', value: 0 }, ...states.slice(1)], { start: 0, all: true }),

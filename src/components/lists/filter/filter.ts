@@ -9,7 +9,7 @@ export * from './fields'
 
 const isNothing = (value: unknown) => value === '' || value === undefined || (Array.isArray(value) && !value.length)
 
-/** The first choice often stands for all of them, and the server then takes 0 for it. */
+/** Whether a value filters the list. The first choice often means all, with the value 0. */
 function narrows(field: AnyField, value: unknown) {
   if (field.kind === 'order' && field.start) return value !== field.ways[field.start]
   if (isNothing(value) || (field.kind === 'picked' && Number(value) === 0)) return false
@@ -21,15 +21,17 @@ function waitingIn(menu: Menu): readonly string[] {
   return menu.waits === true ? Object.keys(menu.fields) : (menu.waits ?? [])
 }
 
-/** What is wrong with a pair of amounts. */
+/** Returns the error message for a minimum and maximum; undefined if they are valid. */
 export function faultOf([min = '', max = '']: string[]) {
   if (min && !max) return '请输入最高金额'
   if (max && minus(max, min) < 0) return '最高金额不能低于最低金额'
 }
 
 /**
- * What a list is narrowed to and sorted by, for `<filter-bar :of="filter" @change="orders.restart()">`. The key of a
- * field is the name by which the server is asked with it: `usePaging((at) => orders(filter.ask(at)))`.
+ * The filter and sorting of a list. Each field is sent to the server under its key.
+ * @example
+ * const filter = useFilter({ status: choices('订单状态', states) })
+ * const list = usePaging((at) => orders(filter.ask(at)))
  */
 export function useFilter<Of extends Menus>(menus: Of) {
   const fieldsOf = (key: string): Record<string, AnyField> => {
@@ -40,13 +42,13 @@ export function useFilter<Of extends Menus>(menus: Of) {
   const waiting = new Set(Object.values(menus).flatMap(waitingIn))
 
   const entered = shallowReactive<Record<string, Entry>>({})
-  /** What was confirmed of the fields that wait for it. */
+  /** Applied values of the fields that wait for 确定. */
   const confirmed: Record<string, Entry> = {}
-  /** What menus say since something was chosen in them. */
+  /** Titles of menus after a choice. */
   const said = shallowReactive<Record<string, string>>({})
-  /** What the rows in sight answer to. */
+  /** The values that the current rows were requested with. */
   const asked = shallowRef<Record<string, unknown>>({})
-  /** Goes up with every new question. */
+  /** Counts changes of the filter. The list reloads after each. */
   const round = shallowRef(0)
 
   function startOf(field?: AnyField): Entry {
@@ -63,14 +65,14 @@ export function useFilter<Of extends Menus>(menus: Of) {
     delete said[key]
   }
 
-  /** The name of the choice that holds, also where its mark was taken away. */
+  /** Returns the name of the current choice, even if its mark was removed. */
   function chosenIn(key: string) {
     const field = fields[key]
     const { value } = entryOf(key)
     return (field?.kind === 'choices' && field.list().find((choice) => choice.value === value)?.name) || ''
   }
 
-  /** The list is asked anew with what was chosen in a menu. */
+  /** Applies the choices of a menu, which reloads the list. */
   function apply(menu: string) {
     for (const [key, field] of Object.entries(fieldsOf(menu))) {
       if (waiting.has(key)) confirmed[key] = entryOf(key)
@@ -80,7 +82,9 @@ export function useFilter<Of extends Menus>(menus: Of) {
     round.value++
   }
 
-  /** What was marked since and not confirmed counts once the list begins anew, never for its next page alone. */
+  /**
+   * Returns the values for a request. They are updated only with the first page, so that all pages of a list match.
+   */
   function question(page = 1) {
     if (page === 1) asked.value = Object.fromEntries(Object.keys(fields).map((key) => [key, valueOf(key)]))
     return asked.value
@@ -92,16 +96,16 @@ export function useFilter<Of extends Menus>(menus: Of) {
     apply,
     clear,
 
-    /** What a page of the list is asked with; without a page, what the figures of a report are. */
+    /** Parameters for a page of a list, or without a page, for the figures of a report. */
     ask: <At extends Partial<Asked> = object>(at?: At) => ({ ...at, ...question(at?.page) }) as At & Asks<Of>,
 
-    /** For lists that take what narrows them apart from their order. */
+    /** For lists that take the filter and the sorting separately. */
     inSearch(at: Asked) {
       const { order, ...search } = question(at.page)
       return { ...at, search, order: Array.isArray(order) ? order.map(String) : [] }
     },
 
-    /** What was chosen or typed, as it is shown. */
+    /** The choice or input as shown to the user. */
     textOf: (key: string) => entryOf(key).text,
     titleOf(key: string) {
       const title = menus[key]?.title ?? ''
@@ -116,7 +120,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
       entered[key] = { text, value }
     },
 
-    /** Says whether the tap changed anything. */
+    /** Returns whether the tap has any effect. */
     choose(key: string, { name, value }: Choice): boolean {
       const field = fields[key]
       const again = field?.kind === 'choices' ? field.again : undefined
@@ -139,7 +143,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
       apply(key)
     },
 
-    /** What was chosen elsewhere, such as on a page with all brands. */
+    /** Sets a value that was chosen elsewhere, such as on the page with all brands. */
     take(key: string, value: unknown, name = '') {
       if (isNothing(value)) clear(key)
       else entered[key] = { text: name, value }
@@ -147,7 +151,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
       apply(key)
     },
 
-    /** Takes over a panel, or says what is wrong in it. */
+    /** Applies a panel, or returns its error message. */
     confirm(menu: string): string | undefined {
       for (const [key, field] of Object.entries(fieldsOf(menu))) {
         const fault = field.kind === 'amounts' && faultOf(entryOf(key).text.split(','))
@@ -158,7 +162,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
       apply(menu)
     },
 
-    /** A panel that was left without 确定 says again what holds. */
+    /** Restores the applied values of a panel that was closed without 确定. */
     restore(menu: string) {
       for (const key of Object.keys(fieldsOf(menu))) {
         if (!waiting.has(key)) continue
@@ -170,12 +174,11 @@ export function useFilter<Of extends Menus>(menus: Of) {
     reset(menu: string) {
       const panel = menus[menu]
       for (const key of Object.keys(fieldsOf(menu))) clear(key)
-      // Their titles stay; the colour tells what still holds.
+      // Their titles stay. The highlight shows whether they still filter the list.
       if (panel?.kind === 'panel') for (const key of panel.resets ?? []) entered[key] = { text: '', value: '' }
       apply(menu)
     },
   }
 }
 
-/** A filter of whatever menus. */
 export type Filter = Omit<ReturnType<typeof useFilter<Menus>>, 'ask'>
