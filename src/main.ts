@@ -9,10 +9,10 @@ const app = createApp(App).use(createPinia())
 void start(app)
 app.mount('#app')
 
-// An iPhone shows what lies under the finger only where somebody listens for touches.
+// iOS applies :active only if there is a touch listener.
 document.body.addEventListener('touchstart', () => {}, { passive: true })
 
-// Safari never asks again for a module that got lost while it was preloaded, unless something else asks for its file.
+// If a preload fails, Safari never requests the module again unless its file is fetched otherwise.
 const askAnew = ({ target }: Event) => {
   if (target instanceof HTMLLinkElement) fetch(target.href).catch(() => {})
 }

@@ -27,7 +27,7 @@ const { connect } = await import('./connect')
 const toasts: string[] = []
 watch(notice, (shown) => shown?.kind === 'toast' && toasts.push(shown.title), { flush: 'sync' })
 
-/** Every page that was opened anew, in order. */
+/** Routes of newly opened pages, in order. */
 const opened: string[] = []
 watch(livePages, (now, before) => opened.push(...now.flatMap((page) => (before.includes(page) ? [] : page.route))), {
   flush: 'sync',
@@ -56,13 +56,13 @@ beforeEach(async () => {
   await signIn()
   await vi.waitFor(() => expect(storage.get('voice_reminder')).toBe(1))
   for (const seen of [world.requests, toasts, opened]) seen.length = 0
-  // Whatever was said before has been read.
+  // Dismisses earlier toasts.
   cover()()
 })
 
 afterAll(() => server.close())
 
-test('a call says who asks and keeps what the page passes', async () => {
+test('requests contain the token and keep the parameters of the page', async () => {
   const token = storage.text('Jtoken')
   const common = { version: '2.5.6', os: 'android', isShopSub: '1' }
   await request({ url: '/apishop/appFunction?page=1', method: 'GET' })
@@ -72,7 +72,7 @@ test('a call says who asks and keeps what the page passes', async () => {
 
   const [list, complaint, settings, native] = world.requests
   expect(Object.entries(list?.query ?? {})).toEqual(Object.entries({ page: '1', my_token: token, ...common }))
-  // A browser at another address would ask before each question that says so much.
+  // A content type would cause a CORS preflight for each GET request.
   expect(list?.contentType).toBe('')
   expect(complaint).toMatchObject({ contentType: 'text/plain', body: { b: 1, a: '你' } })
   expect(settings?.query).toEqual(common)
@@ -99,7 +99,7 @@ test.each([
   expect(storage.get('JisLogin')).toBe(page !== SIGN_IN)
 })
 
-test('nobody reads what was lost of the person before him', async () => {
+test('a lost connection shows no message to the next user', async () => {
   let cut = () => {}
   world.answerNext('/apishop/appFunction', { drop: true, until: new Promise((done) => (cut = done)) })
   const lost = ask()
@@ -110,7 +110,7 @@ test('nobody reads what was lost of the person before him', async () => {
   expect(toasts).toEqual([])
 })
 
-test('a late server and a phone without network are told apart', async () => {
+test('a timeout and a missing network show different messages', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
   expect(await ask()).toEqual({ message: 'Error: 请求超时', told: true, lost: 'harmless' })
 
@@ -121,7 +121,7 @@ test('a late server and a phone without network are told apart', async () => {
   expect(toasts).toEqual(['Error: 请求超时', offline, offline])
 })
 
-test('what was deleted without an answer is done when it is gone the next time', async () => {
+test('a repeated delete succeeds if the response was lost and the record is gone', async () => {
   const gone = { code: 1, message: '报价不存在' }
   for (const answer of [gone, { drop: true }, { code: 1, message: '您无权删除' }, { drop: true }, gone, gone])
     world.answerNext('/apishop/calc_offer', answer)
@@ -132,7 +132,7 @@ test('what was deleted without an answer is done when it is gone the next time',
   expect(answers).toEqual([refused, lost, { failed: '您无权删除' }, lost, { data: '' }, refused])
 })
 
-test('a change says when it counts each time', async () => {
+test('a lost change is harmless to repeat unless it counts each time', async () => {
   for (const countsTwice of [undefined, true]) {
     world.answerNext('/apishop/usedcar/editResource', { drop: true })
     expect(await put('usedcar/editResource', {}, { countsTwice })).toMatchObject({
@@ -141,7 +141,7 @@ test('a change says when it counts each time', async () => {
   }
 })
 
-test('native pages get every answer with a code, and nothing else happens', async () => {
+test('native pages get each error as a code, without a toast or redirect', async () => {
   const answers = [{ code: 401, message: '请登录' }, { code: 886, message: '维护' }, { status: 500 }, { drop: true }]
   for (const answer of answers) {
     world.answerNext('/apishop/carousel', answer)
@@ -152,11 +152,11 @@ test('native pages get every answer with a code, and nothing else happens', asyn
   expect([toasts, opened]).toEqual([[], []])
 })
 
-test('many calls refused at once end the session once, whatever the server answers to that', async () => {
+test('simultaneous refused calls end the session only once', async () => {
   const close = vi.fn()
   Object.assign(chat, { isOpen: () => close.mock.calls.length === 0, close })
   world.expire(phoneOf.boss)
-  // Nobody waits for the goodbyes.
+  // The session ends without waiting for this response.
   const letGo = world.holdNext('/apishop/communication/deleteFd')
   await Promise.all(Array.from({ length: 5 }, () => ask()))
   await vi.waitFor(() => expect(sent().slice(5).sort()).toEqual(['communication/deleteFd', 'signOut']))
@@ -168,7 +168,7 @@ test('many calls refused at once end the session once, whatever the server answe
   letGo()
 })
 
-test('what an account was asked and shown goes with it', async () => {
+test('dialogs and previews close when the session ends', async () => {
   void showModal({ content: '确定删除客户何文舟？' })
   previewImage({ urls: ['/uploads/identity.png'] })
   world.expire(phoneOf.boss)
@@ -176,7 +176,7 @@ test('what an account was asked and shown goes with it', async () => {
   expect([currentRoute(), modals.length, preview.shown]).toEqual([SIGN_IN, 0, false])
 })
 
-test('a server that refuses by status leaves time to read why', async () => {
+test('after an HTTP 401, the message is shown for two seconds before sign-in opens', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   world.answerNext('*', { status: 401, times: 9 })
   await Promise.all([ask(), ask()])
@@ -187,7 +187,7 @@ test('a server that refuses by status leaves time to read why', async () => {
   vi.useRealTimers()
 })
 
-test('signing out asks the server first; a refusal keeps the account', async () => {
+test('signing out calls the server first, and an error keeps the user signed in', async () => {
   world.answerNext('/apishop/signOut', { code: 1, message: '请稍后再试' })
   await useJuser().JlogOut()
   expect([toasts, storage.get('JisLogin')]).toEqual([['请稍后再试'], true])
@@ -198,7 +198,7 @@ test('signing out asks the server first; a refusal keeps the account', async () 
   expect([kept(), opened]).toEqual([signedOut, [SIGN_IN]])
 })
 
-test('signing out with an expired token ends in the sign-in page too, without a word', async () => {
+test('signing out with an expired token opens sign-in without a message', async () => {
   world.expire(phoneOf.boss)
   await useJuser().JlogOut({ leaveChat: true })
   await ask()
@@ -206,7 +206,7 @@ test('signing out with an expired token ends in the sign-in page too, without a 
   expect([kept(), opened, toasts]).toEqual([signedOut, [SIGN_IN], []])
 })
 
-test('whoever signs in finds the notices as they were left, not as somebody else had them', async () => {
+test('notification settings are restored for each account at sign-in', async () => {
   const setting = (key: string, settingType?: string) =>
     request({ url: '/apishop/subAccount/editSetting', method: 'POST', data: { key, value: 0, settingType } })
   const off = () =>
@@ -230,7 +230,7 @@ test('whoever signs in finds the notices as they were left, not as somebody else
   })
 })
 
-test('answers for an account that left change nothing for the next one', async () => {
+test('late responses for a previous account are ignored', async () => {
   const late = { delay: 50 }
   world.answerNext('/apishop/auth/userInfo', late)
   const reload = useJuser().JupdateUserInfo()
@@ -246,7 +246,7 @@ test('answers for an account that left change nothing for the next one', async (
   expect([useJuser().JuserInfo?.phone, opened]).toEqual([phoneOf.provider, []])
 })
 
-test('a boss without identity papers is led to the form once for each return to the app', async () => {
+test('a boss without identity papers is sent to the form once each time the app returns to the foreground', async () => {
   const account = world.account(phoneOf.boss)
   const info = account?.info
   if (account) account.info = null
@@ -303,7 +303,7 @@ test('the tab bar follows the kind of store', async () => {
   store.is_resource = 0
 })
 
-test('settings come from any record and survive a refusal without one', async () => {
+test('settings are also read from error responses, and kept if a response has none', async () => {
   const { updateSystemSet } = useUser()
   world.answerNext('/apishop/index/getSystemConfig', { code: 3, data: { guaranteeDeposit: '900' } })
   await updateSystemSet()

@@ -1,7 +1,7 @@
 import { endSession, useJuser, useUser } from '@/store'
 import { connectSession } from '@/utils/session'
 
-/** Gives the services below the store what they need of it. */
+/** Connects the session services of `utils` to the stores, which they can't import. */
 export function connect() {
   const account = useJuser()
   connectSession({

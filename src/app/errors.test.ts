@@ -5,7 +5,7 @@ import { nextTick } from 'vue'
 const LOG = 'error_log.txt'
 const folder = new Map<string, string>()
 const uploadFile = vi.fn()
-/** As slow as a phone's own files, so that changes could overtake each other. */
+/** Delays file access as a phone does, so that concurrent changes could overtake each other. */
 const slowly = () => new Promise((resolve) => setImmediate(resolve))
 window.phone = {
   uploadFile,
@@ -37,7 +37,7 @@ beforeEach(() => {
   uploadFile.mockReset().mockResolvedValue({ statusCode: 200, data: '' })
 })
 
-test('each error is one line, in order, without keys', async () => {
+test('errors are logged in order, one per line, without secrets', async () => {
   storage.set('Jtoken', 'k3y')
   await log(
     new TypeError('first\n  line'),
@@ -52,7 +52,7 @@ test('each error is one line, in order, without keys', async () => {
   ])
 })
 
-test('a sent log goes on today and is gone tomorrow', async () => {
+test('an uploaded log is continued on the same day and deleted the next', async () => {
   await log('one')
   await Promise.all([uploadWaitingLog(), uploadWaitingLog()])
   await uploadWaitingLog()
@@ -67,7 +67,7 @@ test('a sent log goes on today and is gone tomorrow', async () => {
   expect(storage.get('recordErrorLog')).toEqual({ isUpload: true, time: new Date('2025-05-10T00:01:00').getTime() })
 })
 
-test('a line written while the log travels over midnight waits for the next upload', async () => {
+test('a line written during an upload at midnight is kept for the next one', async () => {
   await log('one')
   uploadFile.mockImplementationOnce(async () => {
     await log('two')

@@ -14,14 +14,14 @@ declare module 'vue' {
 
 const secrets = /((?:token|password)["']?\s*[:=]\s*)("(?:\\.|[^"\\])*"|[^\s&,}]+)/gi
 
-/** The log leaves the phone, so an address or a body quoted in an error must not carry a key along. */
+/** Masks tokens and passwords, as the log leaves the phone. */
 function textOf(error: unknown): string {
   const text = String(error).replace(/\s*[\r\n]+\s*/g, ' ')
   const token = storage.text('Jtoken')
   return (token ? text.replaceAll(token, '***') : text).replace(secrets, '$1***')
 }
 
-/** One line an error: when, what, on which page, on which phone. */
+/** Logs an error as one line with time, message, page and phone. */
 export function logError(error: unknown) {
   if (![config.ERROR_LOG_IN].flat().includes('production')) return
   const route = currentRoute().replace(/^\//, '')
@@ -39,7 +39,7 @@ export function catchErrors(app: App) {
     console.error(error)
     logError(error)
   }
-  // What happens outside pages and components counts only while somebody is signed in.
+  // Errors outside pages and components are logged for signed-in users only.
   const outside = (error: unknown) => {
     if (error && useJuser().JisLogin) logError(error)
   }

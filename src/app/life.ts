@@ -20,12 +20,12 @@ import { addWakeUpEventListener, deepLinkListen } from './links'
 import { uniPush } from './notices'
 import { mayComeBack } from './roots'
 
-/** The splash hides a page that is still loading, but not for ever. */
+/** Longest time in milliseconds that the splash screen hides a loading page. */
 const VIEW_WITHIN = 5000
 
 const LINE_CHECKED_EVERY = 30_000
 
-/** A link, or a notice of maintenance, can put another page in the place of the first one before that is drawn. */
+/** Resolves once the top page is drawn. Until then, a link or maintenance can replace the first page. */
 const topDrawn = (): Promise<void> =>
   new Promise((done) => {
     const page = topPage()
@@ -33,7 +33,7 @@ const topDrawn = (): Promise<void> =>
     page?.onUnload(() => void topDrawn().then(done))
   })
 
-/** Opens the first page, and lasts until there is something to see. */
+/** Opens the first page and waits until it is drawn, for `VIEW_WITHIN` at most. */
 async function draw(address: string) {
   const opened = reopen(address)
   const drawn = Promise.race([topDrawn(), new Promise((done) => setTimeout(done, VIEW_WITHIN))])
@@ -41,13 +41,16 @@ async function draw(address: string) {
   await drawn
 }
 
-/** Guide, sign-in or the app itself. A page that a reload has brought back stays if this account may see it. */
+/**
+ * Opens the guide, sign-in or the entry page. After a reload, it restores the previous page if this account may see
+ * it.
+ */
 export async function checkIsLogin(entry: string) {
   const addressed = addressedPage()
   const { JisLogin } = useJuser()
   const first = JisLogin ? entry : '/pages/main/JLogin/JLogin'
   const back = addressed && mayComeBack(addressed, JisLogin) ? addressed : undefined
-  // An invitation leads to its form before anybody has seen the guide.
+  // Invited users see the registration form before the guide.
   const isInvited = back?.startsWith('/pages/shop/subAccountRegister/subAccountRegister')
   if (!storage.get('launchFlag') && !isInvited) await draw('/pages/main/guide/guide')
   else await draw(back ?? first).catch(() => draw(first))
@@ -63,10 +66,10 @@ export async function onLaunch(entry: string) {
   await decided
 }
 
-/** Each time the app comes to the front, its start included. */
+/** Runs at the start and each time the app returns to the foreground. */
 export async function onShow() {
   deepLinkListen()
-  // The settings name the newest version.
+  // The settings contain the newest version.
   void useUser()
     .updateSystemSet()
     .then(() => checkAppUpdate())
@@ -104,7 +107,7 @@ function shortcutType(text: string): unknown {
   return isRecord(given) ? given.type : undefined
 }
 
-/** Whatever page is open: who looks at the app must not miss a customer after the server has closed the line. */
+/** Connects a closed socket while the app is visible. Otherwise, messages from customers could be missed. */
 async function keepLine() {
   const socket = useSocket()
   const isWanted = useJuser().JisLogin && !document.hidden && !socket.IsOpen
@@ -113,7 +116,7 @@ async function keepLine() {
 
 export function followLife() {
   setInterval(() => void keepLine(), LINE_CHECKED_EVERY)
-  // What stands here belongs to an account that another tab has left, or entered.
+  // Another tab has signed in or out: the data shown here may belong to a different account.
   storage.onForeignChange('JisLogin', () => location.reload())
   launch.onShow(() => {
     appShown(true)

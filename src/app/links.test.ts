@@ -30,14 +30,14 @@ test.each([
   ['type=order&subType=onlineChat', ['message', 'newMessage chat 在线咨询']],
   ['type=order&subType=constructor', ['message']],
   ['type=subAccountRegister&shopID=12', ['subAccountRegister 12']],
-])('a link with %s leads there once', async (query, pages) => {
+])('a link with %s opens its page once', async (query, pages) => {
   await arrive(`mvrshopapp://open?${query}`)
   expect(stack()).toEqual(pages)
   await arrive(launch.arguments())
   expect(stack()).toEqual(pages)
 })
 
-test('signed out, only an invitation opens, and other links are spent', async () => {
+test('signed out, only invitations open, and other links are discarded', async () => {
   useJuser().setJisLogin(false)
   await arrive('mvrshopapp://open?type=newcardetail&id=7')
   expect([stack(), launch.arguments()]).toEqual([['message'], ''])
@@ -45,14 +45,14 @@ test('signed out, only an invitation opens, and other links are spent', async ()
   expect([stack(), storage.get('bindShopID')]).toEqual([['subAccountRegister 12'], '12'])
 })
 
-test('arguments of a shortcut or of the deep-link service are left for their readers', async () => {
+test('arguments for shortcuts and the deep-link service are kept', async () => {
   for (const text of ['{"type":"source"}', 'https://xinstall.example/?type=shop']) {
     await arrive(text)
     expect([stack(), launch.arguments()]).toEqual([['message'], text])
   }
 })
 
-test('a wake-up leads to its page, also with an id that came as a number', async () => {
+test('a wake-up link opens its page, even with a numeric id', async () => {
   xinstallJumpToPage({ type: 'order', subType: 'findcarFollow', id: 3 })
   await vi.advanceTimersByTimeAsync(0)
   expect(stack()).toEqual(['message', 'myXuncheDetail 3'])

@@ -5,7 +5,6 @@ import { useJuser } from '@/store'
 import { isRecord } from '@/utils/record'
 import { queryString } from '@/utils/url/codec'
 
-/** Where a shared link leads. */
 export interface deepLinkParams {
   type?: string
   id?: string
@@ -26,7 +25,7 @@ const pages: Record<string, (link: { id: string; subType: string }) => string | 
   order: ({ id, subType }) => (Object.hasOwn(orderPages, subType) ? orderPages[subType]?.(id) : undefined),
 }
 
-/** Only an invitation to join a store is for everybody; all other links need a signed-in account. */
+/** Opens a link. Only invitations to join a store work without a signed-in account. */
 export async function openLink({ type = '', id = '', shopID = '', subType = '' }: deepLinkParams) {
   if (type === 'subAccountRegister') {
     storage.set('bindShopID', shopID)
@@ -39,13 +38,13 @@ export async function openLink({ type = '', id = '', shopID = '', subType = '' }
   if (page) await pushPage(page)
 }
 
-/** Values end at the next "=" or ":" and are taken as they stand. */
+/** Parses the query of a link. Values end at the next "=" or ":" and aren't decoded. */
 export function getUrlParams(text: string): deepLinkParams {
   const pairs = (text.split('?')[1] ?? '').split('&').map((piece) => piece.split(/[=:]/))
   return Object.fromEntries(pairs.map(([key = '', value = '']) => [key, value]))
 }
 
-/** A link of the app's own scheme is opened once; other arguments belong to the deep-link service or a shortcut. */
+/** Opens a link of the app's own scheme once. Arguments for the deep-link service or a shortcut are left alone. */
 export function deepLinkListen() {
   setTimeout(() => {
     const text = launch.arguments()

@@ -12,7 +12,7 @@ function refreshCounts() {
   void useMessage().queryMsgList()
 }
 
-/** Where a push notice leads; a chat also says with whom. */
+/** Opens the page of a push notice, or the chat with the given contact. */
 async function open(payload: unknown) {
   if (!isRecord(payload) || typeof payload.location !== 'string') return
   const { location, contacts_id, contacts_type } = payload
@@ -21,7 +21,7 @@ async function open(payload: unknown) {
   await useMessage().intoChatRoom({ contacts_id: Number(contacts_id), contacts_type: Number(contacts_type) })
 }
 
-/** Hears the push service, and what the line brings, for as long as the app runs. */
+/** Handles push notices and notices from the socket, as long as the app runs. */
 export function uniPush() {
   const followUp = () => void useJuser().JupdateUserInfo().then(useJuser().vuexApi_getIndexNumCount)
   onEvent('noticed', debounce(followUp))

@@ -1,6 +1,6 @@
 /**
- * What iOS before 16 and web views before 110 lack of all that the app uses. Whoever uses something younger than iOS 15.4
- * and web view 98 adds it here; styles that these can't read must leave the page usable.
+ * Polyfills for iOS before 16 and web views before 110. The oldest supported versions are iOS 15.4 and web view 98:
+ * newer features must be added here. Pages must stay usable if a style isn't supported.
  */
 const lists: Pick<unknown[], 'toReversed' | 'toSorted' | 'toSpliced' | 'with'> & ThisType<unknown[]> = {
   toReversed() {
@@ -25,7 +25,7 @@ const elements: Pick<Element, 'checkVisibility'> & ThisType<Element> = {
     return this.getClientRects().length > 0
   },
 }
-/** look.css keeps taps off what is inert. */
+/** Sets only the attribute: look.css blocks taps on inert elements. */
 const controls: Pick<HTMLElement, 'inert'> & ThisType<HTMLElement> = {
   get inert() {
     return this.hasAttribute('inert')

@@ -12,7 +12,7 @@ const viewOf = (id: string, load: PageLoader) =>
     () => hideOverlay(id),
   )
 
-/** The windows that lie over the tabs, called by their names from anywhere in the app. */
+/** Overlays above the tab pages, opened by name from anywhere in the app. */
 export const registerOverlays = () =>
   setOverlays({
     minButtonMessage: {

@@ -3,10 +3,10 @@ import { onIdle } from '@/runtime/idle'
 import { prepareView } from '@/runtime/pages'
 import { views } from './views'
 
-/** The areas behind the tabs, those that most taps lead to first. */
+/** Areas behind the tab pages, most visited first. */
 const AREAS = ['management', 'common', 'client', 'marketing', 'shop', 'mine', 'usedcar']
 
-/** Until then the first page has the network to itself. */
+/** Delay in milliseconds, so that the first page loads alone. */
 const AFTER = 3000
 
 /** Fetches the code of these areas while the phone is idle, so that their first page opens without waiting for it. */

@@ -1,6 +1,6 @@
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 
-/** The road from a new phone number to a store: nobody is signed in there yet. */
+/** Pages between registration and joining a store, where users aren't signed in yet. */
 const road = new Set(
   [
     'main/JLogin',
@@ -21,13 +21,16 @@ const road = new Set(
 
 const closed = new Set([SIGN_IN, '/pages/main/guide/guide', '/pages/login/underMaintenance/underMaintenance'])
 
-/** Whether a reload may come back to this page: the guide, sign-in and the maintenance notice decide for themselves. */
+/**
+ * Returns whether a reload may restore this page. Signed-in users don't return to the guide, sign-in or the
+ * maintenance notice.
+ */
 export function mayComeBack(address: string, isSignedIn: boolean): boolean {
   const route = address.split('?')[0] ?? ''
   return isSignedIn ? !closed.has(route) : road.has(route)
 }
 
-/** What lies under a page that was opened by a link; nothing lies under sign-in itself. */
+/** Returns the page to put below one that was opened by a link; undefined if it stands alone, as sign-in does. */
 export function homeOf(route: string, home: string, isSignedIn: boolean): string | undefined {
   if (closed.has(route)) return undefined
   return isSignedIn ? home : SIGN_IN

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { createApp } from 'vue'
 import { attachServices, withServices } from './services'
 
-test('the first screen does not wait for the agreed names, and every page behind it finds them', async () => {
+test('the first screen opens without `$utils`, which is loaded with the next page', async () => {
   const app = createApp({})
   attachServices(app)
   const view = { default: {} }

@@ -20,7 +20,7 @@ declare module 'vue' {
   }
 }
 
-/** Every view reaches these without an import. */
+/** Makes these services available to every view without an import. */
 export function attachServices(app: App) {
   const services = app.config.globalProperties
   Object.assign(services, {
@@ -47,7 +47,7 @@ export function withServices(app: App, views: Record<string, PageLoader>): Recor
   const after =
     (load: PageLoader): PageLoader =>
     async () => {
-      // The app's own pages don't use them, and open without them too.
+      // The app's own pages don't use them, so they open even if this fails.
       const [view] = await Promise.all([load(), attach().catch(() => {})])
       return view
     }

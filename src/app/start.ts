@@ -20,7 +20,7 @@ export async function start(app: App) {
   connect()
   setRoutes({ routes, views: withServices(app, views), entry: entryPage, missing })
   setTabBar(firstTabs, middleButton)
-  // Offline or on a slow line, a provider would meet a dealer's tabs until the account is read anew.
+  // On a slow connection, providers would see the tabs of dealers until the account is reloaded.
   arrangeTabs(useJuser().JuserInfo)
   registerOverlays()
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
@@ -28,10 +28,10 @@ export async function start(app: App) {
   startHistory()
   if (!('ontouchstart' in window)) void import('@/runtime/ui/mouse').then(({ followMouse }) => followMouse())
   followLife()
-  // The server answers while the first page is being built.
+  // The requests run while the first page is being built.
   await Promise.all([onLaunch(entryPage), onShow()])
   prefetchAreas()
-  // Pictures that the last start left on their way can wait until there is something to see.
+  // Photo uploads left from the last session can wait until the first page is visible.
   const { resumeUploads } = await import('@/store/photoUploads')
   resumeUploads(() => useJuser().JuserInfo?.id)
 }

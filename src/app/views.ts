@@ -6,10 +6,10 @@ const files = import.meta.glob<{ default: import('vue').Component }>([
   '!../pages/main/message/*.vue',
 ])
 
-/** Route → view. A page's other components stand beside it under names that are no route. */
+/** Views by route. Other components in these folders are included, but aren't routes. */
 export const views: Record<string, PageLoader> = {
   ...Object.fromEntries(Object.entries(files).map(([file, load]) => [file.replace(/^\.\.(.*)\.vue$/, '$1'), load])),
-  // The app starts here: its code comes with the app and not one answer later.
+  // The entry page is bundled with the app, which saves a request at the start.
   '/pages/main/message/message': async () => ({ default: message }),
 }
 

@@ -7,10 +7,10 @@ const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '/server/**/*.ts
   eager: true,
 })
 
-/** What a variable stands for in an address is taken for any word. */
+/** Variables in an address match any text. */
 const asPattern = (address: string) => new RegExp(`^${address.replace(/[?#].*$/, '').replace(/\$\{[^}]*\}/g, '.+')}$`)
 
-test('every address that the app names leads to a page', () => {
+test('every address in the sources has a route', () => {
   const paths = routes.map(({ path }) => path)
   const named = Object.entries(sources).flatMap(([file, text]) =>
     [...text.matchAll(/(['"`])(\/pages\/(?:\$\{[^}]*\}|[^'"`$\s])+)\1/g)].map(([, , address = '']) => ({

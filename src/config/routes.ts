@@ -1,6 +1,6 @@
 import type { RouteRecord, TitleButton, WindowSettings } from '@/runtime/pages/routes'
 
-/** Pages that bring their own bar need no settings; `bar` gives the phone's bar with a title and what else it holds. */
+/** Settings for the phone's navigation bar. Pages that draw their own need none. */
 const bar = (navigationBarTitleText: string, more: WindowSettings = {}): WindowSettings => ({
   navigationStyle: 'default',
   navigationBarTitleText,
@@ -363,7 +363,7 @@ const table: Record<string, WindowSettings & { isTab?: boolean }> = {
   '/pages/public/pinpai/pinpai': bar('选择品牌'),
   '/pages/public/carxi/carxi': {},
   '/pages/public/carxing/carxing': {},
-  // No page of the app leads to these: only adverts, notices and links can.
+  // Opened only by adverts, notices and links, not by the app's pages.
   '/pages/tabBar/message/message': { navigationBarTitleText: '消息' },
   '/pages/tabBar/workbench/workbench': { navigationBarTitleText: '工作台' },
   '/pages/tabBar/source/source': { navigationBarTitleText: '门店', enablePullDownRefresh: true },

@@ -1,4 +1,4 @@
-/** What the app's icon on the home screen offers at a long press. */
+/** Menu of the app's icon on the home screen. */
 export const shortcuts = [
   { id: 'computer', title: '报价计算器', path: '/pages/common/computer/computer', icon: 'a-computer' },
   { id: 'source', title: '最新车源', path: '/pages/client/sourceList/sourceList', icon: 'a-car-source' },

@@ -17,7 +17,7 @@ const picked = { tempFilePaths: ['blob:one'], tempFiles: [] }
 const noCamera = { errMsg: 'chooseImage:fail No filming permission' }
 const settings = '前往系统设置'
 
-/** Taps a row of the source sheet and waits until the pick came to rest. */
+/** Taps a row of the source sheet. Returns how the pick ended; undefined if it is still pending. */
 async function pick(row: number) {
   const ended = vi.fn()
   upload.chooseImage(2).then(ended, (failure) => ended('rejected', failure))
@@ -49,7 +49,7 @@ test.each([
   expect(phone.chooseImage).toHaveBeenCalledTimes(ends ? 1 : 0)
 })
 
-test('a question that the phone cannot put ends the pick quietly and tells why', async () => {
+test('a failed permission request ends the pick silently and returns the reason', async () => {
   phone.systemInfo.mockReturnValue({ platform: 'android' })
   phone.requestPermission.mockRejectedValue({ code: 12, message: 'busy' })
   expect(await pick(0)).toBeUndefined()
@@ -68,7 +68,7 @@ test('iOS: a refused camera leads to the settings, a refused album does not', as
   expect(phone.requestPermission).not.toHaveBeenCalled()
 })
 
-test('a cancelled sheet asks the phone for nothing', async () => {
+test('a cancelled sheet opens neither camera nor album', async () => {
   expect(await pick(-1)).toBeUndefined()
   expect(phone.chooseImage).not.toHaveBeenCalled()
 })

@@ -22,7 +22,7 @@ const album = {
   advice: '当前无照片访问权限，建议前往系统设置，允许应用访问[权限管理]中的[读写手机储存]',
 } as const
 
-/** The pick ends without a word, and the page that waits for it simply stays as it is. */
+/** Never resolves: the waiting page stays as it is. */
 const quietEnd = () => new Promise<never>(() => undefined)
 
 const offerSettings = (title: string, content: string) =>
@@ -36,7 +36,10 @@ export const upload = {
       .request(name)
       .catch((failure?: { code?: unknown; message?: unknown }) => ({ code: failure?.code, message: failure?.message })),
 
-  /** Lets the user take a photo or pick up to `count` pictures; settles only when it came to a pick. */
+  /**
+   * Lets the user take a photo or pick up to `count` pictures. Never resolves if they cancel the sheet or, on
+   * Android, deny access.
+   */
   async chooseImage(count = 9): Promise<ChosenImages> {
     const source = [photo, album][await showActionSheet({ items: ['拍摄', '从相册选择'] })]
     if (!source) return quietEnd()

@@ -1,10 +1,10 @@
 export interface FilterMenu {
   title: string
-  /** The field to sort by, or the name of the host's slot with the panel. */
+  /** The field to sort by, or the slot that contains the panel. */
   key: string
-  /** A sort switch, a tab that drops a panel, or one that only tells its host. */
+  /** `orderly` sorts; `cut` opens a panel; `page` only emits `menuItemClick`. */
   type: 'orderly' | 'cut' | 'page'
-  /** A sort switch that always sorts: this way at first, then a tap turns it. */
+  /** Initial order. With it, the tab always sorts, and taps only reverse the order. */
   start?: OrderStart
 }
 

@@ -16,7 +16,7 @@ function open() {
   return { filter, tap, shown: () => panels().map((panel) => panel.text()) }
 }
 
-test('a sort tab goes round: up, down, no order, up again', async () => {
+test('a sort tab cycles through ascending, descending and unsorted', async () => {
   const { filter, tap } = open()
   for (let times = 0; times < 4; times++) await tap(0)
   const orders = ['asc', 'desc', '', 'asc'].map((orderly_type) => [{ key: 'clue_num', orderly_type }])
@@ -24,7 +24,7 @@ test('a sort tab goes round: up, down, no order, up again', async () => {
   expect(filter.emitted('close')).toBeUndefined()
 })
 
-test('panels take turns in one layer, and a second tap closes it', async () => {
+test('only one panel is open at a time, and a second tap closes it', async () => {
   const { filter, tap, shown } = open()
   expect(shown()).toEqual([])
   await tap(1)
@@ -38,7 +38,7 @@ test('panels take turns in one layer, and a second tap closes it', async () => {
   expect(filter.find('[aria-expanded=true]').exists()).toBe(false)
 })
 
-test('the host writes its choice into the tab and closes the layer', async () => {
+test('the parent can set the title of a tab and close the panel', async () => {
   const { filter, tap } = open()
   await tap(1)
   Object.assign(filter.vm.titleList[1] ?? {}, { title: '金牌' })

@@ -5,7 +5,7 @@ import MvrProgressCircle from './mvr-progress-circle.vue'
 
 vi.mock('@/runtime/device', () => ({ downloadFile: vi.fn(), saveVideoToAlbum: vi.fn() }))
 
-test('a video counts as saved only when the album has it', async () => {
+test('success is emitted only once the video is in the album', async () => {
   let saved = () => {}
   vi.mocked(downloadFile).mockResolvedValue({ statusCode: 200, tempFilePath: 'video' })
   vi.mocked(saveVideoToAlbum).mockReturnValue(new Promise((resolve) => (saved = resolve)))
@@ -25,7 +25,7 @@ test.each([
   ['the album refuses it', async () => ({ statusCode: 200, tempFilePath: 'video' })],
   ['the address is gone', async () => ({ statusCode: 404, tempFilePath: '' })],
   ['the network is gone', () => Promise.reject({ errMsg: 'downloadFile:fail' })],
-])('the host hears of it when %s', async (_why, download) => {
+])('fail is emitted if %s', async (_why, download) => {
   vi.mocked(downloadFile).mockImplementation(download)
   vi.mocked(saveVideoToAlbum).mockRejectedValue({ errMsg: 'fail' })
   const circle = mount(MvrProgressCircle, { props: { modal: true } })

@@ -1,6 +1,6 @@
-/** A picture that a host hands over for editing. */
+/** An existing picture, passed to `mvr-upload` for editing. */
 export interface UploadItem {
   url: string
-  /** Otherwise `url` is a local path, which is sent with the next pick. */
+  /** If false, `url` is a local path that is uploaded with the next pick. */
   isUploaded: boolean
 }

@@ -6,7 +6,7 @@ import MvrUpload from './mvr-upload.vue'
 
 const phone = vi.hoisted(() => ({
   picked: [] as string[],
-  /** Local path → ends its upload with this answer. */
+  /** Uploads by local path. `answer` completes them. */
   sent: new Map<string, { call: Upload; answer: (body: string, statusCode?: number) => Promise<void> }>(),
 }))
 
@@ -23,7 +23,7 @@ vi.mock('@/runtime/device', async (real) => ({
     }),
 }))
 
-/** Only a few are sent side by side: what a test leaves on its way would hold up the next one. */
+/** Completes pending uploads: their number is limited, so they would block the next test. */
 afterEach(async () => {
   while (phone.sent.size > 0) {
     const left = [...phone.sent.values()]
@@ -49,7 +49,7 @@ function open(props: InstanceType<typeof MvrUpload>['$props'] = {}) {
   return { uploader, pictures, pick, finish, told: (event: string) => uploader.emitted(event)?.map(([what]) => what) }
 }
 
-test('new pictures come first, and what is too much falls off the end', async () => {
+test('new pictures come first, and surplus ones are dropped from the end', async () => {
   const { pictures, pick, finish } = open()
   await pick('a', 'b', 'c')
   await finish('a', 'b', 'c')
@@ -57,7 +57,7 @@ test('new pictures come first, and what is too much falls off the end', async ()
   expect(pictures()).toEqual(['d', 'e', 'f', '/uploads/a'])
 })
 
-test('the first pick while editing keeps every old picture, the next one cuts', async () => {
+test('the first pick while editing keeps all old pictures, and later ones apply the limit', async () => {
   const { uploader, pictures, pick } = open()
   await uploader.setProps({ editImgs: [onServer('x'), onServer('y')] })
   await pick('a', 'b', 'c')
@@ -66,7 +66,7 @@ test('the first pick while editing keeps every old picture, the next one cuts', 
   expect(pictures()).toEqual(['d', 'a', 'b', 'c'])
 })
 
-test('a host may hand back what it was told', async () => {
+test('a parent can pass the emitted URLs back without duplicates', async () => {
   const Host = defineComponent(() => {
     const urls = ref<string[]>([])
     const given = computed(() => urls.value.map((url) => ({ url, isUploaded: true })))
@@ -80,7 +80,7 @@ test('a host may hand back what it was told', async () => {
   expect(host.findAll('.picture')).toHaveLength(1)
 })
 
-test('answers find their pictures in any order, also after a later pick and a deletion', async () => {
+test('responses in any order are matched to their pictures, even after another pick and a deletion', async () => {
   const { uploader, pictures, pick, finish, told } = open({ editImgs: [onServer('x')] })
   await pick('a', 'b')
   await pick('c')
@@ -109,7 +109,7 @@ test.each([
   expect(told('getUploadImgsLen')?.at(-1)).toBe(0)
 })
 
-test('a form names the file field, and the sender is told with every picture', async () => {
+test('each upload has the given field name and identifies the sender', async () => {
   localStorage.setItem('app:Jtoken', '"t&1"')
   const { uploader, pick } = open({ keyV: 'peerReport', width: 200 })
   await pick('a')

@@ -3,7 +3,7 @@ import { apps } from '@/runtime/device'
 import { jumpToPage, showTips } from '@/utils'
 import { isAndroid } from '@/utils/system'
 
-/** The app that an article names, or the page where it can be had. */
+/** Opens the app that an article links to, or the page where it can be installed. */
 async function openApp(article: Article) {
   const app = { packageName: article.jump_address, scheme: article.jump_address_ios }
   const page = isAndroid() ? article.jump_address_noapp : article.jump_address_noapp_ios
@@ -15,7 +15,7 @@ async function openApp(article: Article) {
   }
 }
 
-/** Where an article's button leads, by its `jump_type`. */
+/** Actions of an article's button, by `jump_type`. */
 export const jumps: Record<string, (article: Article) => unknown> = {
   url: ({ jump_address }) => jumpToPage({ url: jump_address, isCurrentProject: false }),
   intent: openApp,

@@ -33,7 +33,7 @@ test.each([
   [5000, ['5000'], '5000'],
   ['19999', ['5000', '10000'], '10000'],
   [50000, ['5000', '10000', '20000', '50000'], '50000'],
-])('%s coins afford %j and offer the largest', async (coins, affordable, offered) => {
+])('with %s coins, %j can be selected and the largest is preselected', async (coins, affordable, offered) => {
   const { sheet, send } = await open(coins)
   expect(sheet.findAll('.amounts button:not(.closed) b').map((amount) => amount.text())).toEqual(affordable)
   expect(sheet.find('.chosen b').exists() ? sheet.get('.chosen b').text() : undefined).toBe(offered)
@@ -42,7 +42,7 @@ test.each([
   expect(vi.mocked(rewardPartner).mock.calls.length).toBe(offered ? 1 : 0)
 })
 
-test('a lead goes before a car, two taps reward once, and a refusal keeps the sheet', async () => {
+test('a double tap rewards once, for the lead rather than the car, and an error keeps the sheet open', async () => {
   let answer = (_answer: Answer<unknown>) => {}
   vi.mocked(rewardPartner).mockImplementation(() => new Promise((resolve) => (answer = resolve)))
   const { sheet, send } = await open(36800, { xiansuoId: 3, ershoucheId: 4 })
@@ -73,7 +73,7 @@ test('a lead goes before a car, two taps reward once, and a refusal keeps the sh
   expect(sheet.findAll('.van-rate__icon--full')).toHaveLength(0)
 })
 
-test('an amount beyond the coins leads to the top-up and leaves the choice alone', async () => {
+test('an unaffordable amount offers a top-up and keeps the selection', async () => {
   const { sheet } = await open(6000)
   await sheet.findAll('.amounts button')[3]?.trigger('click')
   expect(modals[0]?.options.content).toBe('当前可用金币不足，是否充值？')

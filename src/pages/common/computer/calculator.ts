@@ -6,12 +6,12 @@ import * as figures from './figures'
 
 const PAUSE = 1000
 
-/** Runs later, unless what it gives back is called. */
+/** Like `setTimeout`, but returns a function that cancels it. */
 type Later = (ms: number, run: () => void) => () => void
 
 /**
- * What sets off what. Typing is followed by a pause before the figures change; there is one such pause for the whole
- * page, so that the last key counts.
+ * Updates the figures after each change. Typing is debounced with one timer for the whole page, so that new input
+ * replaces a pending update.
  */
 export function useFigures(state: figures.State, later: Later) {
   let pending: { run: () => void; cancel: () => void } | undefined
@@ -30,13 +30,13 @@ export function useFigures(state: figures.State, later: Later) {
     pending = { run: now, cancel: later(PAUSE, now) }
   }
 
-  /** Costs were typed and not counted: what was typed into the loan right after took their place in the pause. */
+  /** Typed costs aren't included yet: input in the loan fields may have replaced their pending update. */
   let isBehind = false
 
   const sums = () => [state.needToSpend, state.commercialInsurance, numberOf(state.dataForm.price_info.freight)].join()
   let known = sums()
 
-  /** With other costs the loan stays, and the customer pays the difference at once. */
+  /** If the costs change, the loan stays the same, and the total down payment covers the difference. */
   function follow() {
     const now = sums()
     if (now === known) return
@@ -82,7 +82,7 @@ export function useFigures(state: figures.State, later: Later) {
     }
   }
 
-  /** What was typed just before counts first: the loan that stood there until then must not take its place. */
+  /** Applies pending input first. Otherwise, the previous loan would overwrite it. */
   const atOnce = (run: () => void) => () => {
     finish()
     run()
@@ -96,12 +96,12 @@ export function useFigures(state: figures.State, later: Later) {
     typeLoan,
     typeDownPayment,
     change: atOnce(change),
-    /** What was typed counts in the unit in which it was typed; the other one rounds it. */
+    /** Applies pending input first, in the unit in which it was typed, as converting rounds it. */
     changeUnit(unit: number) {
       finish()
       figures.changeUnit(state, unit)
     },
-    /** After another term or rate. */
+    /** Updates the loan after a change of term or rate. */
     lendAnew: atOnce(() => figures.lendRest(state)),
     load(answer: Calculation, keepsRates: boolean) {
       finish()
@@ -112,7 +112,7 @@ export function useFigures(state: figures.State, later: Later) {
       figures.lendRest(state)
       follow()
     },
-    /** What was typed last counts before anything is saved. */
+    /** Applies all pending input, for example before saving. */
     settle() {
       finish()
       if (isBehind) change()
@@ -128,7 +128,7 @@ interface Calculator {
 
 const calculatorKey: InjectionKey<Calculator> = Symbol('calculator')
 
-/** All parts of the page write into one calculation. */
+/** Shares one calculation between all components of the page. */
 export function provideCalculator(state: figures.State, later: Later): Calculator['figures'] {
   const calculator = { state, figures: useFigures(state, later) }
   provide(calculatorKey, calculator)

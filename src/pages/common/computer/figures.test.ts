@@ -45,7 +45,7 @@ beforeEach(() => {
   said.mockClear()
 })
 
-test('a car costs what its items come to, and only ticked insurances count', () => {
+test('the total price includes all costs and the ticked insurances', () => {
   const { state, figures } = open()
   figures.load(answer({}), false)
   expect(state).toMatchObject({
@@ -67,7 +67,7 @@ test('a car costs what its items come to, and only ticked insurances count', () 
   expect(state.commercialInsurance).toBe('1995.00')
   tick(state, 'radio1')
   expect(state.radio4).toBe(false)
-  // Neither a fresh answer nor a kept quote counts what nobody has ticked.
+  // Insurances without a tick don't count, neither in a new response nor in a saved quote.
   figures.load(answer({}), true)
   expect(quoteFrom(state).commercialInsurance).toEqual({
     commercialInsurance: '400.00',
@@ -80,7 +80,7 @@ test('a car costs what its items come to, and only ticked insurances count', () 
   })
 })
 
-test('what is paid down gives the loan, in either unit', () => {
+test('the down payment determines the loan, in either unit', () => {
   for (const [unit, typed] of [
     [0, '100000'],
     [1, '10'],
@@ -105,7 +105,7 @@ test('what is paid down gives the loan, in either unit', () => {
   }
 })
 
-test('a loan that was just typed stands, however soon its term is chosen', () => {
+test('a loan typed just before its term is selected is kept', () => {
   const { state, figures } = open()
   state.current = 1
   figures.load(answer({}), false)
@@ -116,11 +116,11 @@ test('a loan that was just typed stands, however soon its term is chosen', () =>
   figures.typeLoan()
   state.annualRateDefault = '3'
   figures.lendAnew()
-  // 3192.755, which binary fractions put below the half cent.
+  // 3192.755, which floating-point numbers would round down.
   expect(state).toMatchObject({ totalLoanFormat: '101268.00', downPayment: '98732.00', monthlyAmount: '3192.76' })
 })
 
-test('other costs leave the bare down payment and change what is paid in all', () => {
+test('other costs change the total down payment, not that for the car', () => {
   const { state, figures } = open()
   figures.load(answer({}), false)
   state.downPaymentTotal = '100000'
@@ -133,7 +133,7 @@ test('other costs leave the bare down payment and change what is paid in all', (
   expect(state).toMatchObject({ downPayment: '78000.00', downPaymentTotal: '100400.00' })
 })
 
-test('a price that comes after the down payment was typed makes all of it due', () => {
+test('a price loaded after the down payment was typed is due in full', () => {
   const { state, figures } = open()
   state.downPaymentTotal = '5000'
   figures.typeDownPayment()
@@ -150,7 +150,7 @@ test('a price that comes after the down payment was typed makes all of it due', 
   })
 })
 
-test('a loan above the price changes nothing, however fast it was typed', () => {
+test('a loan above the price is rejected, along with input typed just before', () => {
   const { state, figures } = open()
   state.current = 1
   figures.load(answer({}), false)
@@ -163,7 +163,7 @@ test('a loan above the price changes nothing, however fast it was typed', () => 
   expect(state.downPayment).toBe('')
 })
 
-test('a quote is saved with what was typed last, and all of it goes together', () => {
+test('a saved quote includes the last input, and its amounts match', () => {
   const { state, figures } = open()
   state.current = 1
   figures.load(answer({}), false)
@@ -174,7 +174,7 @@ test('a quote is saved with what was typed last, and all of it goes together', (
   figures.typeCost()
   figures.settle()
   expect(quoteFrom(state)).toMatchObject({ freight: '2500', suggestedOffer: 228300, downPaymentTotal: 100500 })
-  // The loan is typed before the freight has counted.
+  // The loan is typed while the freight is still pending.
   state.dataForm.price_info.freight = '3000'
   figures.typeCost()
   state.totalLoanFormat = '120000'
@@ -184,7 +184,7 @@ test('a quote is saved with what was typed last, and all of it goes together', (
   expect(loanFault(state)).toBeUndefined()
 })
 
-test('what was typed counts in its own unit, however soon the other one is chosen', () => {
+test('an amount typed just before a change of unit keeps its value', () => {
   const { state, figures } = open()
   state.current = 1
   figures.load(answer({}), false)
@@ -194,7 +194,7 @@ test('what was typed counts in its own unit, however soon the other one is chose
   expect(state).toMatchObject({ downPaymentTotal: '9.85', downPayment: '76544.00' })
 })
 
-test('an amount that was refused is not saved with figures that belong to another one', () => {
+test("a rejected amount can't be saved with the figures of an earlier one", () => {
   const { state, figures } = open()
   state.current = 1
   figures.load(answer({}), false)
@@ -206,7 +206,7 @@ test('an amount that was refused is not saved with figures that belong to anothe
   }
   expect(type('100000')).toBeUndefined()
   expect(type('300000')).toBe('包牌首付不能超出裸车价')
-  // Less than what comes on top of the car: the bank lends more than its price.
+  // Less than the additional costs, so the loan exceeds the price of the car.
   expect(type('10000')).toBeUndefined()
   expect(type('123456')).toBeUndefined()
   for (const unit of [1, 0]) changeUnit(state, unit)
@@ -217,7 +217,7 @@ test('an amount that was refused is not saved with figures that belong to anothe
   expect(loanFault(state)).toBe('贷款总额不能超出裸车价')
 })
 
-test('a car that became cheaper than what is paid down for it is no loan', () => {
+test('a down payment above a reduced price is rejected', () => {
   const { state, figures } = open()
   state.current = 1
   figures.load(answer({}), false)

@@ -1,11 +1,11 @@
 import { type Amount, fixed, minus, numberOf, plus, times } from '@/model/money'
 import { calculationOf } from '@/model/quote'
 
-/** What a car costs on the road, what to ask for it, and what a loan makes of it. Amounts are in yuan. */
+/** Total cost of a car, the price to ask for it, and its loan. Amounts in yuan. */
 export const blankState = () => ({
-  /** 0 paid at once, 1 with a loan. */
+  /** 0 paid in full, 1 with a loan. */
   current: 0,
-  /** What the figures in the head are shown in: 0 元, 1 万. */
+  /** Unit of the figures at the top: 0 元, 1 万. */
   unitCurrent: 0,
   dataForm: calculationOf({}),
   needToSpend: '0',
@@ -21,7 +21,7 @@ export const blankState = () => ({
   scratchValue: '0',
   personnelValue: '0',
   passengersValue: '0',
-  /** With all costs, in the unit of the head; without them, in yuan. */
+  /** Includes all costs, in the unit at the top. `downPayment` excludes them and is in yuan. */
   downPaymentTotal: '',
   downPayment: '',
   totalLoanFormat: '',
@@ -52,7 +52,7 @@ export const necessary = [
 
 export type Tick = `radio${1 | 2 | 3 | 4 | 5 | 6}`
 
-/** The amount that stands behind each tick. */
+/** Premiums by checkbox. */
 export const insured: Record<Tick, (state: State) => Amount> = {
   radio1: ({ dataForm }) => dataForm.price_info.liability_insurance,
   radio2: ({ dataForm }) => dataForm.price_info.damage_insurance,
@@ -62,10 +62,9 @@ export const insured: Record<Tick, (state: State) => Amount> = {
   radio6: ({ passengersValue }) => passengersValue,
 }
 const ticks = Object.keys(insured) as Tick[]
-/** What is not ticked costs nothing. */
 const chosen = (state: State, item: Tick): Amount => (state[item] ? insured[item](state) : 0)
 
-/** Some insurances are only to be had with another one. Gives the reason when a tick is not taken. */
+/** Toggles an insurance. Returns an error message if it requires another one. */
 export function tick(state: State, item: Tick): string | undefined {
   const on = !state[item]
   if (on && item === 'radio4' && !state.radio1) return '须在投保第三方责任险后才可投保三者节假日翻倍险'
@@ -77,7 +76,7 @@ export function tick(state: State, item: Tick): string | undefined {
 
 export const barePrice = ({ dataForm }: State) => numberOf(dataForm.car_info.nake_price)
 
-/** Also a fresh answer without a price has its costs; afterwards there is nothing to count without one. */
+/** Updates costs and prices. Without a car price, this only happens for a new response, which has its own costs. */
 export function priceCar(state: State, isFresh = false) {
   const { price_info } = state.dataForm
   if (!isFresh && !barePrice(state)) return
@@ -93,22 +92,21 @@ export function priceCar(state: State, isFresh = false) {
   )
 }
 
-/** What the insurance brings back, and what the car itself does. */
 const insuranceProfit = ({ commercialInsurance, dataForm }: State) =>
   times(commercialInsurance, dataForm.price_info.insurance_rebate)
 export const fullProfit = (state: State) =>
   Math.max(0, plus(insuranceProfit(state), state.dataForm.price_info.car_profit))
 
-/** What is paid at once besides the car. */
+/** Costs in addition to the car, which are always paid up front. */
 const extras = ({ needToSpend, commercialInsurance, dataForm }: State) =>
   plus(needToSpend, commercialInsurance, dataForm.price_info.freight)
 
 export const inYuan = ({ unitCurrent, downPaymentTotal }: State) => times(downPaymentTotal, unitCurrent ? 10000 : 1)
 
-/** Binary division leaves 3537.175 a crumb below the half cent. */
+/** Avoids floating-point errors: 3537.175 would end up just below the half cent. */
 const over = (amount: number, parts: number) => numberOf(fixed(amount / parts, 8))
 
-/** Interest, instalments and profit of the loan that stands there. */
+/** Updates interest, instalments and profit of the current loan. */
 function spread(state: State) {
   const years = numberOf(state.annualRateDefault)
   const months = times(years, 12)
@@ -121,24 +119,24 @@ function spread(state: State) {
   state.dkLirun = plus(car_profit, state.potentialProfit)
 }
 
-/** The customer pays so much down; the rest is lent. */
+/** Updates the loan from the down payment. */
 function lendAbove(state: State) {
   state.totalLoanFormat = fixed(minus(barePrice(state), state.downPayment))
   spread(state)
 }
 
-/** The same after any change, once it is known what is paid down. */
+/** Updates the loan if there is a down payment. */
 export function lendRest(state: State) {
   if (state.downPaymentTotal && state.downPayment) lendAbove(state)
 }
 
-/** From what is paid down in all. */
+/** Updates the loan from the total down payment. */
 export function payDown(state: State) {
   state.downPayment = fixed(minus(inYuan(state), extras(state)))
   lendAbove(state)
 }
 
-/** From what is lent; the loan stays as it was typed. */
+/** Updates the down payment from the loan, which stays as typed. */
 export function lend(state: State) {
   state.downPayment = fixed(minus(barePrice(state), state.totalLoanFormat))
   const total = plus(state.downPayment, extras(state))
@@ -146,13 +144,16 @@ export function lend(state: State) {
   spread(state)
 }
 
-/** Half of the smallest step that the head shows in 万. */
+/** Largest rounding error of amounts shown in 万. */
 const ROUNDED = 50
 
-/** An amount that was refused still stands in its field, and no longer goes with the others: that is no quote. */
+/**
+ * Returns an error message if the amounts don't match. A rejected amount stays in its field, while the others belong
+ * to the previous one.
+ */
 export function loanFault(state: State): string | undefined {
   const bare = barePrice(state)
-  // The car has become cheaper than what is paid down for it.
+  // The car has become cheaper than its down payment.
   if (numberOf(state.totalLoanFormat) < 0) return TOO_MUCH_PAID
   const paidOff = minus(inYuan(state), plus(state.downPayment, extras(state)))
   const lentOff = minus(state.totalLoanFormat, minus(bare, state.downPayment))
@@ -170,7 +171,7 @@ export function changeUnit(state: State, unit: number) {
 export const monthlyRate = (yearly: Amount) => fixed(over(times(yearly, 10), 12), 3)
 export const yearlyRate = (monthly: Amount) => fixed(times(monthly, 1.2), 3)
 
-/** The rate that the platform knows for the chosen term. */
+/** Applies the platform's rate for the selected term. */
 export function takeRate(state: State) {
   const term = state.dataForm.annualRate[Number(state.annualRateDefault) - 1]
   if (!term) return
@@ -178,7 +179,7 @@ export function takeRate(state: State) {
   state.month_interest_rate = monthlyRate(times(term.rate, 100))
 }
 
-/** The quote as it is saved. The ticks are not: a saved quote shows each amount, and they add up. */
+/** Request body for saving. Ticks aren't saved, so insurances without one have an amount of 0. */
 export function quoteFrom(state: State) {
   const { car_info, price_info } = state.dataForm
   const { nake_price, id } = car_info

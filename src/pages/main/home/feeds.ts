@@ -3,7 +3,7 @@ import { letterGroups, type LetterGroup } from '@/model/brand'
 import { usePaging } from '@/runtime/ui'
 import { useHome } from '@/store'
 
-/** All brands of the catalogue in one answer; today's hot ones come along. */
+/** All brands of the catalogue in one response. Also reloads today's popular brands. */
 export function useBrands() {
   const home = useHome()
   return usePaging<LetterGroup>(

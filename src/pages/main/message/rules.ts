@@ -1,6 +1,6 @@
 import type { Conversation } from '@/model/chat'
 
-/** Who is called so comes first, then who wrote it. The text means itself, whatever characters it is made of. */
+/** Matches in names come first, then those in messages. The text is no pattern: all characters are literal. */
 export function findConversations(all: Conversation[], text: string): Conversation[] {
   if (!text) return all
   const holding = (field: 'contacts_name' | 'content') => all.filter((row) => row[field].includes(text))

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { useHome, useMessage } from '@/store'
 import FullScreen from './full-screen.vue'
 
-test('only the first advert shows; it and the cross close the window, a tap beside them does not', async () => {
+test('only the first advert is shown, and only taps on it or the cross close it', async () => {
   setActivePinia(createPinia())
   const advert = (name: string) => ({ name, img_path: `/${name}.png`, link: '#', link_type: 2 })
   useMessage().fullScreenAD = ['one', 'two', 'three'].map(advert)

@@ -7,13 +7,18 @@ import { getTodayEndTamp, getTodayStartTamp } from '@/utils'
 const A_DAY = 5
 const KEY = 'getClueNumObj'
 
-/** On this phone, whoever was signed in. */
+/** Counted by phone, not by account. */
 function claimedToday(): number {
   const { time, num } = recordLike({ time: 0, num: 0 }, storage.get(KEY))
   return time >= getTodayStartTamp() && time <= getTodayEndTamp() ? num : 0
 }
 
-/** Takes a lead out of the pool, five a day at most: `const claim = useLeadClaim(pool.reload)`, then `claim(lead.id)`. */
+/**
+ * Takes a lead out of the pool, five a day at most.
+ * @example
+ * const claim = useLeadClaim(pool.reload)
+ * claim(lead.id)
+ */
 export function useLeadClaim(after: () => void, wait?: number) {
   const claim = useClaim({
     trace: '70001',

@@ -14,7 +14,7 @@ const spans = {
   本月: () => entry(getThisMonthDayStart(true), getThisMonthDayEnd(true)),
 }
 
-// The server takes a missing status for all of them.
+// Without a status, the server returns all orders.
 const statuses = [{ name: '全部', value: undefined }, ...orderStatuses]
 const types = [
   { name: '全部', value: '' },
@@ -26,7 +26,7 @@ const rebates = [
   { name: '已返佣', value: 2 },
 ]
 
-/** A rebate is only due once the car is delivered: it never narrows the orders together with a status. */
+/** Rebates are due only after delivery, so the filters by rebate and by status replace each other. */
 export const useOrderFilter = () =>
   useFilter({
     order: order('创建时间', 'create_time'),

@@ -11,33 +11,36 @@ import { useJuser } from '@/store'
 import { showTips } from '@/utils'
 import type { Answer } from '@/runtime/answer'
 
-/** After a refusal, or no answer, the order on the screen may be out of date: it is read anew. */
+/** Reloads the order after an error, as the displayed one may be outdated. */
 export async function rereadUnlessDone<Of>(sent: Promise<Answer<Of>>, reread: () => void): Promise<Answer<Of>> {
   const answer = await sent
   if ('failed' in answer) reread()
   return answer
 }
 
-/** An order with all that hangs on it. What has come stays until the next answer. */
+/** An order with its contract, payments, attachments and rebate. Loaded data stays until the next response. */
 export function useOrderDetail(orderID: string, applyID: string) {
   const account = useJuser()
   const state = reactive({
     steps: 0,
     contract: undefined as Contract | undefined,
-    /** Why there is none to be seen. */
+    /** Error message if the contract failed to load. */
     contractFault: '',
     collections: [] as Collection[],
     collectionsFault: '',
     vouchers: [] as string[],
-    /** Who is owed a rebate. */
+    /** The partner who gets the rebate. */
     partner: undefined as Partner | undefined,
-    /** What somebody has asked the boss to pay him. */
+    /** An employee's request that the boss pays the rebate. */
     application: undefined as Application | undefined,
     paysRebate: false,
   })
   const isOwnerOf = (one: UserOrder) => one.sub_account_id === account.JuserInfo?.id
 
-  /** What hangs on an order belongs to its last answer; a reload that fails leaves it on its way. */
+  /**
+   * Counts loaded orders: responses that belong to an earlier one are dropped. A failed reload doesn't affect pending
+   * ones.
+   */
   let question = 0
   async function take<Of>(asked: Promise<Answer<Of>>, use: (data: Of) => void, tells = false) {
     const mine = question
@@ -77,7 +80,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
     void take(orderAttachments(one.id), (rows) => (state.vouchers = rows.map(({ file_path }) => file_path)))
   }
 
-  /** Its sheet waits for whom it is for, and for what was asked. */
+  /** The rebate sheet needs the partner and, if there is one, the employee's request. */
   const rebateIsKnown = computed(() => state.partner !== undefined && (!applyID || state.application !== undefined))
   async function openRebate({ user }: UserOrder) {
     state.paysRebate = true
@@ -86,7 +89,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
       applyID && take(applicationWith(applyID), (data) => (state.application = data), true),
     ])
   }
-  /** What could not be read is asked for again. */
+  /** Opens the rebate sheet. Missing data is loaded again first. */
   function tapRebate() {
     if (rebateIsKnown.value) state.paysRebate = true
     else if (order.record) void pressed(openRebate(order.record))

@@ -2,10 +2,10 @@ import { linesOf, type Thing } from '@/components/posters/drawn-picture'
 import { config } from '@/config'
 import type { AccountRecord } from '@/model/account'
 
-/** A poster with a panel that says who sends it, from which store, and a code to find him. */
+/** A poster with a panel that shows the sender, their store and a QR code. */
 export function posterOf(picture: string, { name = '', head_image = '', shop }: AccountRecord, code: string): Thing[] {
   const [store, addr] = [shop?.name ?? '', shop?.addr ?? '']
-  // Long names and addresses take a second line, and the room above.
+  // Names and addresses with two lines start higher.
   const top = linesOf(store, 24, 288).length > 1 ? 1060 : 1070
   const foot = linesOf(addr, 24, 330).length > 1 ? 1220 : 1245
   const small = { size: 24, line: 36, lines: 2 }

@@ -5,13 +5,13 @@ import { usePoster } from '@/components/posters/poster'
 import { useJuser } from '@/store'
 import { isIOS } from '@/utils'
 
-/** A poster by which somebody finds partners: with his own name and the code that leads to him. */
+/** A poster for recruiting partners, with the user's name and QR code. */
 export function usePartnerPoster(picture: () => string) {
   const juser = useJuser()
   const code = posterQr(partnerCode)
 
   return usePoster(750, 1334, async () => {
-    // Whatever is swiped to while the code is on its way is another poster.
+    // The user may swipe to another poster while the code is loading.
     const ground = picture()
     const address = await code()
     if (!address) return NO_CODE

@@ -7,15 +7,15 @@ import { emojiOf } from './emoji'
 
 export type Panel = 'emoji' | 'tools' | 'phrases'
 
-/** Room for a panel on a phone whose keyboard was never seen. */
+/** Height of the panels in px, until that of the keyboard is known. */
 const USUAL = 260
 const KEY = 'keyboardHeight'
-/** A keyboard that hasn't come by then isn't coming: the phone has one with real keys. */
+/** Longest wait for the on-screen keyboard in milliseconds. It never appears on phones with a hardware keyboard. */
 const COMES_WITHIN = 600
 
 /**
- * What stands under the input: the keyboard, one of the panels, or nothing. The screen ends where the keyboard begins,
- * so a panel gets the height that the keyboard leaves free, and the input stays where it is while they take turns.
+ * The area below the input: the keyboard, one of the panels, or nothing. The page ends where the keyboard begins, so
+ * a panel gets the height that the keyboard leaves free. The input doesn't move when one replaces the other.
  */
 export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewest: () => void) {
   const page = usePage()
@@ -28,7 +28,7 @@ export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewe
   const emojiList = shallowRef<string[]>([])
   /** The toggle that takes the focus from the input. */
   let clickEvent: Panel | '' = ''
-  /** The panel keeps its place until the keyboard has taken it. */
+  /** The panel stays open until the keyboard has replaced it. */
   const isWaiting = shallowRef(false)
 
   const height = computed(() => {
@@ -94,12 +94,12 @@ export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewe
       isWaiting.value = false
     } else if (before > 0) {
       showNewest()
-      // The back key puts the keyboard away and leaves the input in use.
+      // The back key hides the keyboard, but leaves the focus in the input.
       if (isAndroid()) blur()
     }
   })
 
-  // A first visit shows how high this phone's keyboard is, unless a panel was opened before it.
+  // The first visit opens the keyboard to measure its height, unless a panel is already open.
   const focusFirst = () => keyboardHeightFlg.value || isVoice.value || focus()
   page.onReady(() => {
     if (!measured) void nextTick(() => page.after(60, focusFirst))

@@ -8,7 +8,7 @@ export const emojiOf = () => all.split(' ')
 
 const signs = typeof Intl.Segmenter === 'function' ? new Intl.Segmenter() : undefined
 
-/** Many an emoji consists of several characters and goes as a whole. */
+/** Removes the last character. An emoji can consist of several characters, which are removed together. */
 export function withoutLast(text: string): string {
   const last = signs ? [...signs.segment(text)].at(-1)?.segment : [...text].at(-1)
   return text.slice(0, text.length - (last?.length ?? 0))

@@ -5,7 +5,7 @@ import { packer } from './packs'
 const messages = (...names: (string | number)[]) => names.map((name) => newMessage({ key: `${name}` }))
 const range = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => to - 1 - i)
 
-test('a chat that grows at both ends draws anew only what has changed', () => {
+test('a chat that grows at both ends only rerenders changed packs', () => {
   const pack = packer()
   const keys = () => packs.flatMap(({ messages }) => messages.map(({ key }) => key))
   let list = messages(...range(100, 160))
@@ -19,7 +19,7 @@ test('a chat that grows at both ends draws anew only what has changed', () => {
   expect(inner.every((before) => packs.includes(before))).toBe(true)
   expect(packs.every(({ older }, i) => older === packs[i - 1]?.messages.at(-1))).toBe(true)
 
-  // One is sent again and stands at the end, one in the middle turns out to be there twice.
+  // One message is sent again and moves to the end, another one is removed as a duplicate.
   const moved = list[30] as ChatMessage
   list = [moved, ...list.filter((message, i) => message !== moved && i !== 50)]
   packs = pack(list)

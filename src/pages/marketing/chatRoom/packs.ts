@@ -4,18 +4,18 @@ import type { ChatMessage } from '@/model/chat'
 export interface Pack {
   key: number
   messages: ChatMessage[]
-  /** The last one before them. */
+  /** The message before them. */
   older?: ChatMessage
 }
 
 const SIZE = 8
 
 /**
- * Parts a chat into packs that stay as they are while it grows at both ends, so that a message more costs the same in a
- * long chat as in a short one.
+ * Splits a chat into packs that don't change while it grows at both ends. This way, a new message costs the same in
+ * long chats as in short ones.
  */
 export function packer() {
-  /** Messages are counted from the first one seen: later ones upwards, older ones downwards. */
+  /** Positions relative to the first known message: positive if newer, negative if older. */
   const places = new Map<string, number>()
   let packs: Pack[] = []
 
@@ -25,7 +25,7 @@ export function packer() {
     const placeAt = (at: number) => places.get(newestFirst[at]?.key ?? '') ?? 0
     for (let at = start - 1; at >= 0; at--) places.set(newestFirst[at]?.key ?? '', placeAt(at + 1) + 1)
     newestFirst.forEach(({ key }, at) => {
-      // What moved in the list is counted anew.
+      // Messages that have moved get a new position.
       const isInOrder = places.has(key) && (at === 0 || placeAt(at) <= placeAt(at - 1))
       if (!isInOrder) places.set(key, at === 0 ? 0 : placeAt(at - 1) - 1)
     })

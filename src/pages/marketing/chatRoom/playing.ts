@@ -1,5 +1,5 @@
 import type { InjectionKey, Ref } from 'vue'
 
-/** One voice plays at a time in the whole chat. */
+/** Shared by the whole chat, so that only one voice message plays at a time. */
 export const playingKey: InjectionKey<{ playing: Readonly<Ref<string>>; play: (key: string, url: string) => void }> =
   Symbol('playing')

@@ -4,12 +4,12 @@ import { goBack, usePage } from '@/runtime/pages'
 import { jumpToPage } from '@/utils'
 import { leaveTrace } from '@/utils/trace'
 
-/** The page that takes what is chosen here. */
+/** The page that receives the selection. */
 const TAKER = 'kehuquan'
 
 /**
- * What a tap on a poster or a film does: whoever writes a post to customers takes it along, over so many pages; for
- * everybody else it opens.
+ * Actions for tapping a poster or video. If the user is writing a customer post, the item is passed to that page,
+ * which is `pagesBack` pages below. Otherwise, it is opened.
  */
 export function useChosen(pagesBack: number) {
   const { from } = usePage<{ from: string }>().query
@@ -34,7 +34,7 @@ export function useChosen(pagesBack: number) {
     void jumpToPage({ url: '/pages/usedcar/videoDetail/videoDetail', data: { videoID: video.id }, known: video })
   }
 
-  /** The search chooses for the same page. */
+  /** The search passes its selection to the same page. */
   const search = () =>
     jumpToPage({ url: '/pages/marketing/poster/search/search', ...(isTaken && { data: { from: TAKER } }) })
 

@@ -2,9 +2,9 @@ import dayjs from 'dayjs'
 import { choices, days, panel, useFilter } from '@/components/lists/filter/filter'
 import { appointmentStates, dayEnd, dayStart } from '@/model/appointment'
 
-/** What the appointments are narrowed to: a state, and the time at which they were made. */
+/** Filters appointments by status and by the time when they were made. */
 export function useAppointmentFilter() {
-  /** Reckoned when the list is asked, which may be days after its page was opened. */
+  /** Calculated for each request, as the page may stay open for days. */
   const spans = [
     { name: '今日', value: () => dayjs().startOf('day') },
     { name: '近七日', value: () => dayjs().subtract(7, 'day') },

@@ -4,7 +4,7 @@ import type { AccountRecord } from '@/model/account'
 const WHITE = '#ffffff'
 const sign = (name: string) => `/static/common/share-card-${name}.png`
 
-/** What finds no room is cut off. */
+/** Text that doesn't fit is cut off. */
 const line = (text = '', x: number, y: number, size: number, width: number, lines = 1): Thing => ({
   text,
   x,
@@ -41,7 +41,7 @@ export const cardPicture = (of: AccountRecord, code: string): Thing[] => [
   { text: '微信扫码查看更多', x: 214, y: 684, size: 24, colour: '#999999' },
 ]
 
-/** What a chat shows of the card in the customers' app, 590 × 480. */
+/** Cover of the card when it is shared in a chat, 590 × 480. */
 export function chatPicture(of: AccountRecord): Thing[] {
   const [name = ''] = cutAfter(1, linesOf(of.name ?? '', 32, 148))
   return [

@@ -3,7 +3,7 @@ import { waitingPhotos } from '@/runtime/device'
 import { priceFormat } from '@/utils'
 import { dayText } from '@/utils/times'
 
-/** An order as its form shows it. Pictures that were picked meanwhile stay beside those that headquarters has. */
+/** Returns the values of the form for an order. Newly selected pictures are kept beside the stored ones. */
 export function formOf(order: ReceiveOrder, form: ReceiveOrderForm): Partial<ReceiveOrderForm> {
   const { pinpai_id, pinpai_name, chexi_id, chexi_name, carxing_id, carxing_name } = order
   const stored = picturesOf(order)

@@ -10,10 +10,10 @@ export const BY_STAFF = 1
 
 const start = { by: 0, department: 0, staffDepartment: 0, person: 0, dateType: 1 }
 
-/** What the report is about: marks count once they are confirmed, for all of its blocks at once. */
+/** Filter and data of the report. A new selection applies to all sections once it is confirmed. */
 export function useBehaviour() {
   const departments = useDepartments()
-  /** `person` is a place among the staff that stand there. */
+  /** `person` is an index in `people`. */
   const marked = reactive({ ...start })
   const tab = shallowRef(0)
   const staff = useRecord(() => departmentStaff(marked.staffDepartment), { lazy: true })
@@ -22,14 +22,14 @@ export function useBehaviour() {
   function chosen() {
     const { by, department, staffDepartment, dateType } = marked
     const someone = by === BY_STAFF ? people.value[marked.person] : undefined
-    // While nobody is there to choose, the whole department stands for him.
+    // Without anyone to select, use the whole department.
     const place = departments.chosen(by === BY_STAFF ? staffDepartment : department)
     const scope: ReportScope = { departmentID: someone ? 0 : place.id, subAccountID: someone?.id ?? 0, dateType }
     const period = behaviourPeriods.find(({ id }) => id === dateType)
     return {
       marks: { ...marked },
       scope,
-      /** The department whose staff are ranked; beside one person stand all. */
+      /** Department of the ranking; 0 for all, also if a single employee is selected. */
       ranked: by === BY_STAFF ? 0 : place.id,
       text: `${someone?.name ?? place.name}/${period?.name}`,
     }
@@ -62,7 +62,7 @@ export function useBehaviour() {
     void ranking.restart()
     void counts.restart()
   }
-  /** A panel that was closed without 确定 shows again what holds. */
+  /** Restores the confirmed selection if the panel was closed without 确定. */
   function restore() {
     const { marks } = confirmed.value
     const isOther = marks.by === BY_STAFF && marks.staffDepartment !== marked.staffDepartment

@@ -2,7 +2,7 @@ import { modelNamed, models } from '@/model/behaviour'
 import { behaviourPeriods } from '@/model/report'
 import { isRecord } from '@/utils/record'
 
-/** What the report that opened this page wants to see; nothing when the address doesn't say it. */
+/** Parses the selection passed by the report; undefined if it is invalid. */
 export function askedIn(params = '') {
   const sent = parsed(params)
   if (!sent) return
@@ -11,7 +11,7 @@ export function askedIn(params = '') {
   const numberIn = (key: string) => Number(sent[key]) || 0
   return {
     model,
-    // Cards have one figure, whatever its place is called.
+    // Cards have only one figure, whatever the index.
     index: figures[numberIn('index')] ? numberIn('index') : 0,
     scope: { departmentID: numberIn('departmentID'), subAccountID: numberIn('subAccountID') },
     dateType: behaviourPeriods.some(({ id }) => id === numberIn('dateType')) ? numberIn('dateType') : 1,

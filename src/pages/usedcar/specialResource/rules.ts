@@ -1,4 +1,4 @@
-/** What follows the colour outside: of an interior in two colours the first one, and any other text as it came. */
+/** Interior colour, to be shown after the exterior colour. Only the first of several colours is used. */
 export function insideOf(interior: string) {
   const [first = ''] = interior.split('/')
   return interior.includes('/') || interior === '不限' ? `/${first}` : interior
