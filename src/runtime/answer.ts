@@ -1,22 +1,27 @@
-/** What a call to the server brings: its data or, in words for the user, why there is none. */
+/** Result of a call to the server: its data, or an error message for the user. */
 export type Answer<Data> = Done<Data> | Failed
 
 export interface Done<Data> {
   data: Data
-  /** What the server says to it. */
+  /** Message from the server. */
   words?: string
 }
 
 export interface Failed {
-  /** Empty where there is nothing to say. */
+  /** Error message; empty if there is nothing to show. */
   failed: string
-  /** No answer came, and nobody knows whether the server has done it; sent again, some things are done `twice`. */
+  /** No response arrived, so the outcome is unknown. `twice`: repeating the call could do it twice. */
   lost?: 'twice' | 'harmless'
-  /** The user has read the reason already. */
+  /** The message has already been shown. */
   told?: boolean
 }
 
-/** For who keeps what he has when nothing comes: `brands.value = dataOf(await hotBrands()) ?? brands.value`. */
+/**
+ * Returns undefined if the call has failed.
+ *
+ * @example
+ * brands.value = dataOf(await hotBrands()) ?? brands.value
+ */
 export const dataOf = <Data>(answer: Answer<Data>): Data | undefined => ('data' in answer ? answer.data : undefined)
 
 type Parts = Record<string, Answer<unknown> | Promise<Answer<unknown>>>
@@ -29,8 +34,10 @@ type Together<Asked extends Parts> = {
 }
 
 /**
- * Several calls as one, all or nothing: `together({ order: userOrder(id), partner: partner(of) })`, with a function
- * behind them for what the page makes of their data.
+ * Combines several calls. If one fails, its error is returned. `into` converts the data.
+ *
+ * @example
+ * together({ order: userOrder(id), partner: partner(of) }, ({ order, partner }) => …)
  */
 export async function together<Asked extends Parts, Of = Together<Asked>>(
   asked: Asked,
@@ -46,7 +53,12 @@ export async function together<Asked extends Parts, Of = Together<Asked>>(
   return { data: into(parts as Together<Asked>) }
 }
 
-/** For what a page can do without: `together({ person: account(id), rights: orElse(rights(), []) })`. */
+/**
+ * Replaces an error with a default, for data that a page can do without.
+ *
+ * @example
+ * together({ person: account(id), rights: orElse(rights(), []) })
+ */
 export const orElse = async <Data>(coming: Promise<Answer<Data>>, data: Data): Promise<Done<Data>> => {
   const answer = await coming
   return 'data' in answer ? answer : { data }

@@ -22,7 +22,7 @@ beforeEach(() => {
   heard.length = 0
 })
 
-test('a choice reaches the form that asked for it, through as many pages as the picker has', async () => {
+test('a choice reaches the nearest form below the picker, however many pages the picker has', async () => {
   waits(await relaunch('/form'), 'first')
   waits(await pushPage('/form?id=2'), 'second')
   await pushPage('/kinds')
@@ -38,7 +38,7 @@ test('a choice reaches the form that asked for it, through as many pages as the 
   expect(heard).toEqual(['second: pear', 'first: plum', 'everybody: plum'])
 })
 
-test('a form that a reload has left under its picker hears the choice once it is built again', async () => {
+test('a form that a reload has unloaded receives the choice when it is built again', async () => {
   const open = ['/form', '/fruits'].map((route, index) => ({ id: 101 + index, route, query: '' }))
   sessionStorage.setItem('pages', JSON.stringify({ owner: '', pages: open }))
   startHistory()
@@ -49,7 +49,7 @@ test('a form that a reload has left under its picker hears the choice once it is
   const form = topPage()
   if (form) {
     form.tell('ready')
-    // Its record has come only now.
+    // The form loads its record first, so it is built late.
     waits(form, 'form')
   }
   waits(await pushPage('/form'), 'another form')

@@ -2,27 +2,29 @@ import { getCurrentScope, nextTick, onScopeDispose } from 'vue'
 import { hasSleeping, pageStack, topPage } from './pages/navigator'
 import { usePage, type Page } from './pages/page'
 
-/** Every area adds the events it speaks: `declare module '@/runtime/bus' { interface BusEvents { … } }`. */
+/**
+ * Each area declares its own events.
+ *
+ * @example
+ * declare module '@/runtime/bus' { interface BusEvents { … } }
+ */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface BusEvents {}
 
-/** What only says that something has changed needs no more than its name. */
+/** The payload is optional if the event has no required data. */
 type Payload<Of> = object extends Of ? [payload?: Of] : undefined extends Of ? [payload?: Of] : [payload: Of]
 
 type Listener = (payload: never) => void
 interface Heard {
   run: Listener
-  /** Listens for a choice: hears it only as the nearest such page below the one that is in sight. */
+  /** Set by `onChoice`: only the nearest such page below the top one receives the event. */
   page?: Page
 }
 const listeners = new Map<string, Set<Heard>>()
-/** Choices for a form that a reload has left under the picker: it hears them when it is built again. */
+/** Choices for a form that a reload has unloaded below the picker. The form receives them when it is built again. */
 const waiting = new Map<string, { payload: unknown; picker: number }>()
 
-/**
- * Hears an app-wide event. A listener made while a page or component is set up ends with it,
- * so a page that closes never deafens the one below.
- */
+/** Listens to an app-wide event. Ends with the page or component in whose setup it is called. */
 export function onEvent<Name extends keyof BusEvents & string>(
   name: Name,
   listener: (payload: BusEvents[Name]) => void,
@@ -31,8 +33,9 @@ export function onEvent<Name extends keyof BusEvents & string>(
 }
 
 /**
- * Hears what a picker page above this one chose, however many pages it took for that. Of two open forms that wait for
- * the same choice, only the one that lies nearer to the picker hears it. Pickers emit it before they go back.
+ * Listens for what the user picks on a page opened from this one, however many pages the picker has. If several open
+ * forms listen for the same choice, only the one nearest to the picker receives it. Pickers emit it before they go
+ * back.
  */
 export function onChoice<Name extends keyof BusEvents & string>(
   name: Name,
@@ -42,7 +45,7 @@ export function onChoice<Name extends keyof BusEvents & string>(
   const missed = waiting.get(name)
   if (missed && page.id < missed.picker) {
     waiting.delete(name)
-    // Forms that wait for their record are built long after their page.
+    // Delivered here, not when the page is ready: a form that loads its record first is built later.
     void nextTick(() => listener(missed.payload as BusEvents[Name]))
   }
   return listen(name, { run: listener, page })
@@ -57,7 +60,7 @@ function listen(name: string, listener: Heard) {
 }
 
 let telling = 0
-/** Whether an event is being delivered: what its listeners reload has changed on the server. */
+/** Whether an event is being delivered. What its listeners reload has changed on the server. */
 export const isNews = () => telling > 0
 export function tellNews<Of>(run: () => Of): Of {
   telling++
@@ -68,7 +71,7 @@ export function tellNews<Of>(run: () => Of): Of {
   }
 }
 
-/** Tells everybody who listens, and whether anybody did or may do so once it is built again. */
+/** Returns whether anything listens, or may do so when a page from before a reload is built again. */
 export function emitEvent<Name extends keyof BusEvents & string>(
   name: Name,
   ...[payload = {} as BusEvents[Name]]: Payload<BusEvents[Name]>

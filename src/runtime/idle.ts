@@ -1,10 +1,13 @@
 const jobs = new Set<() => void>()
 
-/** Phones that can't tell when they are idle are given some time between two jobs; others tell after a frame. */
+/**
+ * Without `requestIdleCallback`, as in Safari, there is a pause of 50 ms between two jobs. Other browsers wait for
+ * the next frame first.
+ */
 const whenIdle = (run: (idle?: IdleDeadline) => void) =>
   'requestIdleCallback' in globalThis ? requestAnimationFrame(() => requestIdleCallback(run)) : setTimeout(run, 50)
 
-/** A job may take about this long. */
+/** Idle time in milliseconds that a job may need. */
 const ENOUGH_MS = 8
 
 let isWaiting = false
@@ -23,7 +26,7 @@ function work(idle?: IdleDeadline) {
   wait()
 }
 
-/** Does small jobs one by one while the phone has nothing better to do. The answer takes the job back. */
+/** Runs small jobs one by one while the phone is idle. Returns a function that cancels the job. */
 export function onIdle(job: () => void): () => void {
   jobs.add(job)
   wait()

@@ -7,8 +7,8 @@ interface AdapterOptions extends Call {
 }
 
 /**
- * How tab pages and overlay windows ask the back end: every answer comes to the caller, also one that ends a session,
- * and nothing is shown. It always answers with a code, so that no list waits for ever.
+ * Sends requests of tab pages and overlay windows. It shows no messages, and leaves all errors to the caller, even
+ * the end of a session. The result always has a code, or lists would wait forever.
  */
 export async function adapter<Data = unknown>({
   noNeedToken,

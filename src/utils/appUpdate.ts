@@ -21,7 +21,10 @@ function isNewer(version: string, than: string): boolean {
 
 let offered = ''
 
-/** With a version, fetches it. Without one, offers what the settings announce, once a run: nobody wants to be asked at every return. */
+/**
+ * Loads the given version. Without one, offers the version announced in the settings: once per start, not at every
+ * return to the app.
+ */
 export async function checkAppUpdate(wanted?: Partial<Version>) {
   if (wanted) return fetchVersion(wanted)
   const announced = session.settings().app_version
@@ -40,7 +43,7 @@ export async function checkAppUpdate(wanted?: Partial<Version>) {
 const isPackage = (address: string) => systemInfo().platform === 'android' && /\.apk([?#]|$)/i.test(address)
 let fetching = false
 
-/** A package comes while the user works on, and goes to the phone's installer; the page of a store only opens. */
+/** Loads a package in the background and starts the phone's installer. The page of an app store is only opened. */
 async function fetchVersion({ downloadUrl }: Partial<Version>) {
   if (!downloadUrl) return
   if (!isPackage(downloadUrl)) return apps.open(downloadUrl).catch(() => {})

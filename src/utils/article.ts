@@ -1,7 +1,6 @@
 import { config } from '@/config'
 import { jumpToPage } from './url'
 
-/** Opens one of the platform's articles. */
 export const openArticle = (id: number, title: string) =>
   void jumpToPage({
     url: '/pages/common/parse/parse',

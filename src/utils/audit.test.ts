@@ -8,7 +8,7 @@ import { connectSession } from './session'
 
 const reviewing = '资料审核中，请留意通知短信'
 
-/** The states arrive with the reload; before it the account looks unchecked. */
+/** The account has no states until it is reloaded. */
 function signIn(identity?: number, company?: number) {
   let account = {}
   const reload = async () => {
@@ -47,7 +47,7 @@ test.each([
   ]).toEqual([end, told])
 })
 
-test('refused papers can be handed in again', async () => {
+test('rejected papers can be submitted again', async () => {
   await openForm(() => {})
   signIn(2, 1)
   await whenAudited(() => {})
@@ -63,14 +63,14 @@ test('refused papers can be handed in again', async () => {
 test.each<[known: AccountRecord | null, goesOn: boolean, told: string | undefined]>([
   [{ id: 7 }, true, undefined],
   [null, false, '系统繁忙'],
-])('where the account can not be read anew, what was known of it counts: %o', async (known, goesOn, told) => {
+])('if the account fails to reload, its last known state counts: %o', async (known, goesOn, told) => {
   connectSession({ reload: async () => ({ failed: '系统繁忙' }), account: () => known })
   const lead = vi.fn()
   await whenAudited(lead)
   expect([lead.mock.calls.length > 0, notice.value?.title]).toEqual([goesOn, told])
 })
 
-test('on a slow line only the last tap leads on, and only from its own page', async () => {
+test('on a slow connection, only the last tap continues, and only on its own page', async () => {
   await openForm(() => {})
   signIn(1, 1)
   const lead = vi.fn()

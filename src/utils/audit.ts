@@ -14,14 +14,17 @@ async function offerCorrection(title: string, reason: string | undefined, url: s
 let asked = 0
 
 /**
- * For actions that only a checked store may take: `whenAudited(publish)`. A store that is stopped is told
- * why; where the account can't be read anew, what was known of it counts.
+ * Runs an action unless the user's papers are under review or were rejected. In that case, a message says so. If the
+ * account fails to reload, its last known state counts.
+ *
+ * @example
+ * whenAudited(publish)
  */
 export async function whenAudited(run: () => unknown): Promise<void> {
   const mine = ++asked
   const page = topPage()
   const answer = await pressed(session.reload())
-  // On a slow line only the last tap leads on, and only from its own page.
+  // On a slow connection, only the last tap continues, and only on its own page.
   if (mine !== asked || topPage()?.id !== page?.id) return
   const account = session.account()
   if ('failed' in answer && !account?.id) return showToast({ title: answer.failed })

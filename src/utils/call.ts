@@ -10,18 +10,18 @@ import { queryString } from './url/codec'
 
 const NOTHING_CAME = '加载失败'
 
-/** Brings what the server sent into the one form that the app works with. */
+/** Converts data from the server into the app's own format. */
 export type Reader<Of> = (sent: unknown) => Of
 
-/** What a list is asked: its page, and whatever its filter or search narrows it by. */
+/** Parameters of a list: the page, and any filter or search. */
 export type Query = { page?: number; limit?: number } & Record<string, unknown>
 
-/** What only some calls need. */
+/** Options that only some calls need. */
 export interface How extends Pick<RequestOptions, 'noNeedToken' | 'countsTwice' | 'endsSession'> {
   query?: object
-  /** For what the phone draws natively: shows nothing by itself and ends no session. */
+  /** Shows no messages and doesn't end the session; see `adapter`. */
   quiet?: boolean
-  /** The code that says it is done, where that is not 0. */
+  /** The code for success; 0 by default. */
   success?: number
 }
 
@@ -37,7 +37,7 @@ function ask<Data>(
   return quiet ? adapter<Data>(options).then((answer) => answer.data) : request<Data>(options)
 }
 
-/** Nothing comes back when the user is told that he is signed out: there is no more to say. */
+/** Without a reply, the user already knows that they are signed out: there is nothing more to show. */
 function failureOf(reply: Reply<unknown>, otherwise = ''): Failed {
   if (!reply) return { failed: '', told: true }
   const { lost, told } = reply
@@ -45,7 +45,7 @@ function failureOf(reply: Reply<unknown>, otherwise = ''): Failed {
 }
 
 function answerOf<Data>(reply: Reply<Data>, { success, endsSession }: How = {}, otherwise = ''): Answer<Data> {
-  // What ends a session is done where there is none any more.
+  // Ending a session that is already over counts as success.
   const isOver = endsSession && reply?.code === 401
   if (!reply || !(isOver || isDone(reply, success))) return failureOf(reply, otherwise)
   return { data: reply.data as Data, words: wordsOf(reply) }
@@ -54,23 +54,26 @@ function answerOf<Data>(reply: Reply<Data>, { success, endsSession }: How = {}, 
 const call = async <Data>(method: Call['method'], path: string, data: unknown, how?: How): Promise<Answer<Data>> =>
   answerOf(await ask<Data>(method, path, data, how), how, method === 'GET' ? NOTHING_CAME : '')
 
-/** The plain ways to the back end, for `src/calls` alone: paths stand below /apishop/. */
+/** Basic requests, only for `src/calls`. Paths are relative to /apishop/. */
 export const get = <Data>(path: string, query?: object, how?: How) =>
   call<Data>('GET', path, undefined, { ...how, query })
 
-/** Makes, sends, pays or passes on something, each time anew. */
+/** For actions that count each time, such as creating, sending or paying. */
 export const post = <Data>(path: string, data?: object, how?: How) => call<Data>('POST', path, data, how)
 
-/** A POST that only says how something is to be: twice it does no harm. */
+/** A POST that only sets a state, so it can be repeated safely. */
 export const set = <Data>(path: string, data?: object, how?: How) =>
   post<Data>(path, data, { ...how, countsTwice: false })
 
 export const put = <Data>(path: string, data?: object, how?: How) => call<Data>('PUT', path, data, how)
 
-/** What went out without an answer. */
+/** Requests that got no response. */
 const unsure = new Set<string>()
 
-/** What got no answer, and is refused as done `already` when the very same is tried again, is done. */
+/**
+ * After a lost response, the same request may be refused because the first one was successful. If the message matches
+ * `already`, this counts as success.
+ */
 async function once(already: RegExp, method: Call['method'], path: string, data?: object, how?: How) {
   const what = JSON.stringify([method, path, data, how?.query])
   const answer = await call(method, path, data, how)
@@ -89,8 +92,8 @@ export const remove = (path: string, query?: object, how?: How): Promise<Answer<
 export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path, query, { quiet: true })
 
 /**
- * For calls whose refusals lead on, too: `outcomes` names their codes, and what came with the answer is there whatever
- * the code.
+ * For calls with error codes that lead to another step. `outcomes` names the codes. `sent` is the data of the
+ * response, whatever its code.
  */
 const callFor =
   (method: Call['method']) =>
@@ -106,32 +109,32 @@ const callFor =
 export const getFor = callFor('GET')
 export const postFor = callFor('POST')
 
-/** For calls whose data alone, a 1, says that they are done. */
+/** For calls where only a 1 as data means success. */
 export async function postForOne(path: string, data: object, how?: How): Promise<Answer<unknown>> {
   const { sent, ...answer } = await postFor({}, path, data, how)
   if (Number(sent) === 1) return { data: sent }
   return 'failed' in answer ? answer : { failed: answer.words ?? '' }
 }
 
-/** What an upload answers, which goes past the clients. Throws at what the server never wrote. */
+/** Reads the response of an upload, which doesn't use the HTTP client. Throws if it isn't from the server. */
 export function answerIn<Data>(text: string): Answer<Data> {
   const sent: Reply<Data> = JSON.parse(text)
   return answerOf(sent)
 }
 
-/** The data of an answer in the app's own form; what failed stays as it came. */
+/** Converts the data of an answer. Errors are returned unchanged. */
 export async function read<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Answer<Of>> {
   const answer = await coming
   return 'data' in answer ? { ...answer, data: reader(answer.data) } : answer
 }
 
-/** What has no field, or an id that is empty, stands for nothing. */
+/** An object without fields, or with an empty id, means that there is no record. */
 const isOne = (sent: unknown) =>
   isRecord(sent) && Object.keys(sent).length > 0 && (!('id' in sent) || (sent.id ?? '') !== '')
 
 /**
- * One record that stands for somebody or something: an answer that holds none says so. Where more comes along with it,
- * `part` names the record itself.
+ * Converts a single record, or returns an error if there is none. If the data contains more than the record, `part`
+ * is the record's field.
  */
 export async function readOne<Of>(
   reader: Reader<Of>,
@@ -145,7 +148,7 @@ export async function readOne<Of>(
   return isThere ? { ...answer, data: reader(answer.data) } : { failed: '数据不存在或已被删除' }
 }
 
-/** For pages that take what an answer carries whatever its code; one that carries nothing has failed. */
+/** For pages that use the data of a response whatever its code. A response without data is an error. */
 export async function readAnyway<Of>(
   reader: Reader<Of | undefined>,
   path: string,
@@ -158,30 +161,35 @@ export async function readAnyway<Of>(
   return data === undefined ? failureOf(reply, NOTHING_CAME) : { data, words: wordsOf(reply) }
 }
 
-/** A page of rows with their total, or the rows alone. */
+/** Accepts a page of rows with their total, or only the rows. */
 function rowsIn(sent: unknown): { data: unknown[]; total?: number } {
   if (Array.isArray(sent)) return { data: sent }
   if (!isRecord(sent) || typeof sent.data !== 'object') return { data: [], total: 0 }
   const data = listFrom(sent.data)
-  // Where rows come, a total of 0 only says that nobody counted.
+  // If there are rows, a total of 0 only means that it is unknown.
   const total = Number(sent.total ?? NaN)
   return { data, total: total > 0 || (total === 0 && data.length === 0) ? total : undefined }
 }
 
-/** The rows of an answer for a paging list, each brought into the app's own form. */
+/** Converts the rows of an answer for a paging list. */
 export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<unknown>>): Promise<Rows<Row>> {
   const answer = await coming
   if ('failed' in answer) return answer
   const { data, total } = rowsIn(answer.data)
-  // One broken row must not cost the others.
+  // One invalid row must not affect the others.
   return { data: data.filter(isOne).map(reader), total, came: data.length }
 }
 
-/** `rowsAt(sourceOf, 'resource/list', query)`: what `usePaging` asks for. */
+/**
+ * Loads rows for `usePaging`.
+ *
+ * @example
+ * rowsAt(sourceOf, 'resource/list', query)
+ */
 export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object, how?: How): Promise<Rows<Row>> =>
   readRows(reader, get(path, query, how))
 
-/** For a list that comes whole, in one answer. */
+/** For lists that are sent as a whole. */
 export async function allAt<Row>(reader: Reader<Row>, path: string, query?: object, how?: How): Promise<Rows<Row>> {
   const sent = await rowsAt(reader, path, query, how)
   return 'failed' in sent ? sent : { ...sent, total: sent.data.length }

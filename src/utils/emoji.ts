@@ -1,8 +1,11 @@
-/** Characters beyond U+FFFF, such as emoji, as decimal entities: so the server keeps posts, messages and the like. */
+/**
+ * Encodes characters beyond U+FFFF, such as emoji, as decimal entities. The server stores posts, messages and similar
+ * texts this way.
+ */
 export const utf16toEntities = (text: string): string =>
   text.replace(/[\ud800-\udbff][\udc00-\udfff]/g, (emoji) => `&#${emoji.codePointAt(0)};`)
 
-/** Turns back only what the encoder writes: an entity such as &#60; stays, or a text could become markup. */
+/** Only decodes what `utf16toEntities` writes. Other entities such as &#60; stay, or a text could become markup. */
 export function entitiesToUtf16(text: string | null | undefined): string | undefined {
   if (!text) return undefined
   return text.replace(/&#(\d{5,7});/g, (entity, digits) => {
@@ -11,7 +14,12 @@ export function entitiesToUtf16(text: string | null | undefined): string | undef
   })
 }
 
-/** `post('material', withEntities(fields, 'content'))`, for the texts that the server keeps so; all others go out as typed. */
+/**
+ * Encodes these fields, for texts that the server stores with entities. All others are sent as typed.
+ *
+ * @example
+ * post('material', withEntities(fields, 'content'))
+ */
 export const withEntities = <Name extends string, Body extends Record<Name, string>>(
   body: Body,
   ...texts: Name[]
@@ -20,9 +28,14 @@ export const withEntities = <Name extends string, Body extends Record<Name, stri
   ...Object.fromEntries(texts.map((name) => [name, utf16toEntities(body[name])])),
 })
 
-/** Reads the emoji of an answer: `JSON.parse(text, emojiRead)`. */
+/**
+ * Decodes the emoji of a response.
+ *
+ * @example
+ * JSON.parse(text, emojiRead)
+ */
 export const emojiRead = (_name: string, value: unknown) =>
   typeof value === 'string' ? (entitiesToUtf16(value) ?? '') : value
 
-/** Some texts come with each & written as "&amp;", also the one that begins an emoji's entity. */
+/** Some texts contain "&amp;" for every &, even in the entities of emoji. */
 export const withoutEscapes = (text: string) => text.replaceAll('amp;', '')

@@ -2,8 +2,8 @@ import type { Failed } from '@/runtime/answer'
 import { isRecord } from './record'
 
 /**
- * What the back end answers: code 0 is success. Codes may come as text, and some calls write their words under other
- * names. Only the HTTP clients and `call` know it; everybody else gets an `Answer`.
+ * Response of the back end. Code 0 means success. Codes can be texts, and some calls use other fields for the
+ * message. Only the HTTP clients and `call` use it: all other code gets an `Answer`.
  */
 export interface Envelope<Data> {
   code?: number | string
@@ -13,18 +13,18 @@ export interface Envelope<Data> {
   errorMessage?: string
 }
 
-/** A call that brought no envelope: the reason in words. */
+/** Error of a call without a valid response. */
 export interface CallError {
-  /** -1 for native pages, which look for a code; 401 for calls that end the session, which then is over already. */
+  /** -1 for `adapter`, whose callers expect a code; 401 for calls that end the session, which is already over. */
   code?: -1 | 401
   data?: undefined
   message: string
   lost?: Failed['lost']
-  /** The user has read the reason. */
+  /** The message has already been shown. */
   told?: boolean
 }
 
-/** Nothing at all comes back when a signed-out app is told that it is signed out. */
+/** Undefined if the user is already signed out when the session is refused. */
 export type Reply<Data> = (Envelope<Data> & { lost?: undefined; told?: undefined }) | CallError | undefined
 
 export const isDone = (reply: Reply<unknown>, success = 0) =>

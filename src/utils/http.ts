@@ -6,7 +6,7 @@ import { isRecord } from './record'
 import { queryString } from './url/codec'
 
 export interface Call {
-  /** Path below the server, with its own query. */
+  /** Path on the server, including its query. */
   url: string
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
   data?: unknown
@@ -14,10 +14,10 @@ export interface Call {
   contentType?: string
 }
 
-/** What came back or, in words for the user, why nothing did. */
+/** The response, or an error message for the user. */
 export type Outcome<Body> =
   | { status: number; body: Body }
-  | { failed: string; status?: number; /** The server may have done it all the same. */ lost?: true }
+  | { failed: string; status?: number; /** The server may have processed it nevertheless. */ lost?: true }
 
 export const JSON_TYPE = 'application/json; charset=utf-8'
 export const BUSY = '服务器繁忙，请稍后再试'
@@ -25,14 +25,14 @@ const UNREACHABLE = '网络连接失败，请稍后再试'
 const TIMED_OUT = 'Error: 请求超时'
 const LONGEST_WAIT = 10_000
 
-/** Every call tells which app asks. */
+/** Sent with every request, to identify the app. */
 export const appParams = () => ({
   version: config.APP_VERSION,
   os: systemInfo().platform,
   isShopSub: 1,
 })
 
-/** Our own server gets the call, and the token with it, whatever address a page passes. */
+/** Always an address on the app's own server, whatever the page passes: the request contains the token. */
 function addressOf({ url, params }: Call): string {
   const path = url.replace(/^\/+/, '')
   return `${config.API_SERVER}/${path}${params ? `${path.includes('?') ? '&' : '?'}${queryString(params)}` : ''}`
@@ -40,9 +40,10 @@ function addressOf({ url, params }: Call): string {
 
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   const body = call.data === undefined ? undefined : JSON.stringify(call.data)
-  // A picture that travels as text may take longer: a slow line carries some ten letters a millisecond.
+  // A picture sent as text may take longer: a slow connection sends about ten characters a millisecond.
   const patience = AbortSignal.timeout(Math.max(LONGEST_WAIT, Math.round((body?.length ?? 0) / 10)))
-  // Without a body it would only make browsers ask another server's leave before each call (CORS).
+  // Only with a body: otherwise, browsers would ask a server at another address for permission before each request
+  // (CORS).
   const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
   const late = new Promise<never>((_, reject) => patience.addEventListener('abort', reject))
   try {
@@ -50,7 +51,7 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
     const { status, text } = await Promise.race([askServer(question), late])
     if (status < 200 || status > 299) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 || undefined }
     const sent: Body = JSON.parse(text, emojiRead)
-    // A guest network can answer in the server's place, with its own sign-in page.
+    // A guest network can respond in place of the server, with its own sign-in page.
     return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, lost: true }
   } catch {
     return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, lost: true }

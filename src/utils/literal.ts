@@ -1,2 +1,2 @@
-/** What somebody typed, as a search pattern that finds just that. */
+/** Escapes typed text for use in a regular expression. */
 export const literal = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')

@@ -1,7 +1,7 @@
 import { config } from '@/config'
 import { shareServices } from '@/runtime/device'
 
-/** Opens a page of the customers' mini-program. A phone without WeChat does nothing. */
+/** Opens a page of the customers' mini-program. Does nothing on a phone without WeChat. */
 export async function openMiniProgram(path: string) {
   const services = await shareServices().catch(() => [])
   const program = { id: config.XIAO_CHENG_XU_ID, type: config.XIAO_CHENG_XU_SHARE_TYPE, path }

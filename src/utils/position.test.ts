@@ -19,7 +19,7 @@ const phone = vi.hoisted(() => {
   return phone
 })
 
-/** A page opens and asks where the phone stands. */
+/** Opens a page that asks for the phone's position. */
 async function visit() {
   const here = effectScope().run(usePosition)
   if (!here) throw new Error('no page')
@@ -33,7 +33,7 @@ beforeEach(() => {
   phone.allows = 'denied'
 })
 
-test('who has refused is told once, and again only when he taps himself', async () => {
+test('a refusal is explained once, and again only after a tap', async () => {
   expect(await visit()).toMatchObject({ found: undefined, asked: 1, told: 1 })
   const { here, ...second } = await visit()
   expect(second).toEqual({ found: undefined, asked: 0, told: 0 })
@@ -47,7 +47,7 @@ test('who has refused is told once, and again only when he taps himself', async 
   expect([known.last, known.isRefused]).toEqual([{ latitude: 30.2, longitude: 120.1 }, false])
 })
 
-test('a page that has closed meanwhile explains nothing on the next one', async () => {
+test('a page that has closed shows no explanation on the next one', async () => {
   const page = effectScope()
   const here = page.run(usePosition)
   const asking = here?.find()

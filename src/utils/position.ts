@@ -3,7 +3,7 @@ import { explainRefusal, getLocation, permissionState, storage, type Position } 
 import { isRecord } from './record'
 
 const REFUSED = 'positionRefused'
-/** The phone's words for "this app may not know". */
+/** Error codes for a missing permission. */
 const NOT_ALLOWED: unknown[] = [1, 22]
 
 export const isPositionRefusal = (failure: unknown) => isRecord(failure) && NOT_ALLOWED.includes(failure.errCode)
@@ -14,8 +14,9 @@ function lastPlace() {
 }
 
 /**
- * Where the phone stands: `last` is what it knew when the page opened, `now` what it has found since. `find()` asks at
- * a visit and leaves in peace who has refused; `ask()` is for his own tap. Both give nothing where it isn't known.
+ * Position of the phone: `last` is the one known when the page opened, `now` the one found since. Call `find()` when
+ * a page opens: after a refusal, it doesn't ask again. Call `ask()` after a tap: it explains every refusal. Both
+ * return undefined if the position is unknown.
  */
 export function usePosition() {
   const now = shallowRef<Position>()
@@ -49,7 +50,7 @@ export function usePosition() {
     ask: () => locate(true),
     async find() {
       const hasRefused = Boolean(storage.get(REFUSED))
-      // He may have allowed it in the phone's settings since.
+      // The user may have allowed it in the phone's settings since then.
       if (hasRefused && (await permissionState('position')) !== 'granted') return
       return locate(!hasRefused)
     },

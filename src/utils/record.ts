@@ -1,7 +1,6 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** What a text from elsewhere says; nothing where it can't be read. */
 export function fromJson(text: string | undefined, reviver?: Parameters<typeof JSON.parse>[1]): unknown {
   try {
     return text ? JSON.parse(text, reviver) : undefined

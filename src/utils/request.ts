@@ -7,16 +7,16 @@ import { otherPerson, sameSession, session } from './session'
 import { showTips } from './system/feedback'
 
 export interface RequestOptions extends Omit<Call, 'params'> {
-  /** Leaves the token out: signing in, registering, the platform's settings. */
+  /** Sends no token: for signing in, registering and the platform's settings. */
   noNeedToken?: boolean
   isApplicationJson?: boolean
-  /** Whether it is done twice when it is sent twice. If nothing is said, a POST is, a PUT or DELETE isn't. */
+  /** Whether sending the request twice would do it twice. By default, only for POST. */
   countsTwice?: boolean
-  /** For the calls by which a refused session ends: their own refusal must not end it again. */
+  /** For calls that end the session. If they are refused, it isn't ended again. */
   endsSession?: boolean
 }
 
-/** Some calls answer under other names. */
+/** Some calls use other names for the code. */
 interface Body<Data> extends Envelope<Data> {
   status?: number | string
   msgCode?: number | string
@@ -25,21 +25,21 @@ interface Body<Data> extends Envelope<Data> {
 
 const OFFLINE = '当前无网络，请检查网络配置后重试'
 const SESSION_OVER = '登录token失效,请重新登录'
-/** Calls on their way that the server would do twice if they were sent twice. */
+/** Pending requests that the server would execute twice if they were repeated. */
 export const underway = new Set<symbol>()
 
 const MAINTENANCE_PAGE = '/pages/login/underMaintenance/underMaintenance'
 
-/** The app's way to the back end. It never rejects: `Reply` tells what can come back. */
+/** Sends a request to the back end. Never rejects: `Reply` includes errors. */
 export async function request<Data = unknown>(options: RequestOptions): Promise<Reply<Data>> {
   const { url, method, data, noNeedToken, contentType, isApplicationJson, countsTwice, endsSession } = options
   const same = sameSession()
-  /** The refusal of an older token says nothing about the one that is stored now. */
+  /** Whether the token has changed since: the refusal then doesn't concern the current session. */
   const outdated = () => !noNeedToken && !same()
   const isOther = otherPerson()
   const network = watchNetwork()
 
-  // Calls without a token sign in, register or read: sent twice, they do no harm.
+  // Calls without a token sign in, register or read. They can be repeated safely.
   const lost = (countsTwice ?? method === 'POST') && !noNeedToken ? 'twice' : 'harmless'
   const mark = Symbol(url)
   if (lost === 'twice') underway.add(mark)
@@ -85,20 +85,23 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   }
 }
 
-/** A reading that got lost never takes the place of what the user reads about his own deed. */
+/**
+ * Shows an error. For data that failed to load (`isPatient`), it doesn't replace the result of what the user has just
+ * done.
+ */
 function refused(message: string, isPatient = false) {
   showToast({ title: message, isPatient })
   return { message, told: true }
 }
 
-/** Without network a refresh would turn for ever. */
+/** Shows that the phone is offline. Also ends pull to refresh, which would turn forever. */
 export function tellOffline(duration: number) {
   showToast({ title: OFFLINE, duration, isPatient: true })
   const page = topPage()
   if (page) page.refreshing.value = false
 }
 
-/** Warns a phone without network; the call goes out all the same. */
+/** Shows a warning if the phone is offline. The request is sent nevertheless. */
 function watchNetwork() {
   const network = { offline: false }
   const warn = () => {
@@ -113,7 +116,7 @@ function watchNetwork() {
 }
 
 async function closeForMaintenance(message: string) {
-  // Several calls at once hear of it; the page need not open anew for each.
+  // Several requests may report it at once. The page needs to open only once.
   if (currentRoute() === MAINTENANCE_PAGE && storage.get('maintainTxt') === message) return
   storage.set('maintainTxt', message)
   await relaunch(MAINTENANCE_PAGE).catch(() => {})

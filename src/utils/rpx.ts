@@ -1,4 +1,7 @@
-/** For style bindings, which the build's rpx doesn't reach: a bare number is rpx, and "200rpx 0" reads as in a style sheet. */
+/**
+ * For style bindings, which the build's rpx conversion doesn't reach. A plain number is in rpx. A text such as
+ * "200rpx 0" works as in a style sheet.
+ */
 export function rpx(size: number | string): string {
   const text = String(size)
   const marked = /^-?[\d.]+$/.test(text) ? `${text}rpx` : text

@@ -3,15 +3,15 @@ import type { SystemSettings } from '@/model/settings'
 import type { Answer } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
 
-/** What the services below the store need of the signed-in account. The app connects it at start. */
+/** Gives utilities access to the signed-in account, as they can't import the store. Connected when the app starts. */
 export interface Session {
-  /** The account as last read; nothing when nobody is signed in. */
+  /** The account as last loaded; null if the user is signed out. */
   account: () => AccountRecord | null
-  /** The server settings; an empty record until they have come. */
+  /** Settings from the server; empty until they are loaded. */
   settings: () => Partial<SystemSettings>
-  /** Reads the account anew. A refusal leaves it as it was. */
+  /** Reloads the account. If this fails, it stays unchanged. */
   reload: () => Promise<Answer<unknown>>
-  /** For a token that the server no longer takes: clears the account on this phone, then opens the sign-in page. */
+  /** For a token that the server no longer accepts: clears the account on this phone, then opens the sign-in page. */
   signOut: (how?: { relaunchAfter?: number }) => Promise<void>
 }
 
@@ -24,13 +24,13 @@ export const session: Session = {
 
 export const connectSession = (parts: Partial<Session>) => Object.assign(session, parts)
 
-/** Tells later on whether the same account is still signed in: what was asked for another one is dropped. */
+/** Returns a function that tells whether the same session still lasts. Responses for an earlier one are dropped. */
 export function sameSession(): () => boolean {
   const token = storage.text('Jtoken')
   return () => storage.text('Jtoken') === token
 }
 
-/** Tells later on whether somebody else has signed in on this phone. */
+/** Returns a function that tells whether another user has signed in since. */
 export function otherPerson(): () => boolean {
   const idNow = () => session.account()?.id
   const who = idNow()

@@ -1,4 +1,4 @@
-/** For work whose callers may wait for its end or let it go. A failure says no more than that it failed. */
+/** For work that callers may await or ignore. It rejects without a reason. */
 export function quiet<Value>(work: Promise<Value>): Promise<Value> {
   const done = work.catch(() => Promise.reject())
   done.catch(() => {})

@@ -28,7 +28,7 @@ test.each([
   }
 })
 
-test('a card without words of its own is one of the app', async () => {
+test('a card without its own text and picture uses those of the app', async () => {
   const end = share({ type: 5, path: 'pages/article/article?id=7' })
   expect(outside[0]).toMatchObject({
     picture: `${config.LOGO_URL}?${resize}`,
@@ -38,13 +38,16 @@ test('a card without words of its own is one of the app', async () => {
   await expect(end).rejects.toBeUndefined()
 })
 
-test.each(['success', 'cancel', 'failure'] as const)('a share that ends with %s frees the page', async (outcome) => {
-  const end = Jshare({ type: 5, path: 'pagesC/businessCard/businessCard' }, '70008', { id: 7 })
-  expect(notice.value?.kind).toBe('loading')
-  answer(outcome)
-  await end.catch(() => {})
-  expect(notice.value).toBeUndefined()
-  expect(vi.mocked(adapter).mock.calls).toMatchObject([
-    [{ url: '/apishop/shop/addEventTrace', method: 'POST', data: { eventID: '70008', ext: { id: 7 } } }],
-  ])
-})
+test.each(['success', 'cancel', 'failure'] as const)(
+  'a share that ends with %s removes the loading indicator',
+  async (outcome) => {
+    const end = Jshare({ type: 5, path: 'pagesC/businessCard/businessCard' }, '70008', { id: 7 })
+    expect(notice.value?.kind).toBe('loading')
+    answer(outcome)
+    await end.catch(() => {})
+    expect(notice.value).toBeUndefined()
+    expect(vi.mocked(adapter).mock.calls).toMatchObject([
+      [{ url: '/apishop/shop/addEventTrace', method: 'POST', data: { eventID: '70008', ext: { id: 7 } } }],
+    ])
+  },
+)

@@ -6,13 +6,12 @@ import { smallPicture } from '@/utils/smallPicture'
 export interface ShareCard extends Omit<Share, 'miniProgram'> {
   /** The page that a mini-program card opens. */
   path?: string
-  /** False sends the picture in its full size. */
   compress?: boolean
 }
 
 const MINI_PROGRAM_CARD = 5
 
-/** The picture store gives a card its small picture. A drawn poster is a file on this phone, with no such address. */
+/** Returns the URL of a thumbnail. Posters are drawn on the phone, and their local files have none. */
 const small = (address: string) => (/^https?:/i.test(address) ? smallPicture(address) : address)
 
 const miniProgram = (path?: string) => ({
@@ -24,7 +23,10 @@ const miniProgram = (path?: string) => ({
 
 const ANSWERED_BY = 1000
 
-/** WeChat may never say how it went: whoever has been back from there for a moment can go on. */
+/**
+ * WeChat may never report the result. The share is then taken for failed shortly after the user has returned to the
+ * app.
+ */
 function orBack<Of>(sharing: Promise<Of>): Promise<Of> {
   return new Promise((resolve, reject) => {
     const stop = topPage()?.onShow(() => setTimeout(reject, ANSWERED_BY, { errMsg: 'share:fail' }))

@@ -1,3 +1,3 @@
-/** The picture store cuts and shrinks a picture to this size when its address asks for it. */
+/** Returns the URL of a thumbnail, which the image server crops to this size. */
 export const smallPicture = (address: string, height = 304, width = 380): string =>
   `${address}${address.includes('?') ? '&' : '?'}x-oss-process=image/resize,m_fill,h_${height},w_${width}`

@@ -1,10 +1,10 @@
 import { momentOfSeconds, type Stamp } from './date/moment'
 import { formatDateAgo } from './filters'
 
-/** For a form that only one page has. */
+/** For formats that only one page needs. */
 export const textAs = (pattern: string) => (seconds: Stamp) => momentOfSeconds(seconds)?.format(pattern) ?? ''
 
-/** The times of records in words. They come in Unix seconds; one that is not set has none. */
+/** Formats for the times of records, which are in Unix seconds. An unset time gives an empty text. */
 export const timeText = textAs('YYYY-MM-DD HH:mm')
 export const exactTimeText = textAs('YYYY-MM-DD HH:mm:ss')
 export const slashedTimeText = textAs('YYYY/MM/DD HH:mm')
@@ -14,9 +14,12 @@ export const monthDayText = textAs('MM-DD')
 export const clockText = textAs('HH:mm')
 export const monthText = textAs('YYYY-MM')
 
-/** A chosen day comes as its midnight on the phone that chose it: read as the nearest one in UTC, it is the same everywhere. */
+/**
+ * A chosen day is stored as midnight on the phone that chose it. Rounded to the nearest midnight in UTC, it is the
+ * same day everywhere.
+ */
 export const chosenDay = (seconds: Stamp) => momentOfSeconds(seconds)?.add(12, 'hour').toISOString().slice(0, 10) ?? ''
 export const chosenMonth = (seconds: Stamp) => chosenDay(seconds).slice(0, 7)
 
-/** Nothing here lies ahead, even if the phone's clock is behind the server's. */
+/** Never in the future, even if the phone's clock is behind the server's. */
 export const agoText = (seconds: number) => formatDateAgo(Math.min(seconds * 1000, Date.now()))

@@ -5,7 +5,7 @@ import { queryString } from './url/codec'
 
 const ERROR_LOG = 'error_log.txt'
 
-/** One change after another, so that no line writes over the one before. */
+/** Runs changes one after another, so that no line overwrites the one before. */
 let last: Promise<unknown> = Promise.resolve()
 function inTurn<Result>(change: () => Promise<Result>): Promise<Result> {
   const done = last.then(change, change)
@@ -15,7 +15,6 @@ function inTurn<Result>(change: () => Promise<Result>): Promise<Result> {
 
 export const existFileAsync = (name: string) => files.exists(name)
 
-/** Makes the file when it is missing. */
 export async function getFileEntryAsync(name: string, folder?: string) {
   const fullPath = folder ? `${folder}/${name}` : name
   if (!(await files.exists(fullPath))) await files.write(fullPath, '')
@@ -31,7 +30,7 @@ export const getFileContextAsync = async (name = ERROR_LOG) => ({ result: await 
 
 export const removeFile = (name = ERROR_LOG) => inTurn(() => files.remove(name))
 
-/** Counts the lines of this run, also those that still wait for their turn. */
+/** Number of lines since the start, including pending ones. */
 let lines = 0
 
 export function writeContextToFileAsync(line: string, name = ERROR_LOG): Promise<void> {
@@ -60,7 +59,7 @@ async function upload() {
   if (!filePath) return
   const formData = { appLogs: filePath }
   const { statusCode } = await uploadFile({ url: uploadAddress(), filePath, name: 'appLogs', formData })
-  // A line that came meanwhile has not been sent: the file stays and waits for the next upload.
+  // A line added in the meantime hasn't been sent: keep the file for the next upload.
   if (statusCode !== 200 || lines !== sent) return
   const record = storage.get('recordErrorLog')
   storage.set('recordErrorLog', { isUpload: true, time: wholeSecond() })
@@ -69,13 +68,13 @@ async function upload() {
 
 let uploading: Promise<void> | undefined
 
-/** A log that cannot be sent waits for the next time; the user hears nothing of it. */
+/** Uploads the error log. If this fails, it waits for the next time, without a message. */
 export const uploadErrorLog = () =>
   (uploading ??= upload()
     .catch(() => {})
     .finally(() => (uploading = undefined)))
 
-/** For each return to the app and each time it is left. */
+/** Called whenever the app goes to the background or comes back. */
 export async function uploadWaitingLog() {
   const record = storage.get('recordErrorLog')
   if (isRecord(record) && record.isUpload !== true) await uploadErrorLog()

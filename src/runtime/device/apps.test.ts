@@ -16,7 +16,7 @@ test.each([
   'intent://pay#Intent;end',
   'content://sms',
   'nothing',
-])('a shell never hears of %s', async (address) => {
+])('a shell never opens %s', async (address) => {
   await expect(apps.open(address)).rejects.toEqual({ errMsg: 'openAddress:fail' })
   expect(phone.openAddress).not.toHaveBeenCalled()
 })

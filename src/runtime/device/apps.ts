@@ -10,12 +10,15 @@ export interface OtherApp {
   scheme?: string
 }
 
-/** A phone's browser hands an address over to the app for it; a computer would only ask what to do with it. */
+/** Opens an address such as `tel:` in its app. Phones only: a computer would ask what to do with it. */
 export function handOver(address: string) {
   if (/Android|iPhone|iPad/.test(navigator.userAgent)) location.href = address
 }
 
-/** Addresses come from other people too: some would run as code in this app, read the phone's files or start its parts. */
+/**
+ * Addresses can come from other users. These schemes could run code in this app, read the phone's files or start
+ * components of apps.
+ */
 const forbidden = ['javascript:', 'data:', 'blob:', 'vbscript:', 'file:', 'filesystem:', 'content:', 'intent:']
 
 function isHarmless(address: string): boolean {
@@ -39,21 +42,20 @@ const launchApp = ability('launchApp', async ({ packageName, scheme }: OtherApp)
 })
 
 export const apps = {
-  /** A browser can't look; the sheet that `open` shows lets the person say that the app is missing. */
+  /** A browser can't check this. In the sheet that `open` shows, the user can choose that the app is missing. */
   isInstalled: ability('isAppInstalled', (_app: OtherApp): boolean => true),
-  /** Opens another app or a web address; rejects when the phone has nothing that opens it. */
+  /** Opens another app or a web address. Rejects if the phone has no app for it. */
   async open(address: string): Promise<void> {
     if (!isHarmless(address)) throw { errMsg: 'openAddress:fail' }
     await openAddress(address)
   },
-  /** Starts another app as it stands; rejects when the phone doesn't have it. */
+  /** Starts another app without an address. Rejects if it isn't installed. */
   async launch({ packageName = '', scheme = '' }: OtherApp): Promise<void> {
     await launchApp({
       packageName: /^[\w.]+$/.test(packageName) ? packageName : undefined,
       scheme: isHarmless(scheme) ? scheme : undefined,
     })
   },
-  /** Installs a downloaded version of this app. */
   install: ability('installApp', (path: string): Promise<Done> =>
     mustSucceed({ title: '安装新版本', details: { 安装包: path } }, 'installApp'),
   ),
@@ -66,7 +68,9 @@ const dial = ability('makePhoneCall', async (number: string): Promise<void> => {
   if (outcome === 'success') handOver(`tel:${number}`)
 })
 
-/** Stars and hashes would steer the phone's line, such as forward its calls, and a hidden number is nobody's. */
+/**
+ * Refuses numbers with * or #. They are commands to the network, such as call forwarding, or partly hidden numbers.
+ */
 export async function makePhoneCall(number: string): Promise<void> {
   if (/[*#]/.test(number)) return showToast({ title: '这个号码无法拨打' })
   if (!/\d/.test(number)) return showToast({ title: '暂无电话' })

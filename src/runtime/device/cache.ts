@@ -1,7 +1,7 @@
 import { forgetFile, keepFile } from './local-files'
 import { ability } from './shell'
 
-/** In a browser the cache is what the app has downloaded, by its path, with its size. */
+/** Sizes of the downloaded files by path. In a browser, these are the cache. */
 const downloads = new Map<string, number>()
 
 export function keepDownload(content: Blob, name?: string): string {
@@ -13,7 +13,7 @@ export function keepDownload(content: Blob, name?: string): string {
 export const cache = {
   /** In bytes. */
   size: ability('cacheSize', async (): Promise<number> => [...downloads.values()].reduce((sum, size) => sum + size, 0)),
-  /** What the phone can't remove just now stays. */
+  /** Files that the phone can't remove at the moment stay. */
   clear: ability('clearCache', async (): Promise<void> => {
     for (const path of downloads.keys()) forgetFile(path)
     downloads.clear()

@@ -9,7 +9,7 @@ const flattening = 0.006693421622965943
 const inChina = ({ latitude, longitude }: Point) =>
   longitude > 72.004 && longitude < 137.8347 && latitude > 0.8293 && latitude < 55.8271
 
-/** The waves by which maps made in China are shifted, at a distance from 105° east, 35° north. */
+/** Offset of Chinese maps (GCJ-02) in metres, at a distance in degrees from 105° east, 35° north. */
 function shift(x: number, y: number) {
   const { PI, sin, sqrt, abs } = Math
   const wave = (at: number, parts: [amplitude: number, frequency: number][]) =>
@@ -50,7 +50,7 @@ function shift(x: number, y: number) {
   }
 }
 
-/** Satellites give another grid than the one that maps in China are drawn on. */
+/** Converts a satellite position (WGS-84) to the grid of Chinese maps (GCJ-02). */
 export function toChinaGrid({ latitude, longitude }: Point): Point {
   if (!inChina({ latitude, longitude })) return { latitude, longitude }
   const { north, east } = shift(longitude - 105, latitude - 35)

@@ -14,7 +14,7 @@ function openChooser(accept: string, many: boolean, camera: boolean): Promise<Fi
     const input = document.createElement('input')
     Object.assign(input, { type: 'file', accept, multiple: many, hidden: true })
     if (camera) input.setAttribute('capture', 'environment')
-    // Older browsers don't tell of a cancelled chooser; who touches the page again has closed it.
+    // Older browsers fire no `cancel` event. There, the next touch of the page means that the chooser has closed.
     const touched = () => setTimeout(finish, 1000)
     const finish = () => {
       window.removeEventListener('pointerdown', touched, true)
@@ -30,15 +30,15 @@ function openChooser(accept: string, many: boolean, camera: boolean): Promise<Fi
 }
 
 interface Question {
-  /** The kinds of files, as a file field names them. */
+  /** Accepted file types, as in the `accept` attribute of a file input. */
   accept: string
-  /** What is asked for. */
+  /** Text of the dialog that is shown if the browser requires another tap. */
   words: string
   many?: boolean
   camera?: boolean
 }
 
-/** What the user picked; nothing when they left the chooser. */
+/** Returns the picked files; empty if the user cancels. */
 export async function pickFiles({ accept, words, many = false, camera = false }: Question): Promise<File[]> {
   // Browsers open a chooser only right after a tap.
   if (navigator.userActivation?.isActive === false) await showModal({ content: words, showCancel: false })
@@ -50,7 +50,6 @@ export function atMost(count: number, files: File[]): File[] {
   return files.slice(0, count)
 }
 
-/** The file under a local path. */
 export const record = (file: File): ChosenFile => ({
   path: keepFile(file),
   size: file.size,

@@ -5,7 +5,7 @@ interface City extends Point {
   city: string
 }
 
-/** Province, city, latitude, longitude. A browser has no map service, but it can tell the city and offer one. */
+/** Province, city, latitude, longitude. In a browser, they replace a map service. */
 const cities: City[] = `
 北京市 北京市 39.90 116.41|天津市 天津市 39.13 117.20|上海市 上海市 31.23 121.47|重庆市 重庆市 29.56 106.55
 河北省 石家庄市 38.04 114.51|河北省 唐山市 39.63 118.18|河北省 保定市 38.87 115.46|山西省 太原市 37.87 112.55
@@ -32,7 +32,7 @@ const cities: City[] = `
     return { province, city, latitude: Number(latitude), longitude: Number(longitude) }
   })
 
-/** Good enough to compare: degrees of longitude shrink towards the poles. */
+/** Approximate distance in degrees of latitude. Degrees of longitude shrink towards the poles. */
 const distance = (one: Point, other: Point) =>
   Math.hypot(
     one.latitude - other.latitude,
@@ -41,7 +41,7 @@ const distance = (one: Point, other: Point) =>
 
 const nearestFirst = (point: Point) => [...cities].sort((a, b) => distance(point, a) - distance(point, b))
 
-/** Nothing when no known city lies within about 150 km. */
+/** Returns undefined if no known city is within about 150 km. */
 export function addressOf(point: Point): Address | undefined {
   const [near] = nearestFirst(point)
   if (!near || distance(point, near) > 1.4) return undefined
@@ -57,7 +57,10 @@ const placeIn = ({ province, city, latitude, longitude }: City, rest: string): P
 
 const shortName = ({ city }: City) => city.replace(/市$/, '')
 
-/** What was typed comes first, in the city that it names or else in the nearest one; then the cities that fit. */
+/**
+ * Returns the typed address in the city that it names, then all matching cities. If there are neither, returns the
+ * typed address in the nearest city.
+ */
 export function findPlaces(text: string, near: Point): Place[] {
   const typed = text.trim()
   const known = nearestFirst(near)

@@ -1,6 +1,6 @@
 import { ability } from './shell'
 
-/** Pages that came over plain http have no clipboard of their own, only the old command. */
+/** For pages loaded over plain http, which have no `navigator.clipboard`. */
 function copyBySelection(text: string) {
   const field = document.createElement('textarea')
   field.value = text

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 
-/** Somebody waits for the text of a QR code; without one the scanner was closed. */
+/** The pending scan. Answered without a text if the scanner is closed. */
 export const codeQuestion = shallowRef<{ answer: (text?: string) => void }>()
 
 export function askCode(): Promise<string | undefined> {

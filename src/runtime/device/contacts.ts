@@ -26,7 +26,10 @@ const samples: Contact[] = [
 
 let allowed = false
 
-/** Browsers with a contact picker ask by themselves; elsewhere the person sees the sample contacts and decides, once. */
+/**
+ * Browsers with a contact picker ask for permission themselves. In others, a dialog with the sample contacts asks
+ * until the user allows it.
+ */
 export async function askForContacts(): Promise<1 | 0 | -1> {
   if (navigator.contacts || allowed) return 1
   const outcome = await askOutside({

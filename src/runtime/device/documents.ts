@@ -15,7 +15,7 @@ const choose = ability('chooseFile', async ({ accept = '' }: DocumentChoice): Pr
   return record(file)
 })
 
-/** The user picks one document from the phone. Rejects when they pick none, or one that is too large: that is told. */
+/** Lets the user pick a document. Rejects if they cancel or, with a toast, if it is too large. */
 export async function chooseFile(choice: DocumentChoice = {}): Promise<ChosenFile> {
   const file = await choose(choice)
   const { maxSize = Infinity } = choice

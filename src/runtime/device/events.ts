@@ -1,4 +1,4 @@
-/** What happens on the phone's side reaches the app as events on `window`, in a shell and in a browser alike. */
+/** Events of the phone. In a shell and in a browser, they arrive as `phone:…` events on `window`. */
 export interface PhoneEvents {
   /** The user tapped a notice. */
   tap: Notice
@@ -6,7 +6,7 @@ export interface PhoneEvents {
   notice: Notice
   /** The deep-link service woke the app. */
   wakeup: WakeUp
-  /** The keyboard came, or went (0). */
+  /** The keyboard has opened or, with a height of 0, closed. */
   keyboard: { height: number }
 }
 

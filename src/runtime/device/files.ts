@@ -2,7 +2,7 @@ import { folder } from './folder'
 import { keepFile } from './local-files'
 import { ability } from './shell'
 
-/** The app's private folder of texts. */
+/** Private text files of the app. */
 const run = folder('documents')
 
 const read = ability('readFile', async (name: string): Promise<string> => {
@@ -11,7 +11,6 @@ const read = ability('readFile', async (name: string): Promise<string> => {
 })
 
 export const files = {
-  /** The whole text; empty when there is no such file. */
   read,
   write: ability('writeFile', async (name: string, text: string): Promise<void> => {
     await run('readwrite', (folder) => folder.put(text, name))
@@ -21,6 +20,6 @@ export const files = {
   list: ability('listFiles', async (): Promise<string[]> =>
     (await run('readonly', (folder) => folder.getAllKeys())).map(String),
   ),
-  /** Local path under which an upload finds the file. */
+  /** Returns a local path for uploading the file. */
   path: ability('filePath', async (name: string): Promise<string> => keepFile(new Blob([await read(name)]), name)),
 }

@@ -1,4 +1,6 @@
-/** A private folder of the app (IndexedDB): what lies in it outlives a restart. */
+/**
+ * Private files of the app in IndexedDB, which survive a restart. Each call runs one request in its own transaction.
+ */
 export const folder =
   (name: string) =>
   <Result>(mode: IDBTransactionMode, work: (files: IDBObjectStore) => IDBRequest<Result>): Promise<Result> =>

@@ -2,9 +2,12 @@ import { onPhone, tellPhone, type WakeUp } from './events'
 import { onHide, onShow } from './life'
 import { ability } from './shell'
 
-/** In a browser the app is started by an address: `/?open=<link>` or, from a home-screen shortcut, `/?shortcut=<id>&path=<page>`. */
+/**
+ * A browser gets the launch arguments from the address: `/?open=<link>` or, for a home-screen shortcut,
+ * `/?shortcut=<id>&path=<page>`.
+ */
 const given = new URLSearchParams(location.search)
-// Neither a reload nor the way back may bring it again.
+// Removed from the address, so that neither a reload nor the back button applies it again.
 if (location.search) history.replaceState(history.state, '', location.pathname + location.hash)
 
 const shortcut = given.get('shortcut')
@@ -40,21 +43,21 @@ function writeManifest(shortcuts: Shortcut[]) {
 }
 
 export const launch = {
-  /** The text that the phone keeps from the last start: a link, or what a shortcut says. */
+  /** The text passed at the last start: a link, or the data of a shortcut. */
   arguments: ability('launchArguments', (): string => text),
   setArguments: ability('setLaunchArguments', (changed: string): void => {
     text = changed
   }),
   /** "shortcut" when a home-screen shortcut started the app. */
   launcher: ability('launcher', (): string => (shortcut ? 'shortcut' : 'default')),
-  /** Android: a text that came with the start; empty when there is none. */
+  /** Android: a text passed by the intent that started the app; empty if there is none. */
   intentExtra: ability('intentExtra', (name: string): string => given.get(name) ?? ''),
   removeIntentExtra: ability('removeIntentExtra', (name: string): void => given.delete(name)),
   installShortcuts: ability('installShortcuts', writeManifest),
   closeSplash: ability('closeSplash', (): void => document.getElementById('splash')?.remove()),
   quit: ability('quit', (): void => {
     window.close()
-    // A browser closes only what a page has opened; in any other tab the app starts anew.
+    // A browser only closes tabs that a script has opened. In any other, the app restarts.
     location.replace(location.pathname)
   }),
   onShow,
@@ -63,7 +66,7 @@ export const launch = {
 
 let woken: ((event: WakeUp) => void) | undefined
 
-/** A shared link that leads to the app in a browser is its own wake-up: it carries what the service would hand over. */
+/** In a browser, a shared link contains the data that the deep-link service would pass. */
 function wakeByAddress() {
   const carried = Object.fromEntries(given)
   if (carried.type) tellPhone('wakeup', { data: { uo: carried } })
@@ -71,7 +74,7 @@ function wakeByAddress() {
 
 export const deepLinks = {
   init: ability('initDeepLinks', (): void => undefined),
-  /** One listener hears the wake-ups, however often the app registers. */
+  /** Only the listener registered last is called. */
   onWakeUp(listener: (event: WakeUp) => void) {
     const isFirst = woken === undefined
     woken = listener

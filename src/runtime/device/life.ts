@@ -1,4 +1,4 @@
-/** The app comes to the front and goes to the back. A file chooser or camera in between is no such change. */
+/** Changes between foreground and background. Opening a file chooser or the camera doesn't count. */
 let choosing = false
 let unseen = false
 
@@ -20,13 +20,13 @@ const onSight = (state: DocumentVisibilityState, listener: () => void) => {
 }
 
 if (typeof document !== 'undefined') {
-  // Camera and album can end before or after the page is seen again, so only the way out decides.
+  // The choice can end before or after the page is visible again, so only the state when it was hidden counts.
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'hidden') unseen = choosing
     else if (unseen) setTimeout(() => (unseen = false))
   })
 }
 
-/** Hears each return to the app, not its start. */
+/** Runs on each return to the app, not at its start. */
 export const onShow = (listener: () => void) => onSight('visible', listener)
 export const onHide = (listener: () => void) => onSight('hidden', listener)

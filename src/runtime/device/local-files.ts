@@ -1,4 +1,4 @@
-/** A local path is an address that pictures and players can show and that uploads can read back. */
+/** File names by local path. A local path is a blob URL, which images and players can show and uploads can read. */
 const names = new Map<string, string>()
 
 export function keepFile(file: Blob, name = file instanceof File ? file.name : ''): string {

@@ -11,14 +11,16 @@ export interface Position extends Point {
   address?: Address
 }
 
-/** The start of the app needs no cities. */
+/** Imported on demand, to keep the cities out of the start bundle. */
 const cityNear = async (point: Point) =>
   import('./cities').then(
     ({ addressOf }) => addressOf(point),
     () => undefined,
   )
 
-/** On the grid of Chinese maps. Rejects with `errCode`; 1 and 22 say that the app may not know where the phone is. */
+/**
+ * Returns the position on the grid of Chinese maps. Rejects with `errCode`: 1 and 22 mean that permission is missing.
+ */
 export const getLocation = ability('getLocation', (): Promise<Position> => {
   if (!navigator.geolocation) return Promise.reject({ errCode: 1, errMsg: 'getLocation:fail' })
   return new Promise((resolve, reject) =>
@@ -30,15 +32,14 @@ export const getLocation = ability('getLocation', (): Promise<Position> => {
   )
 })
 
-/** A browser's places are cities: what the user typed within one is known of the last choice only. */
+/** The place chosen last. A browser only knows cities, so `addressAt` returns a typed street for this place only. */
 let chosen: Place | undefined
 
 const beijing = { latitude: 39.9, longitude: 116.41 }
 
-/** Within walls a phone looks for itself for many seconds; whoever wants to choose a place doesn't wait for that. */
+/** Rejects after a second. Indoors, a phone can need many seconds to find its position. */
 const soon = () => new Promise<never>((_, reject) => setTimeout(reject, 1000))
 
-/** The user picks a place, near the given point; rejects when they pick none. */
 export const chooseLocation = ability(
   'chooseLocation',
   async ({
@@ -55,7 +56,7 @@ export const chooseLocation = ability(
   },
 )
 
-/** The address text of a point, such as "广东省广州市天河区体育西路"; rejects where none is known. */
+/** Returns the address of a point, such as "广东省广州市天河区体育西路". Rejects if it is unknown. */
 export const addressAt = ability(
   'addressAt',
   async ({ latitude, longitude }: Point): Promise<Point & { address: string }> => {
@@ -69,7 +70,6 @@ export const addressAt = ability(
   },
 )
 
-/** Shows a place on the phone's map. */
 export const openLocation = ability(
   'openLocation',
   async ({ latitude, longitude, name, address }: Place & { scale?: number }): Promise<void> => {

@@ -5,7 +5,6 @@ export type NetworkType = 'none' | 'wifi' | 'ethernet' | '2g' | '3g' | '4g' | '5
 
 declare global {
   interface Navigator {
-    /** Not told by every browser. */
     readonly connection?: { readonly type?: string; readonly saveData?: boolean }
   }
 }
@@ -17,10 +16,8 @@ export const networkType = ability('networkType', async (): Promise<NetworkType>
   return known[navigator.connection?.type ?? ''] ?? 'unknown'
 })
 
-/** Its owner has asked the phone to load no more than it must. */
 export const savesData = () => navigator.connection?.saveData === true
 
-/** Runs whenever the phone finds a network again, for as long as the view stands. */
 export function onNetworkBack(run: () => void) {
   window.addEventListener('online', run)
   onScopeDispose(() => window.removeEventListener('online', run))

@@ -8,11 +8,11 @@ export interface OutsideQuestion {
   title: string
   /** In yuan. */
   amount?: string
-  /** Address of the picture that would be handed over. */
+  /** URL of the picture to pass on. */
   picture?: string
-  /** Label → text, in this order; what is empty isn't shown. */
+  /** Texts by label, in this order. Empty ones are hidden. */
   details?: Record<string, string | number | undefined>
-  /** Other words on the buttons; with them only the named ones stand there. */
+  /** Texts of the buttons. If set, only these buttons are shown. */
   outcomes?: Partial<Record<Outcome, string>>
 }
 
@@ -23,8 +23,8 @@ interface Asked extends OutsideQuestion {
 export const outside = shallowReactive<Asked[]>([])
 
 /**
- * What only a phone with a shop account can do: the person sees what would be handed over and says how it ended.
- * Demonstrations and tests answer the same sheet.
+ * Simulates what only a phone can do, such as a payment. A sheet shows the data that would be passed on, and the user
+ * chooses the outcome. Demonstrations and tests use the same sheet.
  */
 export function askOutside(question: OutsideQuestion): Promise<Outcome> {
   return new Promise((resolve) => {
@@ -44,7 +44,7 @@ export interface Done {
   errMsg: string
 }
 
-/** Answers as a phone does: a success says so, everything else rejects with its code. */
+/** Answers as a phone would: resolves on success, otherwise rejects with an error code. */
 export async function mustSucceed(
   question: OutsideQuestion,
   name: string,

@@ -3,11 +3,14 @@ import { ability } from './shell'
 
 export interface Payment {
   provider: 'wxpay' | 'alipay'
-  /** As the server gave it: a record for WeChat, a text for Alipay. */
+  /** As received from the server: an object for WeChat, a text for Alipay. */
   orderInfo: unknown
 }
 
-/** A payment service tells the shop of the money before it tells the phone; what is paid already is not taken again. */
+/**
+ * Notifies the server before the app learns of the payment, as a payment service does. Fails if the order is already
+ * paid.
+ */
 async function settled(answer: Promise<Done>, { notify_url, out_trade_no }: Record<string, string>): Promise<Done> {
   const done = await answer
   if (!notify_url) return done

@@ -5,14 +5,14 @@ import { ability } from './shell'
 /** 1 granted, 0 refused this time, -1 refused for good. */
 export type Consent = 1 | 0 | -1
 
-/** The phone answers a question for permissions with the names in up to three lists. */
+/** Answer of the phone to a permission request: names of permissions by outcome. */
 export interface PermissionLists {
   granted?: string[]
   refused?: string[]
   refusedForGood?: string[]
 }
 
-/** The last list that holds a name decides. */
+/** The last list that isn't empty decides. */
 export function answerOf({ granted, refused, refusedForGood }: PermissionLists): Consent {
   if (refusedForGood?.length) return -1
   if (refused?.length) return 0
@@ -52,7 +52,7 @@ function askPosition(): Promise<Consent> {
   )
 }
 
-/** What is not named here needs no leave in a browser, whose file chooser reaches camera and album by itself. */
+/** A browser needs no other permissions: its file chooser opens camera and album by itself. */
 const questions: Record<string, () => Promise<Consent>> = {
   push: askNotices,
   'android.permission.POST_NOTIFICATIONS': askNotices,
@@ -73,14 +73,13 @@ const requestPermission = ability('requestPermission', async (name: string): Pro
 const asked: Record<string, PermissionName> = { record: 'microphone', location: 'geolocation', push: 'notifications' }
 
 export const permission = {
-  /** iOS: whether the user has granted it; asks nothing. */
+  /** iOS: whether the user has granted it. Doesn't ask for it. */
   isGranted: ability('isPermissionGranted', async (name: string): Promise<boolean> => {
     const known = asked[name]
     return known === undefined || (await state(known)) === 'granted'
   }),
   /** Android: asks for one permission. */
   request: async (name: string): Promise<Consent> => answerOf(await requestPermission(name)),
-  /** The app's own page in the phone's settings. */
   openSettings: ability('openAppSettings', (): void => {
     void showAlert('请点击浏览器地址栏左侧的图标，在网站设置中修改权限')
   }),

@@ -34,10 +34,10 @@ const smallNote = (turn: number) =>
 
 it.each([
   ['upright', jpeg(exif(1), TABLE), jpeg(TABLE)],
-  ['turned', jpeg(part(0xe0, [5]), exif(6), TABLE), jpeg(smallNote(6), part(0xe0, [5]), TABLE)],
-  ['noted by a program', jpeg(part(0xe1, signs('<xmp> 30.27N')), TABLE), jpeg(TABLE)],
-  ['with a broken note', jpeg(part(0xe1, signs('Exif\0\0II*\0~~~~30.27N')), TABLE), jpeg(TABLE)],
-])('a photo %s leaves without its place', async (_, photo, sent) => {
+  ['rotated', jpeg(part(0xe0, [5]), exif(6), TABLE), jpeg(smallNote(6), part(0xe0, [5]), TABLE)],
+  ['edited by a program', jpeg(part(0xe1, signs('<xmp> 30.27N')), TABLE), jpeg(TABLE)],
+  ['with broken metadata', jpeg(part(0xe1, signs('Exif\0\0II*\0~~~~30.27N')), TABLE), jpeg(TABLE)],
+])('a photo %s is sent without its location', async (_, photo, sent) => {
   const left = await withoutNotes(photo)
   expect([...new Uint8Array(await left.arrayBuffer())]).toEqual([...new Uint8Array(await sent.arrayBuffer())])
   expect(left).toMatchObject({ name: 'a.jpg', type: 'image/jpeg' })

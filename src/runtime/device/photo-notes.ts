@@ -1,11 +1,11 @@
-/** The parts of a JPEG in which cameras and programs note what they know, the place of the photo among it. */
+/** JPEG segments in which cameras and programs store metadata, such as the location (APP1 and APP13). */
 const NOTES = [0xffe1, 0xffed]
 const IMAGE = 0xffda
 const ORIENTATION = 0x0112
 const EXIF = [0x45, 0x78, 0x69, 0x66, 0, 0]
 const HEAD = 4
 
-/** Which way up the photo stands, 1 to 8. Without it, a phone's portrait would lie on its side. */
+/** Returns the Exif orientation, 1 to 8. Without it, portrait photos would be shown on their side. */
 function orientationIn(note: DataView): number {
   try {
     if (!EXIF.every((sign, place) => note.getUint8(HEAD + place) === sign)) return 1
@@ -16,12 +16,12 @@ function orientationIn(note: DataView): number {
     const field = fields.find((field) => note.getUint16(field, little) === ORIENTATION)
     return field === undefined ? 1 : note.getUint16(field + 8, little)
   } catch {
-    // A broken note, whose offsets lie beyond its end.
+    // Broken metadata, with offsets beyond its end.
     return 1
   }
 }
 
-/** A note that says nothing else. */
+/** Returns a metadata segment that contains only the orientation. */
 function orientationNote(turn: number): ArrayBuffer {
   const tiff = [0x4d4d, 42, 0, 8, 1, ORIENTATION, 3, 0, 1, turn, 0, 0, 0]
   const note = new DataView(new ArrayBuffer(HEAD + EXIF.length + tiff.length * 2))
@@ -32,7 +32,10 @@ function orientationNote(turn: number): ArrayBuffer {
   return note.buffer
 }
 
-/** The same photo, to the last dot, without a word on where and when it was taken. What is no JPEG stays as it is. */
+/**
+ * Removes the metadata of a JPEG, such as place and time, except for its orientation. The image data isn't changed.
+ * Other files are returned as they are.
+ */
 export async function withoutNotes(file: File): Promise<File> {
   if (file.type !== 'image/jpeg') return file
   const bytes = await file.arrayBuffer()

@@ -10,7 +10,10 @@ export interface Choice {
   sourceType?: ('album' | 'camera')[]
 }
 
-/** Rejects with `errMsg`; a phone that refuses its camera says "chooseImage:fail No filming permission". */
+/**
+ * Result of `chooseImage`. Without permission for the camera, it rejects with the `errMsg` "chooseImage:fail No
+ * filming permission".
+ */
 export interface ChosenImages {
   tempFilePaths: string[]
   tempFiles: ChosenFile[]
@@ -32,10 +35,10 @@ async function pick(kind: 'image' | 'video', { count = 9, sourceType = ['album',
 }
 
 const MUCH = 500_000
-/** Of the whole picture: measured by its longer side, a long screenshot would shrink until nobody could read it. */
+/** Limits all pixels, not the longer side: a long screenshot would become unreadable. */
 const MOST_DOTS = 2560 * 1920
 
-/** Like a phone's "compressed" pictures: quick to send, and small print on papers can still be read. */
+/** Makes a photo smaller, for a quick upload. Small print on documents must stay readable. */
 async function compressed(file: File, quality = 80): Promise<File> {
   if (file.type !== 'image/jpeg') return file
   const picture = await createImageBitmap(file).catch(() => undefined)
@@ -57,22 +60,22 @@ const isHeic = ({ name, type }: File) => /hei[cf]/i.test(type || name)
 
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
   const tempFiles: ChosenFile[] = []
-  // Where both sizes are allowed, phones take the small one too unless the user asks for the original.
+  // If both sizes are allowed, use the compressed one, as phones do unless the user asks for the original.
   const isOriginal = choice.sizeType?.every((size) => size === 'original') ?? false
-  // One after the other: nine opened photos at once are more than some phones can hold.
+  // One after the other: some phones don't have enough memory for nine open photos.
   for (const file of await pick('image', choice)) {
     try {
       if (isHeic(file)) (await createImageBitmap(file)).close()
       tempFiles.push(record(await withoutNotes(isOriginal || file.size <= MUCH ? file : await compressed(file))))
     } catch {
-      // It may lie in the phone's cloud alone. The others come all the same.
+      // It may only exist in the phone's cloud. The other photos are still added.
       showToast({ title: '有图片无法打开，请选择JPG或PNG图片' })
     }
   }
   return { tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 })
 
-/** A smaller copy of a photo, at a quality of 1 to 100; what can't be made smaller stays as it is. */
+/** Returns the path of a smaller copy, at a quality of 1 to 100, or the same path if it can't be made smaller. */
 export const compressImage = ability(
   'compressImage',
   async ({ path, quality = 80 }: { path: string; quality?: number }): Promise<string> => {
@@ -82,7 +85,7 @@ export const compressImage = ability(
   },
 )
 
-/** A picture as text, for calls that carry it in their body: "data:image/jpeg;base64,…". */
+/** Returns the picture as a data URL, for requests that contain it in their body. */
 export const imageToBase64 = ability('imageToBase64', async (path: string): Promise<string> => {
   const file = await readFile(path)
   return new Promise((resolve, reject) => {
@@ -93,7 +96,7 @@ export const imageToBase64 = ability('imageToBase64', async (path: string): Prom
   })
 })
 
-/** Length and size as the browser reads them; what it can't read counts as 0. */
+/** Returns duration and size; 0 if the browser can't read them. */
 function measureVideo(path: string): Promise<{ duration: number; width: number; height: number }> {
   return new Promise((resolve) => {
     const video = document.createElement('video')
@@ -116,7 +119,7 @@ export const chooseVideo = ability(
   },
 )
 
-/** A browser's album is its downloads. */
+/** A browser has no album: it downloads the file. */
 async function save(path: string) {
   const file = await readFile(path)
   const link = document.createElement('a')
@@ -129,12 +132,12 @@ async function save(path: string) {
 export const saveImageToAlbum = ability('saveImageToAlbum', save)
 export const saveVideoToAlbum = ability('saveVideoToAlbum', save)
 
-/** Dead lines say nothing: who waits for a picture hears of it in time. */
+/** Timeout in milliseconds: a dead connection reports no error. */
 const LONGEST_WAIT = 30_000
 
 /**
- * The file of a picture from anywhere, for who draws with it. One that a page has shown may lie in the browser's memory
- * without the right to be read; then it is asked for anew.
+ * Returns the file behind any picture URL, for drawing it. If a page has already shown the picture, the browser's
+ * cache may hold a copy that scripts can't read (CORS), so it is loaded again.
  */
 export const pictureFile = ability('pictureFile', async (address: string): Promise<Blob> => {
   const signal = AbortSignal.timeout(LONGEST_WAIT)

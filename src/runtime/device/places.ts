@@ -5,7 +5,7 @@ export interface Point {
   longitude: number
 }
 
-/** The parts that a phone tells of a place; a part that it doesn't know is empty. */
+/** Parts of an address as reported by the phone; unknown ones are empty. */
 export interface Address {
   province: string
   city: string

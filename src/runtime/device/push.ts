@@ -4,7 +4,7 @@ import { storage } from './storage'
 
 export type { Notice }
 
-/** Without a push service the installation names itself, once. */
+/** Without a push service, the installation gets a random id, once. */
 function ownId(): string {
   const kept = storage.text('pushClientId')
   if (kept) return kept
@@ -16,7 +16,7 @@ function ownId(): string {
 const askForId = ability('pushClientId', async (): Promise<string> => ownId())
 
 export const push = {
-  /** Empty while the push service can't be reached: that keeps nobody from signing in. */
+  /** Empty if the push service can't be reached, so that users can still sign in. */
   clientId: () => askForId().catch(() => ''),
   onTap: (listener: (notice: Notice) => void) => onPhone('tap', listener),
   onReceive: (listener: (notice: Notice) => void) => onPhone('notice', listener),
@@ -29,7 +29,7 @@ export const push = {
         tellPhone('tap', { content, payload })
       }
     } catch {
-      // Browsers on Android leave notices to service workers.
+      // On Android, browsers show notifications only through service workers.
     }
   }),
   autoDisplay: ability('displayNotices', (_on: boolean): void => undefined),

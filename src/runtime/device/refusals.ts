@@ -6,7 +6,7 @@ import { ability } from './shell'
 interface Refusal {
   title: string
   content: string
-  /** Otherwise the app's own page in the phone's settings. */
+  /** By default, opens the app's own page in the phone's settings. */
   openSettings?: () => void
 }
 
@@ -17,13 +17,18 @@ const refusals = {
   microphone: { title: '无法访问麦克风', content: usual('麦克风') },
   contacts: { title: '无法访问通讯录信息', content: usual('通讯录') },
   calendar: { title: '无法访问日历', content: usual('日历') },
-  /** The phone tells no position. */
+  /** `getLocation` was refused. */
   position: { title: '无法访问位置信息', content: usual('位置'), openSettings: openLocationSettings },
-  /** The app may not ask for it. */
+  /** The permission was denied. */
   location: { title: '无法获取定位权限', content: '当前定位权限，建议前往系统设置，允许应用访问定位功能' },
 } satisfies Record<string, Refusal>
 
-/** Tells why something didn't work, and leads to the settings that allow it: `explainRefusal('album')`. */
+/**
+ * Explains why something was refused, and offers to open the settings that allow it.
+ *
+ * @example
+ * explainRefusal('album')
+ */
 export async function explainRefusal(what: keyof typeof refusals | Refusal) {
   const {
     title,
@@ -39,7 +44,7 @@ const browserNames: Partial<Record<keyof typeof refusals, PermissionName>> = {
   position: 'geolocation',
 }
 
-/** What the user has said to it; asks nothing. */
+/** Returns the state of a permission without asking for it. */
 export const permissionState = ability(
   'permissionState',
   async (what: keyof typeof refusals): Promise<PermissionState> => {
@@ -49,13 +54,16 @@ export const permissionState = ability(
   },
 )
 
-/** For what the phone itself asks leave for at its first use: only who has refused is led to the settings. */
+/**
+ * For permissions that the phone itself asks for at their first use. Only if the user has denied it, returns false
+ * and offers to open the settings.
+ */
 export async function mayUse(what: keyof typeof refusals): Promise<boolean> {
   if ((await permissionState(what)) !== 'denied') return true
   void explainRefusal(what)
   return false
 }
 
-/** Whether a picker or recorder failed because the app has no leave, not because the user changed their mind. */
+/** Whether a picker or recorder has failed for lack of permission, not because the user has cancelled. */
 export const isRefusal = (failure: unknown) =>
   typeof failure === 'object' && failure !== null && 'errMsg' in failure && /permission/i.test(String(failure.errMsg))

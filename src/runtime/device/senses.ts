@@ -2,7 +2,7 @@ import { ability } from './shell'
 
 export const vibrate = ability('vibrate', (ms: number): void => void navigator.vibrate?.(ms))
 
-/** The short tick under a finger that moves along an index or presses a key. */
+/** Short vibration for a finger that moves along an index or presses a key. */
 export const haptic = ability('haptic', (): void => void navigator.vibrate?.(15))
 
 export const speak = ability('speak', (text: string): void => {

@@ -1,6 +1,6 @@
 /**
- * A native shell puts its own versions of abilities on `window.phone` before the app starts.
- * What it leaves out, and everything in a plain browser, runs the browser's way.
+ * A native shell puts its own versions of abilities on `window.phone` before the app starts. For those that it leaves
+ * out, and in a plain browser, the browser's version is used.
  */
 declare global {
   interface Window {
@@ -10,6 +10,6 @@ declare global {
 
 export function ability<Run extends (...given: never[]) => unknown>(name: string, browser: Run): Run {
   const native = typeof window === 'undefined' ? undefined : window.phone?.[name]
-  // A shell can go on with the browser's version, which is its `this`.
+  // `this` is the browser's version, so that the shell can call it.
   return typeof native === 'function' ? (native.bind(browser) as Run) : browser
 }

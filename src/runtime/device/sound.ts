@@ -2,13 +2,13 @@ import { keepFile } from './local-files'
 import { ability } from './shell'
 
 const LONGEST = 60_000
-/** Plenty for a voice, and a minute of it stays below 400 KB. */
+/** Enough for speech, and a minute takes less than 400 KB. */
 const RATE = 24_000
 const KILOBITS = 48
 
 const loadEncoder = () => import('wasm-media-encoders')
 
-/** Browsers record in formats of their own, which not every phone can play. */
+/** Converts a recording to MP3. Browsers record in various formats, which not every phone can play. */
 async function toMp3(recorded: Blob): Promise<Blob> {
   const { createMp3Encoder } = await loadEncoder()
   const sound = await new OfflineAudioContext(1, 1, RATE).decodeAudioData(await recorded.arrayBuffer())
@@ -19,7 +19,7 @@ async function toMp3(recorded: Blob): Promise<Blob> {
   const step = 5 * RATE
   for (let at = 0; at < samples.length; at += step) {
     parts.push(new Uint8Array(encoder.encode([samples.subarray(at, at + step)])))
-    // The screen goes on moving meanwhile.
+    // Lets the screen update in between.
     await new Promise((resolve) => setTimeout(resolve))
   }
   parts.push(new Uint8Array(encoder.finalize()))
@@ -41,7 +41,7 @@ async function record(_: { format: 'mp3' }): Promise<string> {
   const microphone = await navigator.mediaDevices?.getUserMedia({ audio: true }).catch(() => undefined)
   if (!microphone) throw { errMsg: 'startRecorder:fail No Permission' }
   try {
-    // The finger has left the key while the phone was still asking.
+    // The user has released the button while the phone was still asking for permission.
     if (isStopped) throw { errMsg: 'startRecorder:fail cancel' }
     const recorder = new MediaRecorder(microphone)
     const parts: Blob[] = []
@@ -62,8 +62,8 @@ async function record(_: { format: 'mp3' }): Promise<string> {
 
 export const recorder = {
   /**
-   * Records until `stop`, for a minute at most, and then gives the local path of the sound. Rejects with `errMsg`:
-   * "startRecorder:fail No Permission" when the app may not listen.
+   * Records until `stop`, for a minute at most, and returns the local path of the recording. Without permission, it
+   * rejects with the `errMsg` "startRecorder:fail No Permission".
    */
   start: ability('startRecorder', record),
   stop: ability('stopRecorder', (): void => stopRecording()),
@@ -74,7 +74,6 @@ export type SoundEnd = 'ended' | 'stopped' | 'failed'
 let stopPlaying = () => {}
 
 export const player = {
-  /** Plays a sound from its start, in place of the one that plays, and tells how it ended. */
   play: ability('playSound', (url: string): Promise<SoundEnd> => {
     stopPlaying()
     return new Promise((resolve) => {

@@ -4,7 +4,7 @@
  */
 const prefix = 'app:'
 
-/** What a phone without room could not take in: it lasts as long as the app runs. */
+/** Values that didn't fit into the phone's storage. They are lost when the app closes. */
 const unkept = new Map<string, string>()
 
 function read(key: string): unknown {
@@ -27,7 +27,7 @@ export const storage = {
     const value = read(key)
     return Array.isArray(value) ? value : []
   },
-  /** False when the phone has no room left: the app goes on with the value until it ends. */
+  /** Returns false if the storage is full. The value is then kept until the app closes. */
   set(key: string, value: unknown): boolean {
     const text = JSON.stringify(value ?? null)
     try {
@@ -39,7 +39,7 @@ export const storage = {
       return false
     }
   },
-  /** Whether the next start will find this. */
+  /** Whether the value will survive a restart. */
   keeps: (key: string) => !unkept.has(prefix + key),
   remove(key: string) {
     unkept.delete(prefix + key)
@@ -53,7 +53,7 @@ export const storage = {
       localStorage.removeItem(key)
     }
   },
-  /** Hears when another tab of the same browser changes this key. */
+  /** Runs when another tab of the same browser changes this key. */
   onForeignChange(key: string, run: () => void) {
     window.addEventListener('storage', (change) => change.key === prefix + key && run())
   },

@@ -49,7 +49,7 @@ const notched = [
 
 let bang: boolean | undefined
 
-/** Whether the phone's screen has a notch; unset until the phone has told its model. */
+/** Whether the phone's screen has a notch; undefined until the model is known. */
 export const isBang = () => bang
 export const hasNotch = (model: string) => notched.some((name) => model.includes(name))
 

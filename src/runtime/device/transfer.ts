@@ -10,7 +10,10 @@ interface Sent {
   onProgress?: (percent: number) => void
 }
 
-/** A video over a weak network takes as long as it takes, but a line on which nothing moves for a minute is dead. */
+/**
+ * Timeout in milliseconds without any progress. There is no limit for the whole transfer: a video can take long on a
+ * weak network.
+ */
 const LONGEST_SILENCE = 60_000
 
 function send({ method, url, body, binary, onProgress }: Sent): Promise<XMLHttpRequest> {
@@ -31,7 +34,7 @@ function send({ method, url, body, binary, onProgress }: Sent): Promise<XMLHttpR
     call.addEventListener('load', () => resolve(call))
     call.addEventListener('loadend', () => {
       clearTimeout(silence)
-      // After an answer this comes too late to change anything.
+      // Has no effect once the promise is resolved.
       reject({ errMsg: body ? 'uploadFile:fail' : 'downloadFile:fail' })
     })
     listen()
@@ -42,7 +45,7 @@ function send({ method, url, body, binary, onProgress }: Sent): Promise<XMLHttpR
 export interface Upload {
   url: string
   filePath: string
-  /** Name of the file field. */
+  /** Name of the form field for the file. */
   name: string
   formData?: Record<string, string | number>
   onProgress?: (percent: number) => void

@@ -7,7 +7,7 @@ const run = folder('photos')
 const MARK = 'photo:'
 const DAY = 86400_000
 
-/** Where each photo can be seen and sent from, as long as the app runs. */
+/** Local paths by name, valid until the app closes. */
 const paths = shallowReactive(new Map<string, string>())
 const opening = new Map<string, Promise<string>>()
 
@@ -39,21 +39,21 @@ function pathOf(name: string): Promise<string> {
 }
 
 /**
- * Photos that wait for their form or their sending, also through a restart. A local path ends with the app; the name that
- * `keep` gives does not, and stands in forms, drafts and lists of what is to be sent.
+ * Photos that wait in a form or for their upload, even across a restart. Local paths end with the app, so forms,
+ * drafts and upload queues store the name that `keep` returns.
  */
 export const waitingPhotos = {
   isKept,
-  /** On a phone without room it lasts as long as the app runs. */
+  /** If the storage is full, the photo is lost when the app closes. */
   async keep(path: string): Promise<string> {
     const name = `${MARK}${Date.now()}-${crypto.getRandomValues(new Uint32Array(2)).join('')}`
     paths.set(name, path)
     await store(name, path).catch(() => {})
     return name
   },
-  /** Its local path; nothing once it is gone. */
+  /** Returns the local path; empty if the photo is gone. */
   path: pathOf,
-  /** For views: the address of whatever stands in a form, as soon as it is known. */
+  /** Returns the URL to display for a value of a form. For a stored photo, it is empty until the photo is opened. */
   shown(name: string): string {
     if (!isKept(name)) return name
     void pathOf(name)
@@ -62,7 +62,7 @@ export const waitingPhotos = {
   async drop(name: string): Promise<void> {
     await remove(name).catch(() => {})
   },
-  /** Papers of customers don't stay on the phone once nothing names them any more. */
+  /** Deletes photos older than a day that nothing refers to: customers' papers must not stay on the phone. */
   async sweep(isNamed: (name: string) => boolean): Promise<void> {
     const old = (await list().catch(() => [])).filter((name) => Number(/\d+/.exec(name)?.[0]) < Date.now() - DAY)
     for (const name of old) if (!isNamed(name)) await waitingPhotos.drop(name)

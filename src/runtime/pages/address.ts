@@ -1,4 +1,4 @@
-/** A text that is no valid percent-encoding is taken as it stands: a shared link must never stop a screen. */
+/** Returns a text with invalid percent-encoding unchanged: a malformed link must not break a page. */
 export function decodeOnce(text: string): string {
   try {
     return decodeURIComponent(text)

@@ -1,6 +1,8 @@
 import { nextTick } from 'vue'
 
-/** Years of a picker and days of a calendar are too many to tab through: Tab meets one of them, arrows lead on. */
+/**
+ * Keyboard navigation in pickers and calendars: Tab stops at one entry only, and the arrow keys move on from there.
+ */
 const ROWS = '.van-picker-column'
 const ROW = '.van-picker-column__item'
 const DAYS = '.van-calendar__body'
@@ -23,11 +25,10 @@ export function meetOneOfEach() {
 function goTo(choice: HTMLElement | undefined) {
   if (!choice) return
   choice.tabIndex = 0
-  // The picker itself brings its rows into sight.
+  // Pickers scroll to their rows themselves.
   choice.focus({ preventScroll: choice.matches(ROW) })
 }
 
-/** Chooses the row that lies so many steps below. */
 export function turnColumn(column: Element, step: number) {
   const rows = choicesIn(column)
   const row = rows[rows.findIndex((row) => row.matches(CHOSEN)) + step]
@@ -35,7 +36,7 @@ export function turnColumn(column: Element, step: number) {
   return row
 }
 
-/** Beyond the first and last day lies another month. */
+/** Moves the focus by `step` days. Beyond the first or last day, it turns to the next month. */
 async function stepToDay(days: Element, from: HTMLElement, step: number) {
   const choices = choicesIn(days)
   const next = choices[choices.indexOf(from) + step]
@@ -47,7 +48,7 @@ async function stepToDay(days: Element, from: HTMLElement, step: number) {
   goTo(choicesIn(days).at(step < 0 ? -1 : 0))
 }
 
-/** Whether the arrow means something where the keyboard stands. */
+/** Returns whether the focused element handles this arrow key. */
 export function followArrow(key: string, from: HTMLElement): boolean {
   const column = from.closest(ROWS)
   const days = from.closest(DAYS)

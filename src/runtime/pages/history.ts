@@ -1,27 +1,27 @@
 /**
- * The browser's history only mirrors the page stack: one entry a page, the last one with the address of the top page.
- * Under them lies one entry more, so that back on the last page reaches the app before it leaves it.
- * `history.go` answers late, so every change waits for the one before it.
+ * Mirrors the page stack in the browser's history: one entry a page, the last one with the URL of the top page. One
+ * more entry lies below them, so that the back button on the last page reaches the app before it leaves it.
+ * `history.go` is asynchronous, so every change waits for the one before.
  */
 export interface Mirrored {
   depth: number
   url: string
 }
 
-/** How many entries lie under this run of the app: a reload leaves those of the run before. */
+/** Number of entries below those of this run. A reload leaves the entries from before. */
 let base = 0
-/** Where the browser stands, counted from there. */
+/** Current position of the browser, counted from `base`. */
 let depth = 0
 let wanted: Mirrored | undefined
-/** Until the browser's history is followed, it is left alone. */
+/** Initially true: nothing is changed before `followHistory`. */
 let working = true
 let arrived: (() => void) | undefined
 /**
- * Browsers skip entries that a page has added without a touch of the user, and their back would leave the app too early.
- * Such an entry is added again at the next touch.
+ * Browsers skip entries that were added without a user gesture, so that back would leave the app too early. Such an
+ * entry is added again at the next touch.
  */
 let isUntouched = false
-/** Safari keeps the entries of a site that stood inside a page, also once that has closed. */
+/** Whether an iframe was open. Safari keeps its entries even after it is closed. */
 let hadSite = false
 
 export const addressedPage = () => (location.hash.startsWith('#/pages/') ? location.hash.slice(1) : '')
@@ -43,7 +43,7 @@ async function work() {
       while (depth < target) push(url)
     }
   } finally {
-    // Some browsers refuse after too many changes in a short time.
+    // Some browsers throw after too many changes in a short time.
     working = false
   }
 }
@@ -58,13 +58,15 @@ async function makeAnew(stack: () => Mirrored) {
   working = true
   const { url } = stack()
   await stepTo(depth - 1)
-  // The touch may have opened the next page meanwhile: each entry keeps the address of its own.
+  // The touch may have opened another page in the meantime: this entry keeps the URL of its own.
   push(url)
   wanted ??= stack()
   await work()
 }
 
-/** A browser that refuses to move must not block the queue for good. */
+/**
+ * Moves to an entry and waits for it, but not longer than a second: a browser that refuses must not block the queue.
+ */
 async function stepTo(target: number) {
   hadSite ||= frames.length > 0
   const moved = new Promise<void>((resolve) => {
@@ -79,13 +81,16 @@ async function stepTo(target: number) {
 
 interface Followed {
   stack: () => Mirrored
-  /** False: there is nothing to go back from. After a swipe on an iPhone, the page has moved away already. */
+  /**
+   * Returns false if there is nothing to go back from. `hasGone`: after a swipe on an iPhone, the page has already
+   * moved away.
+   */
   pressBack: (hasGone: boolean) => boolean
   /** Opens the page of an address that was typed or linked to. */
   open: (url: string) => void
 }
 
-/** Hears the steps that the user takes in the browser and brings its history back in line with the stack. */
+/** Passes the user's steps in the browser to the page stack, then syncs the history with it. */
 export function followHistory({ stack, pressBack, open }: Followed) {
   const place = placeOf(history.state) ?? 0
   base = Math.max(0, place - Math.max(1, stack().depth))
@@ -99,16 +104,17 @@ export function followHistory({ stack, pressBack, open }: Followed) {
     const before = depth
     depth = place === undefined ? depth + 1 : place - base
     if (place === undefined && addressedPage()) return open(addressedPage())
-    // It led to an entry of such a site. Otherwise a step of the app's own has come too late, and is done with.
+    // The step has led to an entry of an iframe: skip it. Without one, it is a late step of the app's own, which
+    // needs no action.
     if (depth === before && hadSite) return history.back()
     if (goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))) return mirror(stack())
-    // Leaves the app, unless it was the first thing in this tab.
+    // Leaves the app, unless the tab was opened with it.
     stamp(stack().url)
     history.go(-base - depth - 1)
   })
 }
 
-/** One press for each step, as long as each closes a page: a page that asks before it closes is asked once. */
+/** Presses back once for each step, as long as a page closes: a page that asks for confirmation asks only once. */
 function goBack(steps: number, stack: Followed['stack'], pressBack: () => boolean): boolean {
   for (let step = 0; step < steps; step++) {
     const open = stack().depth

@@ -2,14 +2,14 @@ import { usePage, type Page } from './page'
 import type { Entry } from './stack'
 
 /**
- * Persistence: a phone may drop the app while its camera or another app is open, and load it anew afterwards. What is
- * kept here outlives that: the open pages, and what was typed on them. It ends with the tab, and with the person.
+ * Keeps the open pages and their typed input across a reload: a phone may unload the app while its camera or another
+ * app is open. The data ends with the browser tab, and is only restored for the same user.
  */
 const STACK = 'pages'
 const FORM = 'kept:'
 
 let ownerOf = () => ''
-/** Nobody finds what somebody else has typed. */
+/** Sets who the current user is, so that input isn't restored for another one. */
 export const setOwner = (owner: typeof ownerOf) => void (ownerOf = owner)
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -27,7 +27,7 @@ function write(key: string, value: unknown) {
   try {
     sessionStorage.setItem(key, JSON.stringify(value))
   } catch {
-    // A phone without room keeps nothing; the app goes on.
+    // The storage is full: continue without saving.
   }
 }
 
@@ -36,7 +36,7 @@ export const keepStack = (pages: readonly Entry[]) => write(STACK, { owner: owne
 const isEntry = (value: unknown): value is Entry =>
   isRecord(value) && typeof value.id === 'number' && typeof value.route === 'string' && typeof value.query === 'string'
 
-/** The pages that were open before a reload, if they were this person's. */
+/** Returns the pages that were open before a reload, if they belong to the same user. */
 export function keptStack(isKnown: (route: string) => boolean): Entry[] {
   const kept = read(STACK)
   const pages = isRecord(kept) && kept.owner === ownerOf() && Array.isArray(kept.pages) ? kept.pages : []
@@ -49,13 +49,15 @@ function forget(start: string) {
   for (const key of Object.keys(sessionStorage)) if (key.startsWith(start)) sessionStorage.removeItem(key)
 }
 
-/** For the page stack: this page has closed. */
 export const forgetForms = (page: number) => forget(`${FORM}${page}:`)
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : isRecord(value) ? 'record' : typeof value)
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value)
 
-/** Fills a form with what was kept of it, as far as that still fits: an older version of the app may have kept it. */
+/**
+ * Fills a form with stored values. Skips those whose type no longer fits: an older version of the app may have stored
+ * them.
+ */
 export function refill(form: object, kept: unknown) {
   if (!isRecord(kept)) return
   const fields: Record<string, unknown> = Object.fromEntries(Object.entries(form))
@@ -70,7 +72,7 @@ export function refill(form: object, kept: unknown) {
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const copyOf = (form: object): Record<string, unknown> => JSON.parse(JSON.stringify(form))
 
-/** What the user has changed of a form, and what stood there before. */
+/** Values that the user has changed in a form, and the values before. */
 export interface Typed {
   typed: Record<string, unknown>
   known: Record<string, unknown>
@@ -78,8 +80,8 @@ export interface Typed {
 const isTyped = (left: unknown): left is Typed => isRecord(left) && isRecord(left.typed) && isRecord(left.known)
 
 /**
- * Tells what the user has typed from what was there: the one is never lost, the other never written back. `left` is what
- * `changes` told the last time; only that comes back.
+ * Tracks which fields of a form the user has changed. Only these are restored, so that old values from the server are
+ * never written back. `left` is the last result of `changes`.
  */
 export function followForm(form: object, left: unknown) {
   let known = copyOf(form)
@@ -92,14 +94,13 @@ export function followForm(form: object, left: unknown) {
 
   return {
     isRestored,
-    /** Fills its fields with those of the record: what nobody has touched says what the server says now. */
+    /** Fills the fields with those of the record. Fields that the user has changed keep their value. */
     take(record: object) {
       const own = Object.entries(record).filter(([field]) => field in form)
       const touched = new Map(Object.entries(form).filter(isTouched))
       Object.assign(form, Object.fromEntries(own.filter(([field]) => !touched.has(field))))
       known = { ...known, ...copyOf(Object.fromEntries(own)) }
     },
-    /** Null while nobody has typed anything. */
     changes(): Typed | null {
       const typed = Object.entries(form).filter(isTouched)
       if (typed.length === 0) return null
@@ -111,7 +112,7 @@ export function followForm(form: object, left: unknown) {
   }
 }
 
-/** Runs `save` at the last moments before the phone may drop the app without a further word. Gives what ends it. */
+/** Runs `save` whenever the phone may unload the app without notice. Returns a function that ends this. */
 export function beforeLoss(save: () => void) {
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)
@@ -121,7 +122,10 @@ export function beforeLoss(save: () => void) {
   }
 }
 
-/** Keeps for this very page, until it closes or until `end`, what `state` gives when the phone may drop the app. */
+/**
+ * Stores the result of `state` whenever the phone may unload the app. It is kept until the page closes or `end` is
+ * called.
+ */
 export function keepState(page: Page, name: string, state: () => unknown) {
   const key = `${FORM}${page.id}:${name}`
   const kept = read(key)
@@ -134,7 +138,7 @@ export function keepState(page: Page, name: string, state: () => unknown) {
   return { kept, end }
 }
 
-/** Keeps a form with its page; `take` fills it with the record that it changes. */
+/** Restores a form after a reload. `take` fills in the record to edit. */
 export function restoredForm(name: string, form: object) {
   const page = usePage()
   page.hasForm = true
@@ -143,7 +147,12 @@ export function restoredForm(name: string, form: object) {
   return { ...followed, end }
 }
 
-/** What a page keeps this way is there again after a reload: `const form = useRestored('form', reactive({ … }))`. Never keep a password. */
+/**
+ * Restores a page's state after a reload. Never use it for passwords.
+ *
+ * @example
+ * const form = useRestored('form', reactive({ … }))
+ */
 export function useRestored<State extends object>(name: string, state: State): State {
   restoredForm(name, state)
   return state

@@ -1,11 +1,11 @@
 import { followArrow, meetOneOfEach } from './arrows'
 
-/** What a finger can tap without being a button, a keyboard can use too. */
+/** Elements that can be tapped without being buttons. The keyboard can press them, too. */
 const ROLES = '[role=link], [role=button], [role=switch], [role=checkbox], [role=radio], [role=gridcell]'
 const CONTROLS = `:is(${ROLES}):not(button, a, input)`
 const DIALOGS = '[role=dialog]:not([aria-modal=false])'
 
-/** What lies under the topmost popup while a keyboard is in use. */
+/** Elements below the topmost popup, inert while the keyboard is used. */
 let held: HTMLElement[] = []
 
 export function freeKeyboard() {
@@ -13,7 +13,7 @@ export function freeKeyboard() {
   held = []
 }
 
-/** Popups of the whole app lie over those of a page, newer ones over older ones. */
+/** Popups of the app are above those of a page, newer ones above older ones. */
 function height(dialog: Element): number {
   const order = Number(getComputedStyle(dialog).zIndex) || 0
   return dialog.closest('.page') ? order : order + 1e6
@@ -24,7 +24,7 @@ const topDialog = () =>
     .filter((dialog) => dialog.getClientRects().length > 0 && !dialog.closest('.page.hidden'))
     .sort((a, b) => height(b) - height(a))[0]
 
-/** Tab stays in the topmost popup. Only then: taking the page away costs as much as drawing it. */
+/** Keeps the focus in the topmost popup. Only called for Tab: making the page inert takes as long as rendering it. */
 function holdKeyboard() {
   freeKeyboard()
   for (let inside = topDialog(); inside && inside.id !== 'app'; inside = inside.parentElement ?? undefined)

@@ -5,26 +5,29 @@ import { lastTap } from './last-tap'
 
 interface Layer {
   close: () => void
-  /** The page that the layer belongs to; dialogs and other layers of the whole app have none. */
+  /** Id of the page that it belongs to; undefined for dialogs and other layers of the app. */
   page?: number
 }
 
 const layers: Layer[] = []
 
-/** For what stands in a popup: whether that is open. */
+/** Tells the content of a popup whether the popup is open. */
 export const popupKey: InjectionKey<Ref<boolean>> = Symbol('popup')
 
 /** When something last opened over the page, a layer or a low page; or when a tap last closed something there. */
 export const opening = { at: -Infinity }
 export const noteOpening = () => void (opening.at = performance.now())
 
-/** Whatever lies over a page registers here while it is open, so that the back key closes it first. */
+/**
+ * Registers a popup or dialog while it is open, so that the back key closes it first. Returns a function that removes
+ * it.
+ */
 export function openLayer(close: () => void, page?: number): () => void {
   noteOpening()
   const layer = { close, page }
   layers.push(layer)
   const opener = lastTap.control
-  // What opens now may have been closed to the keyboard while another popup held it.
+  // The new layer may still be inert, if the focus was kept in another popup.
   freeKeyboard()
   return () => {
     opening.at = Math.max(opening.at, lastTap.at)

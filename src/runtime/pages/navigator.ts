@@ -14,7 +14,7 @@ export interface MotionOptions {
 }
 
 interface PushOptions extends MotionOptions {
-  /** The record of the row that was tapped: the page begins with it, see `useRecord`. */
+  /** The record of the tapped row, which the page shows until it has loaded its own; see `useRecord`. */
   known?: unknown
 }
 
@@ -38,7 +38,7 @@ function entryFor(url: string): stacks.Entry {
   return { id: ++lastId, route, query }
 }
 
-/** Tabs and new starts change the screen at once; all else slides. */
+/** Animates the change between two pages. Without a `direction`, as for tabs, there is no animation. */
 function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
   if (was === is) return
   const upper = direction === 'back' ? was : is
@@ -49,7 +49,7 @@ function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' |
   if (is) is.move.value = move(direction === 'back' ? 'rises' : 'comes')
 }
 
-/** The stack stands as it will be before any page hears of it: what a page does then may move the stack again. */
+/** Sets the new stack before any page is notified, as listeners may change the stack again. */
 function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   const events = stacks.lifeEvents(stack.value, next)
   const was = topPage()
@@ -57,7 +57,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   const told = events.flatMap(({ id }) => pages.get(id) ?? [])
   stack.value = next
   for (const { type, id } of events) {
-    // A page that a reload has left under others is built when it is seen again.
+    // After a reload, the pages below the top one are created when they are shown.
     const isNew = (type === 'load' || type === 'show') && !pages.has(id)
     const entry = isNew && [...next.kept, ...next.pages].find((page) => page.id === id)
     const settings = entry && routeOf(entry.route)?.window
@@ -87,10 +87,10 @@ function mirrored(): Mirrored {
   return { depth: stack.value.pages.length, url: top ? urlOf(top) : '' }
 }
 
-/** Before the first page opens. */
+/** Called before the first page opens. Restores the stack from before a reload. */
 export function startHistory() {
   const left = keptStack((route) => routeOf(route) !== undefined)
-  // On a slow line the user goes back before the app is there to hear it.
+  // On a slow network, the user may have gone back before the app had loaded.
   const top = left.findLastIndex((entry) => urlOf(entry) === addressedPage())
   if (top >= 0) for (const { id } of left.splice(top + 1)) forgetForms(id)
   stack.value = { pages: left, kept: [] }
@@ -100,7 +100,7 @@ export function startHistory() {
     pressBack: (hasGone) => leaveTop(hasGone ? undefined : 'back'),
     open: (url) => void openPage(url).catch(() => mirror(mirrored())),
   })
-  // A keyboard's way out of what lies over the page; the page stays.
+  // Escape closes popups, but never the page.
   window.addEventListener(
     'keydown',
     (event) => {
@@ -112,7 +112,7 @@ export function startHistory() {
   )
 }
 
-/** Whether pages lie under the visible one that a reload has left and nobody has seen since. */
+/** Whether the stack has pages from before a reload that haven't been created again. */
 export const hasSleeping = () => stack.value.pages.some(({ id }) => !pages.has(id))
 
 const refuseTab = (route: string) => {
@@ -132,7 +132,7 @@ export async function pushPage(url: string, opening: PushOptions = {}): Promise<
   return opened(entry.id)
 }
 
-/** For addresses from outside, which name tab pages too. */
+/** For addresses from outside, which can also be tab pages. */
 export const openPage = (url: string) => (isTab(splitAddress(url).route) ? switchTab(url) : pushPage(url))
 
 export async function replacePage(url: string): Promise<Page> {
@@ -149,7 +149,7 @@ export async function relaunch(url: string): Promise<Page> {
   return opened(entry.id)
 }
 
-/** The first page of a run: the one that a reload has left, over all that lay under it, or a new one. */
+/** Opens the first page after a start. After a reload, this is the top page from before, with the others below it. */
 export async function reopen(url: string): Promise<Page> {
   const top = stacks.topOf(stack.value)
   if (!top || mirrored().url !== url) return relaunch(url)
@@ -171,7 +171,7 @@ function opened(id: number): Page {
   return page
 }
 
-/** Goes back without asking anybody: for pages that have finished. */
+/** Goes back without asking the page, for pages that have finished. */
 export function goBack(count = 1) {
   if (stack.value.pages.length <= 1) return void leaveLastPage()
   commit(stacks.back(stack.value, count), 'back')
@@ -179,7 +179,7 @@ export function goBack(count = 1) {
   if (move?.value) move.value = { ...move.value, still: true }
 }
 
-/** Under a page that was opened by its address lies the entry page. */
+/** Replaces the last page with its home page. Returns false if it has none. */
 function leaveLastPage(): boolean {
   const top = topPage()
   if (!top || routeOf(top.route)?.meta.isQuit) return false
@@ -190,14 +190,15 @@ function leaveLastPage(): boolean {
 
 let homeOf: (route: string) => string | undefined = () => entryRoute()
 
-/** Which page lies under one that stands alone; undefined for pages that have nothing below them, such as sign-in. */
+/** Sets the page that back opens from the last one; undefined for pages without one, such as sign-in. */
 export function setHome(choose: typeof homeOf) {
   homeOf = choose
 }
 
 /**
- * The one owner of "back": the drawn arrow, the phone's key, the browser's back and the edge gesture end here.
- * It closes the topmost popup, else asks the page, else goes back. False: there is nothing left to go back from.
+ * Handles every kind of back: the arrow in the title bar, the phone's key, the browser's back button and the edge
+ * swipe. Closes the topmost popup, else asks the page, else goes back. Returns false if there is nothing to go back
+ * from.
  */
 export const pressBack = () => leaveTop('back')
 
@@ -210,7 +211,7 @@ function leaveTop(direction?: 'back'): boolean {
   return true
 }
 
-/** The app went to the background or came back: its top page hears it like any other hide and show. */
+/** Called when the app goes to the background or comes back. Its top page gets a hide or show event. */
 export function appShown(shown: boolean) {
   topPage()?.see(shown)
 }

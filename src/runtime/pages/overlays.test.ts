@@ -4,7 +4,7 @@ import { nextTick } from 'vue'
 import { goBack, isOverlayShown, pressBack, pushPage, relaunch, setOverlays, setRoutes, showOverlay } from '.'
 import OverlayHost from './OverlayHost.vue'
 
-test('an overlay window comes and goes with its host page', async () => {
+test('an overlay window opens only on its host page, and closes with it', async () => {
   const routes = ['/tab', '/page', '/sign-in'].map((path) => ({ path, meta: {}, window: {} }))
   setRoutes({ routes, views: {}, entry: '/sign-in', missing: () => Promise.resolve({ default: {} }) })
   setOverlays({ points: { view: { render: () => null }, host: '/tab', dock: 'left', mask: '' } })

@@ -2,10 +2,10 @@ import { markRaw, reactive, type Component } from 'vue'
 import { openLayer } from './layers'
 import { livePages } from './navigator'
 
-/** A window of the app's own that covers its host page, bar and all, and is called by its id. */
+/** A window that covers its whole host page, including the bars. It is opened by its id. */
 export interface OverlayWindow {
   view: Component
-  /** The window stands ready, hidden, for as long as this page lives, or one of these. */
+  /** The window is ready, but hidden, as long as this page, or one of these, is open. */
   host: string | string[]
   dock: 'left' | 'bottom'
   mask: string
@@ -29,10 +29,10 @@ export function setOverlays(windows: Record<string, OverlayWindow>) {
 
 const hostsOf = ({ host }: OverlayWindow) => livePages.value.filter(({ route }) => [host].flat().includes(route))
 
-/** A window comes and goes with its host page. */
+/** Whether a host page is open, so that the window is rendered. */
 export const isStanding = (overlay: OverlayWindow) => hostsOf(overlay).length > 0
 
-/** It lies over its host, never over a page that was opened from there. */
+/** Whether a host page is visible: the window never covers other pages. */
 export const isInSight = (overlay: OverlayWindow) => hostsOf(overlay).some(({ visible }) => visible.value)
 
 export function showOverlay(id: string, animation = 'none', duration = 0) {

@@ -4,7 +4,7 @@ import { pageKey } from '@/runtime/pages/page'
 
 const paths = ['/pages/list', '/pages/form', '/pages/detail', '/pages/login/edit-realname/edit-realname']
 
-/** Opens a form over a list, and sets it up as its view would. */
+/** Opens a form page above a list, and runs `setup` as the page's view would. */
 export async function openForm<Made>(setup: () => Made, query = '') {
   setRoutes({
     routes: paths.map((path) => ({ path, meta: {}, window: {} })),

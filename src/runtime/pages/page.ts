@@ -8,11 +8,11 @@ interface Hooks {
   /** The page is on top: opened, uncovered, or the app came back to the foreground. */
   show: () => void
   hide: () => void
-  /** The view stands for the first time. */
+  /** The view is mounted for the first time. */
   ready: () => void
   unload: () => void
   scroll: (top: number) => void
-  /** The refresh indicator turns until the promise ends. */
+  /** The refresh indicator turns until the promise settles. */
   pullDown: () => void | Promise<unknown>
   /** The user wants to leave; true keeps the page open. */
   back: () => boolean | void
@@ -21,10 +21,13 @@ interface Hooks {
   searchConfirm: (text: string) => void
 }
 
-/** How a page moves when the stack does: it comes in over another one, which sinks, or goes and lets that rise. */
+/**
+ * Animation of a page when the stack changes. A new page `comes` over another one, which `sinks`. A closed page
+ * `goes`, and the one below `rises`.
+ */
 export interface Move {
   part: 'comes' | 'goes' | 'sinks' | 'rises'
-  /** The way of the page that comes or goes; the one below follows. */
+  /** Animation type of the upper page. The one below matches it. */
   way: string
   time: number
   /** The app went back, not the user: early taps were meant for the page above. */
@@ -33,7 +36,7 @@ export interface Move {
 
 type Listener = (payload: never) => void
 
-/** Events between a page and the one that opened it. What is said before anybody listens is kept. */
+/** Events between a page and the one that opened it. Events without a listener are kept for the first one. */
 export class Channel {
   private readonly listeners = new Map<string, Listener[]>()
   private readonly waiting = new Map<string, unknown[]>()
@@ -54,7 +57,7 @@ export class Channel {
 export class Page<Query extends Record<string, string> = Record<string, string>> {
   readonly id: number
   readonly route: string
-  /** Route and parameters, as `pushPage` takes them: the same for whoever opens the same thing again. */
+  /** Route and parameters, as passed to `pushPage`. Drafts are stored under it. */
   readonly address: string
   /** The parameters of the address, each decoded once; any of them can be missing. */
   readonly query: Readonly<Partial<Query>>
@@ -64,17 +67,16 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   readonly move: ShallowRef<Move | undefined> = shallowRef()
   readonly scroller: ShallowRef<HTMLElement | undefined> = shallowRef()
   readonly refreshing = shallowRef(false)
-  /** An action of this page is under way, or the page does not show yet what has come of it. */
+  /** An action of this page is in progress, or its result isn't visible yet. */
   isActing = false
-  /** Something is typed here that must not be lost; see `restoredForm`. */
+  /** The page contains input that must not be lost; see `restoredForm`. */
   hasForm = false
-  /** Forgets it once it is sent; see `useDraft`. */
+  /** Deletes the draft of a sent form; see `useDraft`. */
   formSent = () => {}
-  /** What was tapped last on the page itself, not in a popup over it. */
+  /** The element tapped last on the page itself, not in a popup. */
   tapped: HTMLElement | undefined
-  /** Popups stand here, over the page's bars, wherever they are written. */
+  /** Container for the page's popups, above its bars. */
   readonly popups: ShallowRef<HTMLElement | undefined> = shallowRef()
-  /** Hears what the page that opened this one hands over. */
   readonly channel = new Channel()
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
   private readonly timers = new Set<ReturnType<typeof setTimeout>>()
@@ -84,7 +86,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   constructor(
     entry: Entry,
     settings: WindowSettings,
-    /** What the row knew that was tapped to open the page; after a reload nobody knows it. */
+    /** Data of the row that was tapped to open the page; undefined after a reload. */
     readonly known?: unknown,
   ) {
     this.id = entry.id
@@ -106,9 +108,11 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   onSearchConfirm = (run: Hooks['searchConfirm']) => this.hook('searchConfirm', run)
 
   /**
-   * What follows an answer happens on this page or not at all: `const answer = await page.here(call())` also waits until
-   * the page is in sight again, and never goes on once it has closed. Against the race of a late answer. Without a call it
-   * waits for that alone.
+   * Waits for a call and until the page is visible. If the page closes, the promise never resolves: late responses
+   * have no effect. Without a call, it only waits for the page.
+   *
+   * @example
+   * const answer = await page.here(call())
    */
   here(): Promise<void>
   here<Of>(coming: Promise<Of>): Promise<Of>
@@ -124,7 +128,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     return given
   }
 
-  /** Like setTimeout, but what a page has planned ends with it. */
+  /** Like setTimeout, but cancelled when the page closes. Returns a function that cancels it. */
   after(ms: number, run: () => void): () => void {
     if (!this.open) return () => {}
     const timer = setTimeout(() => {
@@ -139,8 +143,11 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   }
 
   /**
-   * Debounce: with `const typed = page.pause(500)`, `typed(search)` at every key searches once the typing has stopped.
-   * `typed.cancel()` drops what still waits.
+   * Debounce. `cancel` drops a pending call.
+   *
+   * @example
+   * const typed = page.pause(500)
+   * typed(search) // at every key: searches once the user stops typing
    */
   pause(ms: number) {
     let cancel = () => {}
@@ -155,13 +162,16 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     this.window.navigationBarTitleText = text
   }
 
-  /** Changes a button of the bar that the phone draws, as its route's settings number them. */
+  /** Changes a button of the native bar. `index` is its place in the route's settings. */
   setTitleButton(index: number, change: Partial<TitleButton>) {
     const button = this.window.titleNView?.buttons?.[index]
     if (button) Object.assign(button, change)
   }
 
-  /** What the search field of that bar begins with. It stands before the page's own code has come: who was quicker keeps his words. */
+  /**
+   * Sets and returns the initial text of the native bar's search field. Text typed before the page's code has loaded
+   * is kept.
+   */
   beginSearch(first: string) {
     const field = this.window.titleNView?.searchInput
     return field ? (field.text ??= first) : first
@@ -171,24 +181,24 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     this.scroller.value?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
   }
 
-  /** Registers something that lies over this page while it is open; back closes it first. */
+  /** Registers a popup over this page while it is open, so that back closes it first. */
   layer = (close: () => void) => openLayer(close, this.id)
 
-  /** For the page stack alone: tells everybody who hooked in, and gives their answers. */
+  /** Only for `runtime/pages`: calls all listeners and returns their results. */
   tell<Name extends keyof Hooks>(name: Name, ...payload: Parameters<Hooks[Name]>): ReturnType<Hooks[Name]>[] {
     const runs = [...(this.hooks.get(name) ?? [])] as ((...given: unknown[]) => ReturnType<Hooks[Name]>)[]
     return runs.flatMap((run) => {
       try {
         return [run(...payload)]
       } catch (error) {
-        // One listener's fault reaches the error log, not the other listeners and not the page stack.
+        // An error in one listener is reported, but doesn't stop the others or the page stack.
         reportError(error)
         return []
       }
     })
   }
 
-  /** Show and hide take turns, however quickly a page is covered and uncovered. */
+  /** Makes sure that show and hide events alternate, however quickly a page is covered and uncovered. */
   see(seen: boolean) {
     if (seen === this.seen) return
     this.seen = seen
@@ -217,7 +227,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The page that this view belongs to; its hooks end with the component that made them. */
+/** Returns the page of this view. Listeners end with the component that has added them. */
 export function usePage<Query extends Record<string, string> = Record<string, string>>(): Page<Query> {
   const page = inject(pageKey, undefined)
   if (!page) throw new Error('usePage is for views inside a page')

@@ -13,7 +13,7 @@ function eachComponent(node: VNode, visit: (instance: Instance) => void) {
   }
 }
 
-/** A hidden page costs nothing: its views wait, and catch up in one go when it shows again. */
+/** Pauses the components of a hidden page, so that it costs no time. They update once when it is shown again. */
 export function setPaused(host: ComponentInternalInstance, paused: boolean) {
   eachComponent(host.subTree, ({ scope }) => (paused ? scope.pause() : scope.resume()))
 }

@@ -7,7 +7,7 @@ export interface TitleButton {
   fontSrc?: string
   fontSize?: string
   color?: string
-  /** With a width of 0 it is hidden. */
+  /** "0" hides the button. */
   width?: string
   float?: 'right' | 'left'
 }
@@ -25,7 +25,6 @@ export interface WindowSettings {
       autoFocus?: boolean
       backgroundColor?: string
       borderRadius?: string
-      /** What stands in it. */
       text?: string
     }
     backButton?: { background?: string; color?: string }
@@ -34,7 +33,7 @@ export interface WindowSettings {
   transparentTitle?: 'auto'
   navigationBarBackgroundColor?: string
   navigationBarTextStyle?: 'white' | 'black'
-  /** A short choice: only as high as its rows, over the page that opened it. */
+  /** A short choice, shown as a sheet over the page that opened it. */
   isLow?: boolean
   softinputMode?: 'adjustResize'
   subNVues?: string[]
@@ -53,7 +52,7 @@ const loaders = new Map<string, PageLoader>()
 let entryPage = ''
 let unbuilt: PageLoader | undefined
 
-/** The app hands its table of pages over once, before the first page opens. */
+/** Called once, before the first page opens. */
 export function setRoutes(options: {
   routes: readonly RouteRecord[]
   views: Record<string, PageLoader>

@@ -5,8 +5,8 @@ const isTab = (route: string) => route.startsWith('tab')
 const page = (id: number, route: string) => ({ id, route, query: '' })
 const alive = ({ kept, pages }: Stack) => [...kept, ...pages]
 
-test('each way to move closes, keeps and shows the right pages', () => {
-  // Tabs that are kept behind stand in brackets, then come the pages that the back key walks through.
+test('each kind of navigation closes, keeps and shows the right pages', () => {
+  // Tabs kept in the background are in brackets, followed by the pages that the back key goes through.
   const story: [(stack: Stack) => Stack, pages: string, events: string][] = [
     [(stack) => relaunch(stack, page(1, 'tabA')), 'tabA', 'load tabA, show tabA'],
     [(stack) => push(stack, page(2, 'list')), 'tabA list', 'hide tabA, load list, show list'],
@@ -44,8 +44,8 @@ test('each way to move closes, keeps and shows the right pages', () => {
   }
 })
 
-test('whatever a person does, each page lives one orderly life', () => {
-  // The same walk each time, so that a fault found once is found again.
+test('pages get their events in the right order, whatever the user does', () => {
+  // A fixed seed, so that errors can be reproduced.
   let seed = 2026
   const roll = (sides: number) => (seed = (seed * 48271) % 2147483647) % sides
 

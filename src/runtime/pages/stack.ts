@@ -1,4 +1,4 @@
-/** One open page. The same route can lie in the stack twice with other parameters. */
+/** An open page. The same route can be open several times with different parameters. */
 export interface Entry {
   readonly id: number
   readonly route: string
@@ -6,9 +6,9 @@ export interface Entry {
 }
 
 export interface Stack {
-  /** What the back key walks through, the visible page last. */
+  /** Pages that the back key goes through, the visible page last. */
   readonly pages: readonly Entry[]
-  /** Tab pages that stay alive behind the chosen tab. */
+  /** Tab pages kept in the background. */
   readonly kept: readonly Entry[]
 }
 
@@ -27,7 +27,7 @@ export const replace = (stack: Stack, entry: Entry): Stack => ({
 
 export const relaunch = (_stack: Stack, entry: Entry): Stack => ({ pages: [entry], kept: [] })
 
-/** Closes every page but the tab pages; a tab that was open before comes back as it was left. */
+/** Closes all pages except tabs. A tab that was open before is shown as the user left it. */
 export function switchTab(stack: Stack, entry: Entry, isTab: (route: string) => boolean): Stack {
   const tabs = [...stack.kept, ...stack.pages.filter((page) => isTab(page.route))]
   const chosen = tabs.find((tab) => tab.route === entry.route) ?? entry
@@ -41,7 +41,9 @@ export const back = (stack: Stack, count: number): Stack => ({
 
 const alive = (stack: Stack) => [...stack.kept, ...stack.pages]
 
-/** What the pages live through between two stacks, always in this order: hide, unload (top first), load, show. */
+/**
+ * Returns the events of all pages when the stack changes, always in this order: hide, unload (top first), load, show.
+ */
 export function lifeEvents(before: Stack, after: Stack): LifeEvent[] {
   const had = new Set(alive(before).map((entry) => entry.id))
   const has = new Set(alive(after).map((entry) => entry.id))

@@ -2,10 +2,10 @@ import { inject, provide, shallowRef, watch, type InjectionKey, type ShallowRef 
 
 const key: InjectionKey<ShallowRef<number>> = Symbol('awaited')
 
-/** For a page or popup: counts what its foot waits for. */
+/** Called by pages and popups: counts the missing data for which their foot waits. */
 export const holdFoot = () => provide(key, shallowRef(0))
 
-/** Nothing can be sent or agreed to that is not there yet: as long as it `isMissing`, its page or popup has no foot. */
+/** Hides the foot of the page or popup while data `isMissing`, as its buttons need it. */
 export function awaited(isMissing: () => boolean) {
   const count = inject(key, undefined)
   watch(
@@ -19,5 +19,5 @@ export function awaited(isMissing: () => boolean) {
   )
 }
 
-/** How much a foot still waits for. */
+/** Returns how much data is still missing. */
 export const useAwaited = () => inject(key, shallowRef(0))

@@ -1,19 +1,19 @@
 import { defineComponent, h, type VNode } from 'vue'
 
-/** What a list is drawn from: the head of a group, or rows side by side. */
+/** A line of a virtual list: the head of a group, or rows side by side. */
 export interface Line<Row> {
   key: string | number
   head?: string
   rows: Row[]
-  /** Of its first row, among all rows. */
+  /** Index of its first row among all rows. */
   index: number
 }
 
-/** Tells which row was tapped; of those side by side nobody can say. */
+/** Id that tells which row was tapped; undefined if several rows share the line. */
 const idOf = <Row>([row, ...others]: Row[]) =>
   others.length === 0 && typeof row === 'object' && row !== null && 'id' in row ? row.id : undefined
 
-/** Draws one line by itself: the others stand still while the list grows. */
+/** A component of its own, so that the other lines aren't rendered again when the list grows. */
 export const DrawnLine = defineComponent(
   <Row>(props: { line: Line<Row>; draw: (of: { row: Row; index: number }) => VNode[] }) =>
     () =>

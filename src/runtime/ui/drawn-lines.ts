@@ -3,32 +3,39 @@ import { onIdle } from '../idle'
 import type { Line } from './drawn-line'
 import { onScrolled } from './scroller'
 
-/** Before the first lines are seen, each is taken for this high. */
+/** Assumed height of a line in px, until the first ones are measured. */
 const HEIGHT = 100
-/** So many stand first; once their height is known, as many follow in the same frame as the screen has room for. */
+/** Number of lines rendered at first. Once they are measured, those that fill the screen follow in the same frame. */
 const FIRST = 4
-/** What comes this near to the screen is drawn at once. */
+/** Lines within this distance of the screen, in px, are rendered at once. */
 const NEAR = 200
-/** In screens: so much is drawn beforehand while the phone has time, and let go of when it lies further away. */
+/**
+ * In screen heights: while the phone is idle, lines up to `AHEAD` are rendered in advance, and those beyond `FAR` are
+ * removed.
+ */
 const AHEAD = 0.5
 const FAR = 1.5
-/** A slow phone has no time while somebody scrolls: what lies this far away goes all the same. */
+/** Lines this far away are removed even during scrolling: a slow phone is never idle then. */
 const TOO_FAR = 4
 
-/** Virtual list: which lines of a long one are drawn, and how much room the others take above and below them. */
+/**
+ * Virtual list: renders only the lines near the screen, and returns the space that the others take above and below.
+ * Scrolling renders missing lines at once. While the phone is idle, more are rendered in advance and distant ones
+ * removed. Lines keep their measured height; others are assumed to be as high as the first ones.
+ */
 export function useDrawnLines<Row>(
   lines: Readonly<Ref<Line<Row>[]>>,
   at: {
     scroller: Readonly<Ref<HTMLElement | undefined>>
-    /** Holds the drawn lines. */
+    /** Contains the rendered lines. */
     body: Readonly<Ref<HTMLElement | null>>
     place: { start: number; bar: number; view: number }
-    /** Nobody sees the list. */
+    /** Whether the list is hidden. */
     isAway: () => boolean
   },
 ) {
   const heights = new Map<Line<Row>['key'], number>()
-  /** Lines are alike: the first ones tell how high the others will be. */
+  /** Average height of the first lines, assumed for all that haven't been measured. */
   const usual = shallowRef<number>()
   const height = () => usual.value ?? HEIGHT
   const heightOf = ({ key }: Line<Row>) => heights.get(key) ?? height()
@@ -41,7 +48,7 @@ export function useDrawnLines<Row>(
   const above = computed(() => roomOf(lines.value.slice(0, drawn.value.from)))
   const below = computed(() => roomOf(lines.value.slice(drawn.value.to)))
 
-  /** Says whether that changes anything. */
+  /** Sets which lines are rendered. Returns whether this has changed. */
   function draw(from: number, to: number): boolean {
     const next = { from: Math.max(0, from), to: Math.min(lines.value.length, to) }
     const hasChanged = next.from !== drawn.value.from || next.to !== drawn.value.to
@@ -49,7 +56,7 @@ export function useDrawnLines<Row>(
     return hasChanged
   }
 
-  /** The lines that are let go of keep their room. */
+  /** Stores the heights of the rendered lines: when they are removed, their space stays. */
   function measure() {
     for (const [i, element] of [...(at.body.value?.children ?? [])].entries()) {
       const line = shown.value[i]
@@ -57,7 +64,10 @@ export function useDrawnLines<Row>(
     }
   }
 
-  /** How far the drawn lines reach beyond the screen at its top and its bottom; nothing while nobody sees the list. */
+  /**
+   * Returns how far the rendered lines extend beyond the top and bottom of the screen; undefined while the list is
+   * hidden.
+   */
   function reach() {
     const box = at.scroller.value
     const room = at.body.value?.offsetHeight
@@ -67,7 +77,7 @@ export function useDrawnLines<Row>(
     return { top, up: top - above.value, down: above.value + room - top - screen() }
   }
 
-  /** The reader has gone where nothing is drawn. */
+  /** Renders the lines at a new position, where none are rendered yet. */
   function jump(top: number) {
     measure()
     let room = 0
@@ -90,7 +100,10 @@ export function useDrawnLines<Row>(
     else if (Math.max(now.up, now.down) < TOO_FAR * screen() || !letGo(now)) plan()
   }
 
-  /** Lines that are lower than the first ones leave room for more. Where they change no size, nothing else tells of it. */
+  /**
+   * Lines lower than expected leave space for more, so check again. The ResizeObserver doesn't notice it if the
+   * height of the list stays the same.
+   */
   function fill(hasDrawn: boolean) {
     if (hasDrawn) void nextTick(look)
   }
@@ -104,7 +117,7 @@ export function useDrawnLines<Row>(
   }
   onUnmounted(() => forget?.())
 
-  /** One small step towards what should stand ready. */
+  /** One small step: renders a line in advance, or removes distant ones. */
   function tidy() {
     const now = reach()
     if (!now) return
@@ -115,15 +128,18 @@ export function useDrawnLines<Row>(
   }
 
   /**
-   * What stays is higher than the screen, also when the whole list has left it: the browser holds on to what it sees
-   * whole, and must find a line there, not all that are drawn.
+   * Removes distant lines. The others always stay higher than the screen, even if the whole list is out of view. For
+   * scroll anchoring, the browser picks an element that is fully visible: this must be a line, not the container of
+   * all lines.
    */
   function letGo({ up, down }: { up: number; down: number }) {
     const far = FAR * screen()
     if (up < far && down < far) return false
     measure()
     const { from, to } = drawn.value
-    /** From an edge inwards; a line as high as several screens goes when its end is far away. */
+    /**
+     * Counts the lines to remove from one edge. A line several screens high is removed only once its end is far away.
+     */
     const spare = (lines: Line<Row>[], reached: number) => {
       if (reached < far) return 0
       let room = Math.min(reached - 2 * AHEAD * screen(), up + down - AHEAD * screen())
@@ -134,7 +150,7 @@ export function useDrawnLines<Row>(
     return draw(from + first, to - last)
   }
 
-  // A line that was drawn stays so, whatever came or went above it.
+  // Rendered lines stay rendered, even if lines above them were added or removed.
   watch(lines, (all, before) => {
     const { from, to } = drawn.value
     const first = before[from]?.key

@@ -1,8 +1,8 @@
-/** What an empty page has none of; each has its drawing under /static/empty. */
+/** What is missing on an empty page. Each has an illustration in /static/empty. */
 export type Missing =
   'activity' | 'car' | 'person' | 'order' | 'quote' | 'message' | 'script' | 'picture' | 'task' | 'note'
 
-/** The way to what is missing: a page or, without `url`, what the tap does (`@lead`). */
+/** Button of an empty page. Opens `url` or, without one, emits `lead`. */
 export interface Lead {
   text: string
   url?: string

@@ -29,7 +29,7 @@ afterEach(() => void vi.useRealTimers())
 
 const question = () => askedHere(modals)?.options.content
 
-test('a question stands over the page that asked it, and goes with that unanswered', async () => {
+test('a dialog appears only on the page that opened it, and closes with it unanswered', async () => {
   const answered = vi.fn()
   void showChoice({ content: '退单？' }).then(answered)
   void showChoice({ content: '发现新版本', ofApp: true })
@@ -44,7 +44,7 @@ test('a question stands over the page that asked it, and goes with that unanswer
   modals[0]?.answer('cancel')
 })
 
-test('a page stays covered until its own call has ended, whatever another one hides or says', async () => {
+test('a page stays covered until its own call has ended, whatever others hide or show', async () => {
   let end = () => {}
   const saving = covered(new Promise<void>((resolve) => (end = resolve)), '正在保存')
   showLoading()
@@ -67,7 +67,7 @@ test('a page stays covered until its own call has ended, whatever another one hi
   expect(notice.value).toBeUndefined()
 })
 
-test('the words of a line that is down wait until what was done has been read', () => {
+test('toasts about the network wait for other toasts', () => {
   const lost = (title: string) => showToast({ title, isPatient: true })
   const said = () => notice.value?.title
   showToast({ title: '发布成功' })
@@ -80,7 +80,7 @@ test('the words of a line that is down wait until what was done has been read', 
   expect(said()).toBe('请求超时')
   showToast({ title: '已复制' })
   lost('加载失败')
-  // The page says it by now, and the next one doesn't.
+  // This page shows the error itself, the next one doesn't.
   hushToast('加载失败')
   vi.advanceTimersByTime(3000)
   expect(said()).toBeUndefined()
@@ -92,7 +92,7 @@ test('the words of a line that is down wait until what was done has been read', 
   expect(said()).toBe('加载失败')
 })
 
-test('who leaves is covered no longer, and a toast without words shows nothing', () => {
+test('leaving a page removes its loading overlay, and an empty toast shows nothing', () => {
   const uncover = cover()
   goBack()
   expect(notice.value).toBeUndefined()

@@ -4,18 +4,18 @@ import type { Page } from '../pages/page'
 
 export interface ToastOptions {
   title?: string
-  /** "none" shows the text alone, which is the rule. */
+  /** "none", the default, shows the text alone. */
   icon?: 'success' | 'error' | 'none'
   image?: string
   mask?: boolean
   duration?: number
   position?: 'top' | 'center' | 'bottom'
-  /** Tells of the network, not of what the user did: waits until the toast that is shown has been read. */
+  /** About the network, not about what the user did: waits until any other toast has disappeared. */
   isPatient?: boolean
 }
 
 export interface ModalOptions {
-  /** Belongs to the app, not to the page in sight: it stays whatever opens or closes. */
+  /** Belongs to the app, not to the current page: it stays open whatever page opens or closes. */
   ofApp?: boolean
   title?: string
   content?: string
@@ -50,7 +50,7 @@ interface Notice {
 
 interface Asked<Options, Answer> {
   id: number
-  /** The page that asks: the question stands over no other, and goes with it. */
+  /** The page that asks. The dialog appears only there, and closes with it. */
   page: Page | undefined
   options: Options
   answer: (answer: Answer) => void
@@ -58,11 +58,11 @@ interface Asked<Options, Answer> {
 
 interface Cover {
   title: string
-  /** The page that waits: no other is covered. */
+  /** The page that is waiting. No other is covered. */
   page: Page | undefined
 }
 
-/** There is one place for short words: a toast takes it from the loading indicator. */
+/** The toast or loading indicator on the screen. A toast replaces the indicator. */
 export const notice = shallowRef<Notice>()
 export const modals = shallowReactive<Asked<ModalOptions, 'confirm' | 'cancel' | 'back'>[]>([])
 export const sheets = shallowReactive<Asked<SheetOptions, number>[]>([])
@@ -77,16 +77,19 @@ export const preview = reactive<{ shown: boolean; urls: string[]; start: number;
 let lastId = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 let toast: (Notice & Pick<ToastOptions, 'isPatient'>) | undefined
-/** What is said once the toast has been read. */
+/** Shown after the current toast. */
 let next: ToastOptions | undefined
-/** What a page says itself: there, a toast of the network with the same words is left out while it would stand. */
+/**
+ * An error shown on the page itself. There, network toasts with the same text are skipped for as long as a toast
+ * would last.
+ */
 let said: { words: string; until: number; page?: Page | undefined } = { words: '', until: 0 }
 const READ = 3000
 const covers = new Set<Cover>()
 
 const isInSight = ({ page }: { page: Page | undefined }) => !page || page === topPage()
 
-/** None while a question stands: whoever waits for its answer must not keep the user from it. */
+/** Returns undefined while a dialog is open, as the user has to answer it. */
 const coverInSight = () => (askedHere(modals) || askedHere(sheets) ? undefined : [...covers].findLast(isInSight))
 
 function draw() {
@@ -117,7 +120,7 @@ export function showToast(options: ToastOptions) {
   draw()
 }
 
-/** A toast goes once its words stand on the page: it would only cover them, and the button below them. */
+/** Removes a toast whose text is shown on the page: it would cover the text and the button below. */
 export function hushToast(words: string) {
   said = { words, until: Date.now() + READ, page: topPage() }
   if (next?.title === words) next = undefined
@@ -127,8 +130,8 @@ export function hushToast(words: string) {
 }
 
 /**
- * Loading indicator over the page in sight, so that nothing is tapped twice, until whoever has set it calls the function
- * that it gives: `covered(call())` does both.
+ * Covers the current page with a loading indicator, so that nothing is tapped twice. Returns a function that removes
+ * it. `covered(call())` does both.
  */
 export function cover(title = '正在加载'): () => void {
   const own: Cover = { title, page: topPage() }
@@ -140,12 +143,11 @@ export function cover(title = '正在加载'): () => void {
   }
 }
 
-/** Covers the page while the server is asked. */
 export function covered<Result>(work: Promise<Result>, title?: string): Promise<Result> {
   return work.finally(cover(title))
 }
 
-/** One indicator for the whole app, without a function of its own to end it: `hideLoading` does, or the next toast. */
+/** Shows a loading indicator until `hideLoading` or the next toast. The whole app shares it. */
 export function showLoading({ title }: { title?: string } = {}) {
   hideLoading()
   endShared = cover(title)
@@ -158,7 +160,7 @@ function ask<Options, Answer>(
   options: Options,
   page: Page | undefined,
 ): Promise<Answer> {
-  // A question isn't covered, neither by the words before it nor by what waits for its answer.
+  // Neither the last toast nor a loading indicator may cover the dialog.
   endToast()
   return new Promise((resolve) => {
     const id = ++lastId
@@ -173,20 +175,19 @@ function ask<Options, Answer>(
   })
 }
 
-/** Dialogs wait for each other: the first one asked is the first one answered. */
+/** Shows a dialog. Several ones appear one after the other. */
 export const showModal = async (options: ModalOptions) =>
   (await showChoice(options)) === 'confirm' ? 'confirm' : 'cancel'
 
-/** For questions where "no" does something too: the back key closes them without either. */
+/** For dialogs where cancelling has an effect, too. The back key closes them without any, and returns "back". */
 export const showChoice = (options: ModalOptions) => ask(modals, options, options.ofApp ? undefined : topPage())
 
-/** A notice with one button, as the phone's own alerts are. */
 export const showAlert = (content: string) => showModal({ content, showCancel: false })
 
-/** Gives the index of the chosen row, or -1 when the user cancels. */
+/** Returns the index of the chosen row, or -1 if the user cancels. */
 export const showActionSheet = (options: SheetOptions) => ask(sheets, options, topPage())
 
-/** The question that stands over the page in sight. */
+/** Returns the dialog to show on the current page. */
 export const askedHere = <One extends { page: Page | undefined }>(queue: readonly One[]) => queue.find(isInSight)
 
 function dropAsked(queue: { page: Page | undefined }[], open: readonly Page[]) {
@@ -196,8 +197,8 @@ function dropAsked(queue: { page: Page | undefined }[], open: readonly Page[]) {
   }
 }
 
-// A page that closes takes its questions along, unanswered. A notice can also lead on while a picture fills the
-// screen.
+// A page that closes takes its dialogs with it, unanswered. The picture preview closes with any change, as a tap on a
+// notification can open another page below it.
 watch(
   livePages,
   (open) => {
@@ -205,7 +206,7 @@ watch(
     dropAsked(modals, open)
     dropAsked(sheets, open)
     for (const one of covers) if (one.page && !open.includes(one.page)) covers.delete(one)
-    // A toast is said once, on whatever page.
+    // A toast stays when the page changes. It is only set again if its overlay changes.
     const isSame = toast && notice.value?.mask === (toast.mask || coverInSight() !== undefined)
     if (!isSame && (notice.value || covers.size > 0)) draw()
   },

@@ -1,10 +1,9 @@
-/** Rows that stand under one head; without a title they have none. */
 export interface Group<Row> {
   title?: string
   rows: Row[]
 }
 
-/** All rows under their heads, in the order in which the heads first come, or with the greatest head first. */
+/** Groups rows by title, in the order of their first rows or, with `falling`, by descending title. */
 export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string, falling = false): Group<Row>[] {
   if (!titleOf) return [{ rows }]
   const groups = new Map<string, Row[]>()

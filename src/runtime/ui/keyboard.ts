@@ -1,20 +1,20 @@
 import { readonly, shallowRef, type ShallowRef } from 'vue'
 import { onPhone } from '../device/events'
 
-/** Less than this is a browser's own bar that comes and goes. */
+/** Anything lower, in px, is a bar of the browser, not a keyboard. */
 const LEAST = 100
 
 const height = shallowRef(0)
-/** How high the phone's keyboard stands, in px; 0 while it is away. */
+/** Height of the phone's keyboard in px; 0 while it is closed. */
 export const keyboardHeight: Readonly<ShallowRef<number>> = readonly(height)
 
-/** Most browsers lay their keyboard over the page: the screen then ends where the keyboard begins. */
+/** Most browsers put their keyboard over the page. This ends the app's screen where the keyboard begins. */
 export function followKeyboard(screen: HTMLElement) {
   const view = window.visualViewport
   let told = 0
 
   function follow() {
-    // A page that is enlarged shows less of itself too.
+    // Zooming makes the visible part smaller, too.
     const covered = view && view.scale <= 1.01 ? Math.round(window.innerHeight - view.height) : 0
     const isCovered = covered >= LEAST
     screen.style.height = view && isCovered ? `${view.height}px` : ''
@@ -26,7 +26,7 @@ export function followKeyboard(screen: HTMLElement) {
 
   for (const event of ['focus', 'input', 'blur']) screen.addEventListener(event, holdHeight, true)
   view?.addEventListener('resize', follow)
-  // An iPhone doesn't always tell when its keyboard has gone.
+  // iPhones don't always report that the keyboard has closed.
   screen.addEventListener('focusout', () => setTimeout(follow, 300))
   view?.addEventListener('scroll', follow)
   onPhone('keyboard', (keyboard) => {
@@ -35,7 +35,10 @@ export function followKeyboard(screen: HTMLElement) {
   })
 }
 
-/** A field that grows with its text is measured at its least height: the page would fall back to its top at every sign. */
+/**
+ * A growing text field shrinks for a moment while it is measured. This keeps its height, or the page would jump to
+ * its top at every character.
+ */
 function holdHeight({ target }: Event) {
   const field = target instanceof HTMLTextAreaElement && target.closest<HTMLElement>('.van-field__body')
   if (!field) return

@@ -2,8 +2,8 @@ import { defineAsyncComponent, watch, type Component } from 'vue'
 import { showToast } from './feedback'
 
 /**
- * A window over the pages whose code comes with its first use. If that fails, the window closes and says so, and its
- * next use asks for the code again.
+ * A window above the pages whose code is loaded at its first use. If this fails, the window closes with a message,
+ * and its next use tries again.
  */
 export const lateView = (load: () => Promise<{ default: Component }>, isOpen: () => boolean, close: () => void) =>
   defineAsyncComponent({

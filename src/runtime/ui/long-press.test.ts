@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { vLongPress } from './long-press'
 
-test('the click that ends a long touch reaches nothing, wherever it lands; the next tap does', () => {
+test('the click after a long press is ignored wherever it lands, the next tap is not', () => {
   vi.useFakeTimers()
   const taps = vi.fn()
   const page = mount(
@@ -29,7 +29,7 @@ test('the click that ends a long touch reaches nothing, wherever it lands; the n
     taps.mockClear()
   }
 
-  // Where no click has followed, the next tap still counts.
+  // If no click follows, the next tap still counts.
   touch('p')
   vi.advanceTimersByTime(600)
   touch('button')

@@ -3,16 +3,21 @@ import { haptic } from '../device'
 import { dropClick } from './taps'
 
 const HELD = 500
-/** A resting finger is never quite still. */
+/** Movement in px that is allowed, as a resting finger is never quite still. */
 const TREMBLE = 10
 
-/** In a field the phone has a long press of its own, which marks words and pastes. */
+/** In text fields, phones use a long press to select and paste text. */
 const isField = ({ target }: Event) => target instanceof HTMLElement && target.matches('input, textarea')
 
 type Run = (event: PointerEvent) => void
 const runs = new WeakMap<HTMLElement, Run>()
 
-/** `<button v-long-press="showMenu" @click="open">`: who holds for half a second does not tap as well. */
+/**
+ * Runs after half a second of pressing. The tap then doesn't count as a click.
+ *
+ * @example
+ * <button v-long-press="showMenu" @click="open">
+ */
 export const vLongPress: Directive<HTMLElement, Run> = {
   created(element, { value }) {
     runs.set(element, value)
@@ -39,7 +44,7 @@ export const vLongPress: Directive<HTMLElement, Run> = {
       if (Math.hypot(clientX - from.x, clientY - from.y) > TREMBLE) stop()
     })
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
-    // The phone's own menu would take the finger away.
+    // The phone's context menu would interrupt the touch.
     element.addEventListener('contextmenu', (event) => isField(event) || event.preventDefault())
   },
   updated: (element, { value }) => void runs.set(element, value),

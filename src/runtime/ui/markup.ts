@@ -1,9 +1,9 @@
 import purify from 'dompurify'
 
 /**
- * Markup from outside without what runs, asks for something, or takes the app's own names and looks. An `area` would
- * lead away like a link, but is none; so would any part of a formula on an iPhone. Whoever shows it holds it with
- * `contain: paint`, so that nothing lies over the app.
+ * Sanitizes foreign markup: removes code, forms, and the app's own ids and classes. `area` and, on iPhones, `math`
+ * could open other pages without being links. The result must be shown with `contain: paint`, so that it can't cover
+ * the app.
  */
 const LIMITS = {
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'area', 'math'],

@@ -1,10 +1,10 @@
 import { storage } from '../device/storage'
 import { onIdle } from '../idle'
 
-/** In px: the room above a thing, the room beside it, and how high it stands. */
+/** In px: space above an element, space beside it, and its height. */
 export type Box = readonly [above: number, beside: number, height: number]
 
-/** Skeleton screens: the shapes on a page are as high as what stood there last time. */
+/** Skeleton screens: stores the sizes of a page's content, so that its skeleton looks alike next time. */
 const KEY = 'shapes'
 const MOST = 6
 
@@ -15,7 +15,6 @@ function all(): Record<string, unknown> {
   return typeof kept === 'object' && kept !== null ? { ...kept } : {}
 }
 
-/** Nothing for a place that nobody has seen yet. */
 export function measuresOf(place: string): Box[] | undefined {
   const kept = all()[place]
   return Array.isArray(kept) ? kept.filter(isBox) : undefined
@@ -30,11 +29,11 @@ function measure(things: HTMLElement[], top: number): Box[] {
   })
 }
 
-/** Looks at what stands there now as soon as the phone has time. `top` is where the first one could begin. */
+/** Measures the current content as soon as the phone is idle. `top` is where the first element could begin. */
 export function keepMeasures(place: string, look: () => { things: HTMLElement[]; top: number }) {
   onIdle(() => {
     const { things, top } = look()
-    // Nobody sees them any more.
+    // The content is no longer visible.
     if (!things.some(({ offsetParent }) => offsetParent)) return
     const now = measure(things.filter(({ offsetHeight }) => offsetHeight > 0).slice(0, MOST), top)
     if (JSON.stringify(now) !== JSON.stringify(measuresOf(place))) storage.set(KEY, { ...all(), [place]: now })

@@ -2,21 +2,21 @@ import { turnColumn } from '../pages/arrows'
 import { dropClick } from './taps'
 
 /**
- * A computer's mouse does what a finger does: it pulls, swipes and draws aside (touch emulation). Only for browsers
- * without touch: the controls hear nothing else.
+ * Touch emulation: a mouse can pull, swipe and drag like a finger. Only for browsers without touch, as the controls
+ * listen to nothing else.
  */
 
-/** Here a mouse marks text, or is understood already. */
+/** Here, a mouse selects text or is supported already. */
 const OWN = 'input, textarea, [contenteditable=true], [draggable=true], .image-cropper, iframe'
-/** Until a mouse has gone this far, it only clicks: not every hand is steady. */
+/** Distance in px up to which a mouse movement still counts as a click. */
 const UNDECIDED = 12
-/** The way of the wheel that turns a picker by one row. */
+/** Distance of the mouse wheel that turns a picker by one row. */
 const NOTCH = 40
 
 interface Pull {
   on: Element
   from: MouseEvent
-  /** What scrolls sideways under the mouse, and where it stood. */
+  /** The element under the mouse that scrolls sideways, and its position at the start. */
   strip?: { box: HTMLElement; left: number }
   hasMoved: boolean
 }
@@ -40,7 +40,6 @@ function stripAround(element: Element): Pull['strip'] {
 const listen = <Name extends keyof WindowEventMap>(name: Name, run: (event: WindowEventMap[Name]) => void) =>
   window.addEventListener(name, run, { capture: true, passive: false })
 
-/** Tells whether it was a pull at all. */
 function letGo(event: MouseEvent): boolean {
   if (!pull) return false
   const { strip, hasMoved } = pull
@@ -59,7 +58,7 @@ export function followMouse() {
   })
 
   listen('mousemove', (event) => {
-    // Over a menu of the system, nobody has heard the button come up.
+    // Over a system menu, the release of the button wasn't reported.
     if (event.buttons === 0) letGo(event)
     if (!pull) return
     const aside = event.clientX - pull.from.clientX
@@ -75,7 +74,7 @@ export function followMouse() {
     if (letGo(event)) dropClick()
   })
 
-  // A picture would come off the page.
+  // Otherwise, the mouse would drag a picture out of the page.
   listen('dragstart', (event) => {
     if (event.target instanceof Element && !event.target.closest(OWN)) event.preventDefault()
   })

@@ -12,7 +12,7 @@ const car = (id: number, price = 0): Car => ({ id, price })
 const cars = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => car(from + i))
 const ids = (rows: readonly Car[]) => rows.map(({ id }) => id)
 
-/** A server with a list that can change, and a line that can break. */
+/** A server with a list that can change, and a connection that can fail. */
 function server(rows: Car[]) {
   const state = { rows, broken: false, asked: [] as number[] }
   const ask = async ({ page, limit }: Asked): Promise<Rows<Car>> => {
@@ -25,7 +25,7 @@ function server(rows: Car[]) {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('a list comes page by page until every row is there', async () => {
+test('a list loads page by page until every row is there', async () => {
   const shop = server(cars(1, 25))
   const list = usePaging(shop.ask)
   expect(list).toMatchObject({ answered: false, loading: true })
@@ -39,7 +39,7 @@ test('a list comes page by page until every row is there', async () => {
   expect(shop.asked).toEqual([1, 2, 3])
 })
 
-test('a page that does not come says why, keeps what is there, and is asked for again', async () => {
+test('a page that fails to load shows an error, keeps the rows, and can be retried', async () => {
   const shop = server(cars(1, 25))
   shop.broken = true
   const list = usePaging(shop.ask)
@@ -67,7 +67,7 @@ test('a page that does not come says why, keeps what is there, and is asked for 
   expect(notice.value?.title).toBe('网络不可用')
 })
 
-test('a question that breaks leaves a list that can be asked again', async () => {
+test('a list can be retried after an exception', async () => {
   const reported = vi.fn()
   vi.stubGlobal('reportError', reported)
   let broken = true
@@ -83,7 +83,7 @@ test('a question that breaks leaves a list that can be asked again', async () =>
   expect(ids(list.rows)).toEqual([1, 2, 3])
 })
 
-test('the answer to an older filter comes too late', async () => {
+test('late responses to an older filter are ignored', async () => {
   const answers: ((rows: Rows<Car>) => void)[] = []
   const list = usePaging<Car>(() => new Promise((resolve) => answers.push(resolve)))
   await settled()
@@ -103,7 +103,7 @@ test('the answer to an older filter comes too late', async () => {
   expect(list).toMatchObject({ loading: true, failed: '' })
 })
 
-test('a server that gives shorter pages than it was asked for is read to its end', async () => {
+test('a list is read to its end even if the server sends shorter pages', async () => {
   const list = usePaging(async ({ page }) => ({ data: cars(page * 5 - 4, Math.min(12, page * 5)), total: 12 }))
   await settled()
   await list.next()
@@ -111,7 +111,7 @@ test('a server that gives shorter pages than it was asked for is read to its end
   expect(list).toMatchObject({ complete: true, rows: cars(1, 12) })
 })
 
-test('a server that sends the whole list each time is asked once more, not for ever', async () => {
+test('a server that always sends the whole list is asked once more, not forever', async () => {
   const list = usePaging(async () => ({ data: cars(1, 12) }))
   await settled()
   expect(list.complete).toBe(false)
@@ -119,7 +119,7 @@ test('a server that sends the whole list each time is asked once more, not for e
   expect(list).toMatchObject({ complete: true, total: 12 })
 })
 
-test('two taps ask once', async () => {
+test('two taps send one request', async () => {
   const shop = server(cars(1, 5))
   const list = usePaging(shop.ask, { lazy: true })
   await Promise.all([list.restart(), list.restart()])
@@ -127,7 +127,7 @@ test('two taps ask once', async () => {
   expect(list).toMatchObject({ loading: false, total: 5 })
 })
 
-test('the rows of one filter never pass for those of another', async () => {
+test('rows of an old filter are removed if the new one fails', async () => {
   const shop = server(cars(1, 25))
   const list = usePaging(shop.ask)
   await settled()
@@ -141,7 +141,7 @@ test('the rows of one filter never pass for those of another', async () => {
   expect(ids(list.rows)).toEqual([31, 32])
 })
 
-test('a refresh brings all rows up to date where they stand', async () => {
+test('a refresh updates all rows in place', async () => {
   const shop = server(cars(1, 20))
   const list = usePaging(shop.ask)
   await settled()
@@ -155,7 +155,7 @@ test('a refresh brings all rows up to date where they stand', async () => {
   await list.next()
   expect(ids(list.rows).at(-1)).toBe(20)
 
-  // What could not be brought up to date doesn't pass for it, and can be asked for again.
+  // A failed refresh is reported and can be retried.
   shop.broken = true
   await list.refresh()
   expect(list.rows).toHaveLength(21)
@@ -166,7 +166,7 @@ test('a refresh brings all rows up to date where they stand', async () => {
   expect(list).toMatchObject({ rows: cars(1, 5), failed: '' })
 })
 
-test('rows that moved to another page are neither doubled nor lost', async () => {
+test('rows that move to another page are neither duplicated nor lost', async () => {
   const shop = server(cars(1, 30))
   const list = usePaging(shop.ask)
   await settled()
@@ -182,19 +182,19 @@ test('rows that moved to another page are neither doubled nor lost', async () =>
   expect(ids(list.rows)).toEqual(ids(cars(1, 30)).filter((id) => id !== 3))
 })
 
-test('until the answer to a new question the old rows are known to be old', async () => {
+test('old rows are marked as stale until a new filter has loaded', async () => {
   const shop = server(cars(1, 25))
   const list = usePaging(shop.ask)
   await settled()
   const restarted = list.restart()
   expect(list).toMatchObject({ stale: true, round: 0 })
-  // A pull or an event meanwhile must not pass the new rows off as the old question's.
+  // A refresh in the meantime must not assign the new rows to the old filter.
   const reloaded = list.refresh()
   await Promise.all([restarted, reloaded])
   expect(list).toMatchObject({ stale: false, round: 1 })
 })
 
-test('an empty list does not say so any more once a first row was made', async () => {
+test('an empty list is marked as stale once a first row was created', async () => {
   const shop = server([])
   const list = usePaging(shop.ask)
   await settled()
@@ -207,7 +207,7 @@ test('an empty list does not say so any more once a first row was made', async (
   expect(list).toMatchObject({ stale: false, rows: cars(1, 1) })
 })
 
-test('one row changes in its place, and the total follows what was deleted', async () => {
+test('a patch changes one row in place, and a deletion reduces the total', async () => {
   const shop = server(cars(1, 25))
   const list = usePaging(shop.ask)
   await settled()
@@ -219,7 +219,7 @@ test('one row changes in its place, and the total follows what was deleted', asy
   expect(list).toMatchObject({ total: 24 })
 })
 
-test('a page with broken rows is not the last one, and the end tells how many there are', async () => {
+test("a page with invalid rows isn't taken for the last one, and the total is known at the end", async () => {
   const pages = [{ data: cars(1, 8), came: 10 }, { data: cars(11, 13) }]
   const list = usePaging<Car>(async ({ page }) => pages[page - 1] ?? { data: [] })
   await settled()
@@ -228,7 +228,7 @@ test('a page with broken rows is not the last one, and the end tells how many th
   expect(list).toMatchObject({ complete: true, total: 11 })
 })
 
-test('a row that is deleted while the list is read anew does not come back with the older answer', async () => {
+test("a row deleted during a reload doesn't come back", async () => {
   const shop = server(cars(1, 3))
   const list = usePaging(shop.ask)
   await settled()

@@ -7,8 +7,8 @@ import { addReading } from './readings'
 export type Asked = { page: number; limit: number }
 
 /**
- * What a list gets for a page: its rows, how many there are in all (when known), or why there are none. Where broken
- * rows were left out, `came` counts them too, so that their page does not look like the last one.
+ * Response for one page of a list: its rows and, if known, the total of all pages, or an error. `came` also counts
+ * invalid rows that were left out: without them, the page could look like the last one.
  */
 export type Rows<Row> = Came<Row> | Failed
 
@@ -19,52 +19,51 @@ interface Came<Row> extends Done<Row[]> {
 
 interface State<Row> {
   rows: Row[]
-  /** The reason that the last page did not come. */
+  /** Error message of the last request; empty if it succeeded. */
   failed: string
   loading: boolean
-  /** Every row has come. */
   complete: boolean
-  /** The first answer has come, whatever it was. */
+  /** The first request has ended, whether it succeeded or not. */
   answered: boolean
-  /** Goes up with every new question: its rows are read from the top. */
+  /** Counts new filters and searches. Each starts at the top of the list. */
   round?: number
-  /** What stands there holds no more, and the answer is on its way: another question was asked, or a first row made. */
+  /**
+   * The rows are outdated, and new ones are loading: the filter has changed, or an empty list has got its first row.
+   */
   stale?: boolean
-  /** How many there are in all, as far as known. */
   total?: number | undefined
 }
 
-/** What a list on the screen needs. `usePaging` gives it, and so can a page whose rows come from elsewhere. */
+/** What `<paging-list>` needs. `usePaging` returns it. A page whose rows come from elsewhere can create it itself. */
 export interface Listing<Row> extends Readonly<State<Row>> {
-  /** Asks anew from the first page; the old rows stay until the answer is there. */
+  /** Reloads from the first page. The old rows stay until then. */
   reload: () => Promise<void>
   next: () => Promise<void>
   retry: () => Promise<void>
 }
 
 export interface Paging<Row> extends Listing<Row> {
-  /** For another filter or another search: when no answer comes, the rows of the old one must not pass for it. */
+  /** Reloads with a new filter or search. If this fails, the old rows are removed, as they don't match it. */
   restart: () => Promise<void>
-  /** Brings the rows that are already here up to date, in their place. */
+  /** Reloads all rows shown so far, in place. */
   refresh: () => Promise<void>
-  /** Forgets all rows, for a list that begins anew when somebody looks at it again. */
+  /** Removes all rows, for a list that is loaded again when it is next shown. */
   clear: () => void
-  /** Takes over a list that changed on the page itself, such as after a deletion. */
+  /** Replaces the rows after a change on the page itself, such as a deletion. */
   change: (rows: Row[]) => void
-  /** Changes one row, whatever has happened to the others meanwhile. */
   patch: (id: number | string, change: Partial<Row>) => void
 }
 
 const idOf = (row: unknown) => (typeof row === 'object' && row !== null && 'id' in row ? row.id : undefined)
 
-/** A row that moved to the next page while the user read must not stand in the list twice. */
+/** Adds rows, but none twice: a row can have moved to the next page since the last one was loaded. */
 function append<Row>(rows: Row[], more: Row[]): Row[] {
   const known = new Set(rows.map(idOf))
   const isNew = (row: Row) => row !== null && row !== undefined && (idOf(row) === undefined || !known.has(idOf(row)))
   return [...rows, ...more.filter(isNew)]
 }
 
-/** A paging list (infinite scroll); the race of late answers to an older question is settled here. */
+/** A paging list (infinite scroll). Late responses to older requests are dropped. */
 export function usePaging<Row>(
   ask: (at: Asked) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
@@ -80,13 +79,16 @@ export function usePaging<Row>(
   }
   const state = shallowReactive<State<Row>>({ ...unasked, round: 0 })
   let pages = 0
-  /** How many rows the pages held, also those that are left out: some servers give shorter pages than they are asked for. */
+  /**
+   * Number of rows received, including those left out. Not `pages * size`, as some servers send shorter pages than
+   * requested.
+   */
   let seen = 0
-  /** Counts the questions, so that a late answer to an older filter is dropped. */
+  /** Request counter: responses to older requests are dropped. */
   let question = 0
-  /** What failed last, for the retry button. */
+  /** Repeats the request that failed last, for the retry button. */
   let again = reload
-  /** Puts the question anew that has no answer yet. */
+  /** Repeats the pending request. */
   let askAnew = reload
 
   async function answerTo(page: number): Promise<Rows<Row>> {
@@ -104,7 +106,7 @@ export function usePaging<Row>(
     state.loading = true
     state.failed = ''
     state.stale ||= state.rows.length > 0 ? isNewQuestion : isNews()
-    // Of several questions in one moment only the last goes out.
+    // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
     if (mine !== question) return
     const answer = await answerTo(page)
@@ -123,7 +125,7 @@ export function usePaging<Row>(
     state.rows = append(earlier, answer.data)
     pages = page
     seen = (page === 1 ? 0 : seen) + cameIn(answer)
-    // A server that knows no pages sends the same rows each time.
+    // A server without paging sends the same rows each time.
     const isNothingNew = answer.data.length > 0 && state.rows.length === earlier.length
     state.complete = reached(answer, seen) || (answer.total === undefined && isNothingNew)
     state.total = answer.total || (state.complete ? state.rows.length : undefined)
@@ -188,12 +190,12 @@ export function usePaging<Row>(
     isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again !== next)),
     reload,
     holds: (id) => state.rows.some((row) => String(idOf(row)) === id),
-    // What went wrong has been said already by the caller.
+    // The caller has already shown the error.
     refresh: async () => void (state.answered && (await bringAnew())),
   })
   if (!lazy) void reload()
 
-  /** What is on its way was asked before the change, and could take it back. */
+  /** A pending request was sent before the change, and could undo it: repeat it. */
   function changeTo(rows: Row[]) {
     state.rows = rows
     if (state.loading) void askAnew()
@@ -213,7 +215,7 @@ export function usePaging<Row>(
       return again()
     },
     change: (rows: Row[]) => {
-      // After a deletion the rows behind it have moved up: the page that was the last one holds one more.
+      // After a deletion, the following rows have moved up: load the last page again.
       if (rows.length < state.rows.length && rows.every((row) => idOf(row) !== undefined)) {
         pages = Math.floor(rows.length / size)
         seen = pages * size

@@ -2,21 +2,21 @@ import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch } f
 import { pageStack } from '../pages/navigator'
 import { pageKey, type Page } from '../pages/page'
 
-/** A record or list on a page, for whoever acts on what stands there. */
+/** A record or list on a page, for actions that depend on its data. */
 export interface Reading {
   isLoading: () => boolean
-  /** It has changed since it was read. */
+  /** It has changed since it was loaded. */
   hasChanged: () => boolean
-  /** It has changed, or could not be read anew: what stands there is no ground to act on. */
+  /** It has changed, or reloading has failed: no action may depend on it. */
   isOld: () => boolean
-  /** Nothing came when it was asked for. */
+  /** Loading has failed, and there is no older data. */
   hasFailed?: () => boolean
   reload: () => Promise<void>
-  /** For lists: whether this row stands in it. */
+  /** For lists: whether they contain the row with this id. */
   holds?: (id: string) => boolean
-  /** For lists: brings its rows up to date in their place. */
+  /** For lists: reloads the rows in place. */
   refresh?: () => Promise<void>
-  /** For records: reads it again in silence; where that fails, it stays as it was. */
+  /** For records: reloads in the background. If this fails, the record stays as it is. */
   lookUp?: () => Promise<void>
 }
 
@@ -36,17 +36,19 @@ const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
 export const changedBehind = (page: Page, thing: HTMLElement) =>
   readingsOf(page).filter(({ hasChanged, holds }) => hasChanged() && (!holds || thing.closest('[aria-busy="true"]')))
 
-/** One 重试 loads everything on the page that has failed. */
+/** Reloads everything on the page that has failed, for any of its 重试 buttons. */
 export const retryAll = (page: Page) =>
   readingsOf(page).forEach((reading) => reading.hasFailed?.() && !reading.isLoading() && void reading.reload())
 
-/** What an action stands on: the lists that hold its row, or the records of the page. No other reading can hold it up. */
+/**
+ * Returns the data that an action depends on: the lists that contain its row or, without a row, the records of the
+ * page. It doesn't wait for anything else.
+ */
 export const groundsOf = (page: Page, row: string | undefined) =>
   readingsOf(page).filter(({ holds }) => (row === undefined ? !holds : holds?.(row)))
 
 export const areOld = (grounds: Reading[]) => grounds.length > 0 && grounds.every((reading) => reading.isOld())
 
-/** Waits until `is()` is true. */
 export const until = (is: () => boolean) =>
   new Promise<void>((done) => {
     if (is()) return done()
@@ -57,7 +59,6 @@ export const until = (is: () => boolean) =>
     })
   })
 
-/** Waits until none of them is being read. */
 export const readThrough = (grounds: Reading[]) => until(() => !grounds.some((reading) => reading.isLoading()))
 
 /** Reloads outdated data, or waits for a running reload. Returns whether all of it has arrived. */
@@ -68,13 +69,16 @@ export async function readAgain(grounds: Reading[]): Promise<boolean> {
   return !grounds.some((reading) => reading.isOld() || reading.hasFailed?.())
 }
 
-/** After a lost answer, when nobody knows what was done: reads the lists of all open pages anew, each once it is in sight. */
+/**
+ * After a lost response, when the outcome is unknown: reloads the lists of all open pages, each as soon as its page
+ * is visible.
+ */
 export function refreshLists() {
   for (const page of pageStack())
     void page.here().then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
 }
 
-/** The same for the records of the page on which something was done. */
+/** After a lost response: reloads the records of the page in the background. */
 export const lookUpRecords = (page: Page) => readingsOf(page).forEach((reading) => void reading.lookUp?.())
 
 /** The row that contains a tapped element, and whether its text is still the same later. */

@@ -5,7 +5,7 @@ import { useRecord } from './record'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('a record comes, or the reason why it does not, and stays when it is asked for again', async () => {
+test('a record loads or shows an error, and stays if a reload fails', async () => {
   const car = { name: '山行', price: 12 }
   let reply: Answer<typeof car> = { failed: '网络不可用' }
   const onLoad = vi.fn()
@@ -25,12 +25,12 @@ test('a record comes, or the reason why it does not, and stays when it is asked 
   expect(loaded).toMatchObject({ record: { name: '山行', price: 10 }, failed: '加载失败' })
   expect(notice.value?.title).toBe('加载失败')
 
-  // The car is no answer to another search.
+  // The car doesn't match the new search.
   await loaded.restart()
   expect(loaded).toMatchObject({ record: undefined, failed: '加载失败' })
 })
 
-test('the answer that comes last is not the one that counts', async () => {
+test('late responses to older requests are ignored', async () => {
   const answers: ((reply: Answer<string>) => void)[] = []
   const onLoad = vi.fn()
   const loaded = useRecord<string>(() => new Promise((resolve) => answers.push(resolve)), { onLoad })
@@ -45,7 +45,7 @@ test('the answer that comes last is not the one that counts', async () => {
   expect(onLoad.mock.calls).toEqual([['new']])
 })
 
-test('two taps ask once', async () => {
+test('two taps send one request', async () => {
   const ask = vi.fn(async () => ({ data: 'car' }))
   const loaded = useRecord(ask, { lazy: true })
   await Promise.all([loaded.reload(), loaded.reload()])

@@ -7,38 +7,46 @@ import { addReading } from './readings'
 
 interface State<Of> {
   record: Of | undefined
-  /** The reason that the last answer brought nothing. */
+  /** Error message of the last request; empty if it succeeded. */
   failed: string
   loading: boolean
-  /** The first answer has come, whatever it was. */
+  /** The first request has ended, whether it succeeded or not. */
   answered: boolean
-  /** It has changed since it was read: it can be read on, but nobody acts on it. */
+  /** The record has changed since it was loaded. It stays visible, but no action may depend on it. */
   stale: boolean
 }
 
 export interface Loaded<Of> extends Readonly<State<Of>> {
-  /** What the row that opened the page knew, until the record itself is there. */
+  /** Data from the row that opened the page, until the record itself is loaded. */
   readonly known?: Of | undefined
-  /** Asks anew; what is there stays until the answer has come. */
+  /** Reloads the record. The old one stays until then. */
   reload: () => Promise<void>
-  /** Asks something else, such as another search: what is there stays until then, but is no answer if none comes. */
+  /**
+   * Loads with other parameters, such as a new search. The old record stays until then, but is removed if this fails.
+   */
   restart: () => Promise<void>
-  /** Asks anew because it has changed. What reloads it on an event, or after a `useSubmit`, does so by itself. */
+  /**
+   * Reloads a record that has changed, so that taps wait for it. Not needed for events or after `useSubmit`: there,
+   * `reload` does the same.
+   */
   renew: () => Promise<void>
-  /** Takes over what the page itself has changed. */
+  /** Applies a change that was made on the page itself. */
   patch: (change: Partial<Of>) => void
 }
 
 interface Options<Of> {
-  /** For what a page makes of the record, such as a form; an answer that came too late is not told. */
+  /** Runs with each loaded record, such as to fill a form. Late responses are left out. */
   onLoad?: (record: Of) => void
-  /** Asks nothing by itself: the page calls `reload`. */
+  /** Sends no request until the page calls `reload`. */
   lazy?: boolean
-  /** Reads what the row knew whose tap has opened the page, for the head of the `<record-view>`; nothing if too little. */
+  /**
+   * Converts the data of the row that opened the page, for the head of `<record-view>`. Returns undefined if it isn't
+   * enough.
+   */
   known?: (row: unknown) => Of | undefined
 }
 
-/** One record from the server, for a `<record-view>`: loading state, skeleton, race of late answers. */
+/** Loads a record for `<record-view>`. Late responses to older requests are dropped. */
 export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, known }: Options<Of> = {}): Loaded<Of> {
   const state = shallowReactive<State<Of>>({
     record: undefined,
@@ -49,14 +57,14 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
   })
   const row = known && inject(pageKey, undefined)?.known
   let question = 0
-  /** What is there answers another question, until one of the new answers has come. */
+  /** The current record has other parameters, until a new one is loaded. */
   let isOther = false
 
   async function load() {
     const mine = ++question
     state.loading = true
     state.failed = ''
-    // Of several questions in one moment only the last goes out.
+    // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
     if (mine !== question) return
     try {
@@ -82,7 +90,7 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
     return load()
   }
   const reload = () => (isNews() ? renew() : load())
-  /** A form that was filled from it stays as it is, and so does what can't be read any more. */
+  /** Doesn't call `onLoad`, so that forms keep their input. If the request fails, the old record stays. */
   async function lookUp() {
     if (!state.answered || state.loading) return
     const mine = question

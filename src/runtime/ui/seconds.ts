@@ -6,7 +6,10 @@ const tick = () => (now.value = Math.floor(Date.now() / 1000))
 let followers = 0
 let timer: ReturnType<typeof setInterval> | undefined
 
-/** The current time in Unix seconds, from one clock for the whole app, which stands while nobody sees it. */
+/**
+ * Returns the current time in Unix seconds. The whole app shares one timer, which only runs while a page that uses it
+ * is visible.
+ */
 export function useSeconds() {
   const page = usePage()
   let follows = false

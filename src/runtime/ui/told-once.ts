@@ -3,7 +3,7 @@ import { pageKey, type Page } from '../pages/page'
 
 interface Failure {
   reason: string
-  /** It takes one line, as a part of its page. */
+  /** Shown in one line, as part of a page. */
   small: boolean
   box: HTMLElement
 }
@@ -20,8 +20,8 @@ const isAbove = (other: Failure, mine: Failure) =>
   (other.box.compareDocumentPosition(mine.box) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0
 
 /**
- * Without a network, all parts of a page fail for the same reason, and only one of them shows it: the one with most room,
- * then the first. `failure` gives nothing for what has not failed.
+ * Returns whether to show an error. Without a network, all parts of a page fail with the same one: a small part
+ * leaves it to a large one or to the first small one. `failure` returns undefined if nothing has failed.
  */
 export function useToldOnce(
   failure: () => Omit<Failure, 'box'> | undefined,
@@ -32,7 +32,7 @@ export function useToldOnce(
   const failures = failuresOn(page)
   const me = Symbol('failure')
 
-  /** What lies in another tab tells nobody anything. */
+  /** Parts in a hidden tab don't count. */
   const isInSight = shallowRef(false)
   watch(
     box,

@@ -8,6 +8,6 @@ function useSide(element: Readonly<ShallowRef<Element | null>>, side: 'width' | 
   return length
 }
 
-/** How wide an element is, also after the phone was turned; 0 until it has its place. */
+/** Returns the current width of an element; 0 until it is laid out. */
 export const useWidth = (element: Readonly<ShallowRef<Element | null>>) => useSide(element, 'width')
 export const useHeight = (element: Readonly<ShallowRef<Element | null>>) => useSide(element, 'height')

@@ -13,6 +13,6 @@ test.each([
   expect(JpartitionPhone(phone)).toBe(parted)
 })
 
-test('a hex colour becomes an rgba one, other colours stay', () => {
+test('hex colours are converted to rgba, others stay as they are', () => {
   expect([JcolorToRgba('#1B89EE', 0.1), JcolorToRgba('red', 0.1)]).toEqual(['rgba(27, 137, 238, 0.1)', 'red'])
 })

@@ -33,10 +33,10 @@ const isDraft = (entry: unknown): entry is FormDraft => isRecord(entry) && typeo
 const drafts = () => storage.list(KEY).filter(isDraft)
 
 const isOfForm = ({ key }: FormDraft) => Object.hasOwn(FORM_NAMES, key)
-/** There are as many things as records: of what is kept of them, the oldest makes way. */
+/** Limit for drafts of single records, of which there can be many. The oldest is removed. */
 const MOST_THINGS = 40
 
-/** Keeps what a form holds, under its own key or that of the one thing that it is about; null forgets it. */
+/** Stores the draft of a form, or of a single record under its own key. null deletes it. */
 export function JSetFormHistory(key: string, data: object | null) {
   const draft = { key, data, name: nameOf(key) }
   const kept = drafts()

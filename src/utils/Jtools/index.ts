@@ -7,7 +7,7 @@ import { leaveTrace } from '../trace'
 export { JCheckFormHistory, JSetFormHistory } from './drafts'
 export * from './texts'
 
-/** Shares to WeChat under the loading indicator; with an id, the share also leaves a usage trace. */
+/** Shares to WeChat with a loading indicator. `eventID` also records a usage event. */
 export function Jshare(card: ShareCard, eventID?: string | number, ext?: object) {
   showLoading()
   if (eventID) void leaveTrace(eventID, ext)

@@ -10,7 +10,7 @@ export const JpartitionPhone = (phone: string | number): string =>
     .replace(/\D/g, '')
     .replace(/^(\d{3})(\d{0,4})(\d{0,4})/, '$1 $2 $3')
 
-/** `#1B89EE` at 0.1 → `rgba(27, 137, 238, 0.1)`; other ways to write a colour are left alone. */
+/** `#1B89EE` at 0.1 → `rgba(27, 137, 238, 0.1)`. Other formats are returned unchanged. */
 export function JcolorToRgba(colour: string, opacity: number): string {
   const [, red, green, blue] = /^#(..)(..)(..)$/.exec(colour) ?? []
   if (!red || !green || !blue) return colour

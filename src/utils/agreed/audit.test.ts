@@ -3,7 +3,7 @@ import { accountFrom } from '@/model/account'
 import { connectSession } from '../session'
 import { checkAuditStatus } from './audit'
 
-test('rejects for who may go on, and fulfils once somebody was told why not', async () => {
+test('rejects if the user may continue, and resolves once they are told why not', async () => {
   let state = 1
   const account = () => accountFrom({ info: { op_idcard_status: state }, shop: { renzheng_status: 1 } })
   connectSession({ reload: async () => ({ data: {} }), account })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { storage } from '@/runtime/device'
 import { getCache, setCache } from './cache'
 
-test('the cache gives back what it was given, and an empty text for nothing', () => {
+test('the cache returns values as they were stored, and an empty text for empty ones', () => {
   for (const value of [{ id: 7, tags: ['新车'] }, [1, 2], 'abc', 12, true]) {
     setCache('kept', value)
     expect(getCache('kept')).toEqual(value)

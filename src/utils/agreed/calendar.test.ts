@@ -9,7 +9,7 @@ test.each([
   [{ answer: 'broken' }, 'refused', '无法访问日历'],
   [{ platform: 'ios' }, 'given', undefined],
   [{ platform: 'ios', answer: 'refused' }, 'open', '无法访问日历'],
-])('the calendar with %j is %s', async (state, end, title) => {
+])('checkCalendar with %j: %s', async (state, end, title) => {
   Object.assign(phone, state)
   expect([await endOf(checkCalendar()), modals[0]?.options.title]).toEqual([end, title])
 })

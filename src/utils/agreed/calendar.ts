@@ -4,7 +4,7 @@ import { isIOS } from '../system'
 
 const explainCalendar = () => void explainRefusal('calendar')
 
-/** Ends once the app may write to the calendar. */
+/** Resolves if the app may write to the calendar. */
 export async function checkCalendar(): Promise<void> {
   const isGranted = isIOS()
     ? await permission.isGranted('calendar')

@@ -33,7 +33,7 @@ export function dateFormatCN(stamp: Stamp): string | 0 {
   return length === 13 || length === 10 ? formatDate(stamp, 'yyyy年-MM月-dd日') : 0
 }
 
-/** The earlier moment when more than five minutes lie between the two, so that a chat shows its time. */
+/** Returns the earlier time if the two are more than five minutes apart, so that a chat shows it. */
 export function spaceTime(later: Moment, earlier: Moment): Date | '' {
   const from = momentOf(earlier)
   const to = momentOf(later)

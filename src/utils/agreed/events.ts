@@ -10,7 +10,7 @@ export function handleEventListener<Name extends EventName>(name: Name, listener
   onEvent(name, listener)
 }
 
-/** Listeners read fields of what they get, so an event without a payload carries an empty record. */
+/** Listeners read fields of the payload, so it is an empty object by default. */
 export function handleEventEmit<Name extends EventName>(name: Name, payload = {} as BusEvents[Name]) {
   emitEvent(name, payload)
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import * as filters from './filters'
 
-test('moments in each form, from a stamp, a date or their text', () => {
+test('times in each format, from a timestamp, a date or a text', () => {
   const moment = new Date('2025-05-09T08:03:00')
   expect(filters.formatYaerMonthDayHourMinute(moment)).toBe('2025-05-09 08:03')
   expect(filters.formatYaerMonthDayHourMinute3(moment.getTime())).toBe('25/05/09 08:03')

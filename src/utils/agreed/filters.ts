@@ -18,6 +18,6 @@ export const formatMonetDayCn = momentAs('M月 D日')
 export const formatMonetDayCn2 = momentAs('M月D日')
 export const formatYearMonetDayCn = momentAs('YYYY年M月D日')
 
-/** Minutes only within the hour; beyond it the number counts hours, days and so on. */
+/** Returns minutes within the last hour. Beyond that, it returns the number of hours, days and so on. */
 export const formatMinutesAgo = (moment: Moment): number =>
   parseInt(momentOf(moment)?.startOf('minute').fromNow() ?? '', 10)

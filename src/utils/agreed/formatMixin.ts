@@ -5,7 +5,10 @@ import { entitiesToUtf16 } from '../emoji'
 import { formatAllMoney, formatDateChat, timelineFormat } from '../filters'
 import { formatMonthDay, formatYaerMonthDayHourMinute } from './filters'
 
-/** What a page takes over whole to write amounts and times and to open pages. Use `utils/filters` and `utils/times`. */
+/**
+ * Functions that a page takes over as a whole, to format amounts and times and to open pages. Use `utils/filters` and
+ * `utils/times`.
+ */
 export const formatMixin = {
   jumpTo: (url: string): void => void pushPage(url),
   is_bang: isBang,

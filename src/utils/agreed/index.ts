@@ -15,7 +15,10 @@ import { ValidatorUtils } from './validator/ValidatorUtils'
 
 export { $validator } from './validator'
 
-/** All services in one record, as views reach them without an import: the house's, and the names it doesn't use. */
+/**
+ * All utilities in one object, for views that use them without an import. This includes agreed names that the app
+ * itself doesn't use.
+ */
 export const $utils = Object.freeze({
   ...house,
   ...audit,

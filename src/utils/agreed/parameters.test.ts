@@ -15,7 +15,7 @@ test.each([
   expect(getUrlParamsToJson(address)).toEqual(parameters)
 })
 
-test('a hostile query changes no other record and is read at once', () => {
+test("a malicious query doesn't change prototypes, and is parsed quickly", () => {
   const read = getUrlParamsToJson('p?__proto__=x&constructor=y')
   expect(Object.getPrototypeOf(read)).toBe(Object.prototype)
   expect(Object.entries(read)).toEqual([
@@ -28,7 +28,7 @@ test('a hostile query changes no other record and is read at once', () => {
   expect(performance.now() - start).toBeLessThan(20_000)
 })
 
-test('parameters are added, replaced in their place and removed by their whole name', () => {
+test('parameters are added, replaced in place, and removed by their full name', () => {
   expect(addUrlParameter('p?x=1', { ' token ': 'a b' })).toBe('p?x=1&token=a%2520b')
   expect(addUrlParameter('p?token=old&x=1', { token: 'new' })).toBe('p?token=new&x=1')
   const removed = {
@@ -45,7 +45,7 @@ test('parameters are added, replaced in their place and removed by their whole n
   expect(obj2UrlString({ none: '' })).toBe('')
 })
 
-test('an address gets the token of the signed-in account, and loses an old one without', () => {
+test('an address gets the token of the current account, or loses an old one', () => {
   expect(getFormatTokenUrl('p?token=old&x=1')).toBe('p?x=1')
   storage.set('Jtoken', 'a b')
   expect(getFormatTokenUrl('p?x=1')).toBe('p?x=1&token=a%20b')

@@ -3,14 +3,14 @@ import { storage } from '@/runtime/device'
 import { literal } from '../literal'
 import { encode, queryString } from '../url/codec'
 
-/** Also reads what stands behind a "#", as shared links write it. The last of two equal keys counts. */
+/** Also reads what follows a "#", as in shared links. If a key occurs twice, the last one counts. */
 export function getUrlParamsToJson(address: string): Record<string, string> {
   const [, query = ''] = /^[^?]+\?(.+)$/s.exec(address) ?? []
   const pairs = query.split('&').flatMap((part) => [...part.matchAll(/=*([^=]+)=([^#]*)#?/gy)])
   return Object.fromEntries(pairs.map(([, key = '', value = '']) => [key, decodeOnce(value)]))
 }
 
-/** New values end up encoded twice: the page that shows an address decodes it once before it loads it. */
+/** New values are encoded twice, as the page that shows an address decodes it once before loading it. */
 export function addUrlParameter(address: string, record: object): string {
   const added = Object.entries(record).map(([key, value]) => [key.trim(), encode(String(value))])
   const all = Object.fromEntries([...Object.entries(getUrlParamsToJson(address)), ...added])

@@ -11,7 +11,7 @@ export const isAliWeapp = () => false
 /** Use `getClipboard` of `runtime/device`. */
 export const getClipboardData = async () => ({ data: await getClipboard() })
 
-/** The place that the user chose; rejects when they chose none. Use `chooseLocation` of `runtime/device`. */
+/** Returns the place that the user chooses. Rejects if they cancel. Use `chooseLocation` of `runtime/device`. */
 export const chooseLocaltion = (near: Parameters<typeof chooseLocation>[0]) => quiet(chooseLocation(near))
 
 interface Login {

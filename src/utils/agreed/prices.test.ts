@@ -6,7 +6,7 @@ const warning = () => modals[0]?.options.content
 
 beforeEach(() => void modals.splice(0))
 
-test('an offer is right, or it is not', () => {
+test('priceComparison2 returns only undefined or false', () => {
   expect([100, 70, 69.99, 49.99, 0].map((price) => priceComparison2(100, price, true))).toEqual([
     undefined,
     undefined,

@@ -1,4 +1,3 @@
-/** A whole number between the two, both included; 0 for bounds that make no range. */
 export function randomBetween(least: number, most: number): number {
   if (least < 0 || most <= 0 || most < least) return 0
   return least + Math.floor(Math.random() * (most - least + 1))

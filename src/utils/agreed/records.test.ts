@@ -8,7 +8,7 @@ test('names and numbers are shortened', () => {
   expect(['王', '王五', '王小五', '欧阳小五'].map(getSafeName)).toEqual([undefined, '王*', '王*五', '欧**五'])
 })
 
-test('records change their keys and are copied without touching others', () => {
+test('keys of records are converted, and copies share nothing with the original', () => {
   expect([toLine('userName'), toHump('user_name')]).toEqual(['user_name', 'userName'])
   expect(getBeautyParams([{ userName: 1 }], true)).toEqual([{ user_name: 1 }])
   const sent = JSON.parse('{"__proto__": {"isBoss": true}, "list": [{"a": 1}]}')

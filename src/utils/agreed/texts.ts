@@ -1,6 +1,6 @@
 export { utf16toEntities as emojiToStr } from '../emoji'
 
-/** The last characters of a longer text; a text of just that length loses its last one. */
+/** Returns the last characters of a longer text. A text of exactly that length loses its last one. */
 export function getPhoneLastNumber(phone: string | number, count = 4): string {
   const text = String(phone)
   return text.slice(text.length - count).slice(0, Math.max(0, text.length - 1))

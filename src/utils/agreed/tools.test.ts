@@ -22,7 +22,7 @@ test.each([
   expect(JgetMonthBeginEnd(year, month)).toEqual({ begin: Date.parse(first), end: Date.parse(last) })
 })
 
-test('what is no month has no bounds', () => {
+test('an invalid month has no bounds', () => {
   expect([JgetMonthBeginEnd(2025, 0), JgetMonthBeginEnd('', 3), JgetMonthBeginEnd(2025, '全部')]).toEqual([
     undefined,
     undefined,
@@ -30,7 +30,7 @@ test('what is no month has no bounds', () => {
   ])
 })
 
-test('of a burst of typing only the last search runs, whichever page it comes from', () => {
+test('only the last search of a burst of typing runs, whichever page it comes from', () => {
   vi.useFakeTimers()
   const [first, second] = [vi.fn(), vi.fn()]
   Jdebounce(first)

@@ -11,12 +11,12 @@ test.each([
   [{ opens: false }, 'open', undefined],
   [{ platform: 'ios', answer: 'refused' }, 'given', undefined],
   [{ platform: 'ios', opens: false }, 'refused', '无法访问通讯录信息'],
-])('contacts with %j are %s', async (state, end, title) => {
+])('checkContect with %j: %s', async (state, end, title) => {
   Object.assign(phone, state)
   expect([await endOf(checkContect()), modals[0]?.options.title]).toEqual([end, title])
 })
 
-test('contacts that can not be read are told', async () => {
+test("a message is shown if the contacts can't be read", async () => {
   phone.finds = false
   expect([await endOf(checkContect()), notice.value?.title]).toEqual(['open', '联系人获取失败'])
 })

@@ -4,7 +4,7 @@ import { GRANTED, refusedAfter, unanswered } from './refusal'
 
 const explainContacts = () => void explainRefusal('contacts')
 
-/** The phone's contacts, once the user has let the app read them. */
+/** Returns the phone's contacts, once the user has allowed the app to read them. */
 export async function checkContect(): Promise<Contact[]> {
   if (isIOS()) {
     await contacts.open().catch(refusedAfter(explainContacts))

@@ -1,7 +1,7 @@
 import { beforeEach } from 'vitest'
 import { modals } from '@/runtime/ui/feedback'
 
-/** A phone that lets the app read its contacts and write to its calendar, or doesn't. */
+/** A phone that allows access to its contacts and calendar, or refuses it. */
 export const phone = {
   platform: 'android',
   answer: 'granted',
@@ -23,7 +23,7 @@ export const phone = {
 }
 window.phone = phone
 
-/** How the question ends within a moment: some are left open on purpose. */
+/** Returns how a promise ends within a few milliseconds. Some never end, on purpose. */
 export const endOf = (work: Promise<unknown>) =>
   Promise.race([
     work.then(

@@ -1,9 +1,9 @@
 export const GRANTED = 1
 
-/** A user who has refused is told why it is needed; the page that asked stays as it is. */
+/** Never ends: after a refusal and its explanation, the page that has asked does nothing. */
 export const unanswered = () => new Promise<never>(() => {})
 
-/** Rejects after the explanation, for pages that want to know of a refusal. */
+/** Shows the explanation, then rejects, for pages that handle a refusal. */
 export function refusedAfter(explain: () => void) {
   return () => {
     explain()

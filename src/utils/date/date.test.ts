@@ -9,7 +9,7 @@ const setClock = (text: string) => vi.setSystemTime(at(text))
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-test('seconds and milliseconds of one moment read alike, as numbers and as texts', () => {
+test('seconds and milliseconds of the same time give the same text, as numbers and as texts', () => {
   const moment = at('2025-05-09T08:03:07.045')
   const seconds = Math.floor(moment / 1000)
   for (const stamp of [moment, seconds, String(moment), String(seconds)]) {
@@ -27,14 +27,17 @@ test.each([
   expect(date.dateFormat(at('2025-05-09T08:03:07.045'), pattern)).toBe(text)
 })
 
-test('a time that is not set shows as nothing', () => {
+test('a time that is not set gives an empty text', () => {
   for (const stamp of [undefined, null, '', 0, '0', 'abc']) expect(dates.formatDate(stamp)).toBe('')
   expect([dates.formatPassTime(0), date.dateFormat(0), date.dateFormat('abc')]).toEqual(['', '', ''])
 })
 
-test.each(['+08:00', '-08:00', '+05:30', '+11:00'])('a day that was chosen at %s is the same on all phones', (zone) => {
-  expect(chosenDay(at(`2027-01-08T00:00${zone}`) / 1000)).toBe('2027-01-08')
-})
+test.each(['+08:00', '-08:00', '+05:30', '+11:00'])(
+  'a day chosen in the time zone %s is the same on all phones',
+  (zone) => {
+    expect(chosenDay(at(`2027-01-08T00:00${zone}`) / 1000)).toBe('2027-01-08')
+  },
+)
 
 test.each([
   ['Monday', '2025-05-05T00:00:00', '20250505', '20250511'],

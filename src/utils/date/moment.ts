@@ -11,7 +11,10 @@ export type Moment = number | string | Date | null | undefined
 /** Unix seconds or milliseconds as the server sends them. */
 export type Stamp = number | string | null | undefined
 
-/** Nothing for a time that is not set (the server sends 0) or can't be read: neither may show as a date. */
+/**
+ * Returns undefined for an unset time, which the server sends as 0, and for an invalid one: neither may appear as a
+ * date.
+ */
 export function momentOf(moment: Moment): Dayjs | undefined {
   if (moment === undefined || Number(moment) === 0) return undefined
   const read = dayjs(typeof moment === 'string' && /^\d{13}$/.test(moment) ? Number(moment) : moment)

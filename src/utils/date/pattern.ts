@@ -1,9 +1,12 @@
 const DEFAULT_PATTERN = 'yyyy-MM-dd hh:mm:ss'
 
-/** Writes a moment by y M d h m s q S. Only the first run of each letter counts; a single letter drops the zero. */
+/**
+ * Formats a time with the letters y M d h m s q S. Only the first run of each letter is replaced. A single letter
+ * gives no leading zero.
+ */
 export function writeDate(moment: number | Date, pattern: string): string {
   const date = new Date(moment)
-  // 0 is how the server says "not set".
+  // The server sends 0 for an unset time.
   if (!date.getTime()) return ''
   const parts: [letters: RegExp, value: number][] = [
     [/M+/, date.getMonth() + 1],

@@ -2,11 +2,13 @@ export type Unit = 'week' | 'month' | 'quarter' | 'year'
 
 const monthsIn = { month: 1, quarter: 3, year: 12 }
 
-/** First and last day of the week, month, quarter or year that holds a day, or of the one so many further on. */
+/**
+ * Returns the first and last day of the week, month, quarter or year of a day. `further` moves by this many units.
+ */
 export function spanOf(unit: Unit, further = 0, day = new Date()): [first: Date, last: Date] {
   const [year, month] = [day.getFullYear(), day.getMonth()]
   if (unit === 'week') {
-    // On a Sunday the week that ends with it.
+    // A week begins on Monday and ends on Sunday, which is day 0.
     const monday = day.getDate() + 1 - (day.getDay() || 7) + 7 * further
     return [new Date(year, month, monday), new Date(year, month, monday + 6)]
   }

@@ -25,7 +25,7 @@ export function formatPassTime(stamp: Stamp): string {
   return '刚刚'
 }
 
-/** The moment so many days ago; 10 characters of it are Unix seconds. */
+/** Returns the time this many days ago. The first 10 characters are Unix seconds. */
 export function getCycleTimestamp(_unused: unknown, days: number, characters: number): string {
   return String(Date.now() - days * DAY).slice(0, characters)
 }

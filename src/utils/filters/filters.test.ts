@@ -27,7 +27,7 @@ test.each([
   expect(amounts.map((amount) => filter(amount))).toEqual(shown)
 })
 
-test('formatAllMoney names the unit on request', () => {
+test('formatAllMoney adds the unit on request', () => {
   expect([-25000, 9999].map((amount) => filters.formatAllMoney(amount, true))).toEqual(['2.50万', '9999元'])
 })
 

@@ -6,7 +6,7 @@ export { formatDate, formatPassTime } from '../date'
 /** Yuan in 万, without the unit. */
 export const formatMoney = (yuan: Amount): string | 0 => (numberOf(yuan) === 0 ? 0 : fixed(wanOf(yuan)))
 
-/** The size of an amount: views write 直降 or 已降 before it. */
+/** Absolute amount: views put 直降 or 已降 before it. */
 export function formatAllMoney(yuan: Amount, withUnit = false): string | number {
   const size = Math.abs(numberOf(yuan))
   if (size > 9999) return fixed(wanOf(size)) + (withUnit ? '万' : '')
@@ -42,7 +42,7 @@ export function formatDateAgo(moment: Moment): string | undefined {
 const FORTNIGHT = 14 * 86400
 
 export function timelineFormat(seconds: Stamp): string {
-  // Nothing here lies ahead, even if the phone's clock is behind the server's.
+  // Never in the future, even if the phone's clock is behind the server's.
   const moment = momentOfSeconds(Math.min(Number(seconds), Date.now() / 1000))
   if (!moment) return ''
   if (Math.floor(Date.now() / 1000) - moment.unix() > FORTNIGHT) return moment.format('MM-DD')

@@ -1,7 +1,10 @@
 import { requestPayment, type Payment } from '@/runtime/device'
 import { underway } from '../request'
 
-/** Pages read the failure's `errCode` out of its JSON text. A phone that drops the app meanwhile leaves it unsure. */
+/**
+ * Rejects with JSON text, from which pages read `errCode`. Until then, the payment counts as pending: if the phone
+ * closes the app, its outcome is unknown.
+ */
 const pay =
   (provider: Payment['provider']) =>
   async (orderInfo: unknown): Promise<string> => {

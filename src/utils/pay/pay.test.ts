@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { outside } from '@/runtime/device/outside'
 import { payAlipay, payWxpay } from '.'
 
-test('pages read how a payment ended', async () => {
+test('payments return their result as JSON', async () => {
   const paid = payWxpay({ prepayid: 'wx1' })
   outside[0]?.answer('success')
   expect(JSON.parse(await paid)).toEqual({ errMsg: 'requestPayment:ok' })

@@ -63,7 +63,7 @@ test.each([
   expect([sheets.length, modals.length]).toEqual([0, 0])
 })
 
-test('nobody is led to a place that is not known', async () => {
+test('a target without coordinates opens no map', async () => {
   await openAppMap({ ...target, lat: '', lng: '' })
   expect([phone.opened, notice.value?.title]).toEqual([[], '暂无位置'])
 })
@@ -80,7 +80,7 @@ test('a phone without a map app says so', async () => {
   expect(modals[0]?.options.content).toBe('本机未安装指定的地图应用')
 })
 
-test('a phone that may not tell where it is offers its settings, and the page hears of it at once', async () => {
+test('without permission for the position, the settings are offered and the page is told at once', async () => {
   await expect(getLocation()).rejects.toEqual({ errCode: 22 })
   expect(modals[0]?.options.title).toBe('无法访问位置信息')
   modals[0]?.answer('confirm')

@@ -6,8 +6,8 @@ import { encode, wellFormed } from '../url/codec'
 import { isAndroid } from './phone'
 
 /**
- * Rejects at once when the phone can't tell; where it isn't allowed to, a dialog offers the settings, every time. A
- * page uses `usePosition` instead.
+ * Returns the phone's position, or rejects at once. Without permission, a dialog offers the settings each time. Pages
+ * use `usePosition` instead.
  */
 export function getLocation(): Promise<Position> {
   const position = locate()

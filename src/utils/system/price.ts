@@ -5,8 +5,8 @@ import { showAlert } from '@/runtime/ui'
 const warn = (text: string) => void showAlert(text)
 
 /**
- * Checks an offered price as it is typed. Strict: more than half off or on top gives "disable" and can't be published.
- * False: there is no price yet, or the user was asked to look at it again.
+ * Checks an offered price while it is typed. With `strict`, a difference of more than 50 % returns "disable": it
+ * can't be published. Returns false without a price, or if the user was asked to check it.
  */
 export function priceComparison(guidePrice: Amount, price: Amount, strict = false): false | 'disable' | undefined {
   if (numberOf(price) === 0) return false

@@ -1,6 +1,6 @@
 import { decodeOnce } from '@/runtime/pages/address'
 
-/** Half an emoji, cut off by a length limit, would stop the encoders. */
+/** A length limit can cut an emoji in half, which would make the encoders throw. */
 export const wellFormed = (text: string): string => text.replace(/\p{Surrogate}/gu, '\ufffd')
 
 export const encode = (text: string): string => encodeURIComponent(wellFormed(text))

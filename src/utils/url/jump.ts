@@ -7,12 +7,12 @@ export interface JumpOptions {
   /** The route without its query; or an outside address when `isCurrentProject` is false. */
   url?: string
   data?: object
-  /** The record of the row that was tapped, for a page that begins with it. */
+  /** The record of the tapped row, which the page shows until it has loaded its own. */
   known?: object
   jumpType?: 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
   animationType?: string
   animationDuration?: number
-  /** Hands over the sign-in token as `token`. */
+  /** Passes the sign-in token as `token`. */
   isToken?: boolean
   /** False shows the address in the app's web page. */
   isCurrentProject?: boolean
@@ -47,7 +47,7 @@ async function open({ url = '', jumpType = 'navigateTo', isCurrentProject = true
       return switchTab(target)
     case 'navigateBack':
       goBack(options.delta)
-      // Nobody is left to hear that the page has closed.
+      // Never ends, as the page that has called it is closed.
       return new Promise(() => {})
   }
 }

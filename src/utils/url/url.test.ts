@@ -18,7 +18,7 @@ test.each([
   expect(queryString(record)).toBe(query)
 })
 
-test('pages open with what they are given', async () => {
+test('pages receive their parameters', async () => {
   await openForm(() => {})
   storage.set('Jtoken', 'secret')
   await jumpToPage({ url: '/pages/detail', data: { id: 7, name: '50% & 车' }, isToken: true })
@@ -29,7 +29,7 @@ test('pages open with what they are given', async () => {
   expect(pageStack()).toHaveLength(1)
 })
 
-test('a page that does not exist fails for who asks, and is no stray error for who does not', async () => {
+test('opening an unknown page rejects, but causes no unhandled rejection', async () => {
   await openForm(() => {})
   const stray = vi.fn()
   process.on('unhandledRejection', stray)

@@ -15,7 +15,7 @@ test.each([
   expect(webAddress(encode(weburl))).toBe(address)
 })
 
-test('what a page was opened with follows the address', () => {
+test('page parameters are appended to the address', () => {
   expect(withQuery('https://a.cn/p', {})).toBe('https://a.cn/p?')
   expect(withQuery('https://a.cn/p?y=2', { x: '1', 名: '车&险' })).toBe(
     'https://a.cn/p?y=2&x=1&%E5%90%8D=%E8%BD%A6%26%E9%99%A9',

@@ -6,7 +6,7 @@ export interface WatchHandler<Form> {
 const isRecord = (value: unknown): value is object =>
   Array.isArray(value) || Object.prototype.toString.call(value) === '[object Object]'
 
-/** Holds a record where the phone's web view has no Proxy. */
+/** Watches an object's fields in web views without `Proxy`. */
 export class ProxyFallback<Form extends Record<string, unknown>> {
   targetCopy: Record<string, unknown>
 
@@ -22,7 +22,7 @@ export class ProxyFallback<Form extends Record<string, unknown>> {
     return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, this.clone(member)]))
   }
 
-  /** Sends every reading and writing of a field through the handler. */
+  /** Passes all reads and writes of fields to the handler. */
   init(): Record<string, unknown> {
     const { target, handle } = this
     for (const field of Object.keys(this.targetCopy)) {

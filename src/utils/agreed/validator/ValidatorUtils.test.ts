@@ -13,7 +13,7 @@ const form = () => ({ phone: '', code: '12', remark: '' })
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('check gives the first message of a rule list', () => {
+test('check returns the first message of a rule list', () => {
   expect(['', '  ', '138', '13800138000'].map((value) => check(phone, value))).toEqual([
     '请输入手机号',
     '请输入手机号',
@@ -29,7 +29,7 @@ test('check gives the first message of a rule list', () => {
   expect(check([{ validator: $validator.isMobile }], '138')).toBe('手机格式不正确')
 })
 
-test('an optional field may stay empty; a list counts its entries; a global pattern gives the same answer twice', () => {
+test('optional fields may be empty, lists count their entries, and global patterns can be used repeatedly', () => {
   const optional: FieldRule[] = [{ min: 2, pattern: /^\d+$/g, message: '不对' }]
   expect([check(optional, ''), check(optional, '12'), check(optional, '12'), check(optional, 'ab')]).toEqual([
     undefined,
@@ -56,7 +56,7 @@ test('validate rejects with one error a field and keeps the messages', async () 
   expect(utils.ErrMsg).toEqual({ phone: '请输入手机号', code: undefined })
 })
 
-test('writing a field tests that field alone', () => {
+test('writing a field validates that field alone', () => {
   const data = form()
   const errMsg = {}
   const utils = new ValidatorUtils({ rules: { phone, code }, data, errMsg })
@@ -75,7 +75,7 @@ test('setRules replaces all rules or adds to them', async () => {
   expect([...utils.Validators.keys()]).toEqual(['code'])
 })
 
-test('without Proxy the record is held, and its copy reads and writes through the handler', () => {
+test('without Proxy, the copy of an object passes reads and writes to the handler', () => {
   vi.stubGlobal('Proxy', undefined)
   const utils = new ValidatorUtils({ rules: { phone }, data: form() })
   vi.unstubAllGlobals()

@@ -9,9 +9,9 @@ export interface FieldError {
   message: string
 }
 
-/** Tests a whole form and keeps the present message of each field, while it is typed if so wished. */
+/** Validates a form and keeps the current message of each field, also while the user types if `automatic`. */
 export class ValidatorUtils<Form extends Record<string, unknown>> {
-  /** Write through this to have a field tested at once. */
+  /** Writing a field of this object validates it at once. */
   data: Form | ProxyFallback<Form>
   private validators = new Map<string, FieldValidator>()
   private readonly record: Form

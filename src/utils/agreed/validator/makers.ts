@@ -2,7 +2,9 @@ import type { Validator } from './schema'
 
 type Test = (text: string) => string | undefined
 
-/** A rule that gives the message of its first failing test. Whether a value is required is another entry's business. */
+/**
+ * Returns a rule with the message of its first failing test. Empty values pass, as `required` is checked elsewhere.
+ */
 export const rule =
   (...tests: Test[]): Validator =>
   (_entry, value, callback) => {

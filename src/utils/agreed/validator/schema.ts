@@ -1,4 +1,6 @@
-/** Tests a value for the entry it is listed under and answers at once: with nothing, or with what is wrong. */
+/**
+ * Validates a value for its entry in the rule list. Calls back immediately, with a message if the value is invalid.
+ */
 export type Validator = (rule: unknown, value: unknown, callback: (message?: string) => void) => void
 
 export type Trigger = 'change' | 'blur'
@@ -12,7 +14,7 @@ export interface FieldRule {
   max?: number
   pattern?: RegExp
   validator?: Validator
-  /** When the form tests this entry; without it, always. */
+  /** Events for which this entry is checked; all by default. */
   trigger?: Trigger | Trigger[]
 }
 
@@ -32,7 +34,7 @@ function faultOf(rule: FieldRule, value: unknown): string | undefined {
   return fault
 }
 
-/** The first thing wrong with a value; with a trigger, only the entries tested at that moment count. */
+/** Returns the first message for a value. With a trigger, only checks the entries for it. */
 export function check(rules: FieldRule[], value: unknown, trigger?: Trigger): string | undefined {
   for (const rule of rules) {
     if (trigger && rule.trigger && ![rule.trigger].flat().includes(trigger)) continue

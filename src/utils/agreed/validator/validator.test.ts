@@ -3,7 +3,7 @@ import { $validator } from '.'
 
 type RuleName = keyof typeof $validator
 
-/** The answer to a value: nothing when it passes. */
+/** Returns the message for a value; undefined if it is valid. */
 function answer(name: RuleName, value: unknown): string | undefined {
   const answers: (string | undefined)[] = []
   $validator[name]({}, value, (message) => answers.push(message))
@@ -70,7 +70,7 @@ test('isIdCard checks the last character', () => {
   }
 })
 
-test('an empty value passes every rule, and long hostile input holds none up', () => {
+test('an empty value passes every rule, and long malicious input delays none', () => {
   const hostile = ['1', 'a', 'a.', '-', '1.', ' '].map((part) => part.repeat(200_000) + '\u0000')
   const start = performance.now()
   for (const name of Object.keys($validator) as RuleName[]) {
