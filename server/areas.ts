@@ -6,8 +6,8 @@ import type { Area } from './calls'
 const folder = join(import.meta.dirname, 'areas')
 
 /**
- * The calls of every area, with the first word of their paths. An area is found by its place: each file below
- * areas/<word>/ that exports `calls` answers some of them, and so does areas/<word>.ts.
+ * Returns the `calls` of every area, with the first segment of their paths. Areas are found by file name:
+ * areas/<word>.ts, and any file in areas/<word>/ that exports `calls`, answer paths that begin with <word>.
  */
 export async function areas(): Promise<[word: string, calls: Area][]> {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) =>
@@ -15,7 +15,8 @@ export async function areas(): Promise<[word: string, calls: Area][]> {
   )
   const found: [word: string, calls: Area][] = []
   for (const file of files.sort()) {
-    // One after the other: Vitest can load a file twice that two others ask for at once, and then has its state twice.
+    // One after the other: if two files import a third at the same time, Vitest can load it twice, with separate
+    // state.
     const { calls } = (await import(pathToFileURL(join(folder, file)).href)) as { calls?: Area }
     if (calls) found.push([file.replace(/[\\/.].*/, ''), calls])
   }

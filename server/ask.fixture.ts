@@ -6,7 +6,12 @@ export interface Reply<Data> extends Envelope {
   data: Data
 }
 
-/** Asks the back end as the phone of `who` does: `await ask(server, phoneOf.boss, 'material?page=1')`. */
+/**
+ * Sends a request to the back end as the phone of `who` would.
+ *
+ * @example
+ * await ask(server, phoneOf.boss, 'material?page=1')
+ */
 export async function ask<Data>(
   { url, world }: RunningServer,
   who: Account | string | undefined,

@@ -39,10 +39,10 @@ type Handler<Of extends Call> = (call: Of) => Envelope | string | Promise<Envelo
 
 type Methods<Of extends Call> = Record<'get' | 'post' | 'put' | 'delete', (path: string, handler: Handler<Of>) => void>
 
-/** Where an area hangs its calls, by their paths below /apishop/. A call needs a valid token unless it is `open`. */
+/** Registers the calls of an area, by their paths below /apishop/. A call needs a valid token unless it is `open`. */
 export interface Calls extends Methods<SignedCall> {
   open: Methods<Call>
-  /** The server itself, for what is no plain call (the chat's socket). */
+  /** The server itself, for anything but plain calls, such as the chat socket. */
   http: FastifyInstance
 }
 
@@ -56,7 +56,7 @@ declare module 'fastify' {
 
 const LATEST = 1000
 
-/** Gives each area the place for its calls; all of them begin with the area's word. */
+/** Returns a function that creates the `Calls` of an area. All paths of an area begin with its name. */
 export function callsOf(http: FastifyInstance, world: World, lasts = false): (word: string) => Calls {
   http.decorateRequest('call')
   http.addHook('preHandler', async (request, reply) => {
@@ -68,7 +68,7 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
       method: request.method,
       path,
       query: query.all,
-      // Photos and films would fill the memory of a server that runs for days.
+      // Photos and videos would fill the memory of a server that runs for days.
       ...(lasts ? { body: undefined, files: [] } : { body, files }),
       contentType: request.headers['content-type'] ?? '',
       time: world.now(),
@@ -79,7 +79,7 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
     else if (world.closedText !== null) await reply.send(refuse(world.closedText, 886))
   })
 
-  // Stored files go out with their whole address, so that an app from another origin can open them too.
+  // Stored files are sent with their full URL, so that an app from another origin can open them, too.
   http.addHook('onSend', async (request, _reply, payload) =>
     typeof payload === 'string'
       ? payload.replace(/(?<=[",])\/uploads\//g, `${request.protocol}://${request.host}/uploads/`)
@@ -97,7 +97,8 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
     run: (call: Call, handler: Handler<Of>) => ReturnType<Handler<Of>>,
   ): Methods<Of> => {
     const adder = (method: string) => (path: string, handler: Handler<Of>) => {
-      // Some paths write their word with other capitals, and on some disks that is no other folder.
+      // Paths can differ in the case of their first segment (`usedcar`, `usedCar`). File names can't on every system,
+      // so both belong to one area.
       if (path.split('/')[0]?.toLowerCase() !== word.toLowerCase())
         throw new Error(`areas/${word} can't answer ${path}`)
       http.route({ method, url: `/apishop/${path}`, handler: async (request) => run(request.call, handler) })

@@ -1,7 +1,7 @@
 import { renderSVG } from 'uqr'
 import type { World } from './world'
 
-/** A QR code as the server issues it: the address of its picture. */
+/** Creates a QR code and returns the URL of its picture. */
 export function codePicture(world: World, name: string, text: string): string {
   const path = `codes/${name}.svg`
   if (!world.uploads.has(path)) world.uploads.set(path, { type: 'image/svg+xml', content: renderSVG(text) })

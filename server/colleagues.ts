@@ -1,7 +1,7 @@
 import type { Account, Store } from './records'
 import { MANAGER, SALESPERSON, SUPERVISOR } from './positions'
 
-/** The other staff of the sample store, by department; the first of each leads the others. */
+/** The other staff of the sample store by department, usually with the head first. */
 const colleagues: [department_id: number, names: string][] = [
   [1, '周予安 宋清和 梁书远 韩知微 冯一帆'],
   [2, '许南枝 邓子昂 曹若溪 彭景行'],
@@ -10,7 +10,7 @@ const colleagues: [department_id: number, names: string][] = [
   [5, '丁又青 姜云舒 范成蹊'],
 ]
 
-/** Who has no picture of his own choice has the one that the store took. */
+/** Individual profile pictures. All others get one of the numbered ones. */
 const chosen = new Map([
   ['周予安', 'zhou'],
   ['梁书远', 'liang'],
@@ -20,13 +20,13 @@ const chosen = new Map([
 
 export const departmentNames = ['新车销售一部', '新车销售二部', '二手车部', '网络营销部', '客户服务部', '行政财务部']
 
-/** Their numbers run from 13800000101. */
+/** Phone numbers start at 13800000101. */
 export function hire(store: Store, person: (phone: string, name: string, shop: Store, more: Partial<Account>) => void) {
   let phone = 13800000100
   let pictures = 3
   for (const [department_id, names] of colleagues) {
     for (const [place, name] of names.split(' ').entries()) {
-      // The first department is led by the sales manager, who has been there from the start.
+      // The first department already has a head, the sales manager.
       const leads = place === 0 && department_id > 1
       const position_id = leads ? (department_id === 3 ? MANAGER : SUPERVISOR) : SALESPERSON
       person(`${++phone}`, name, store, {

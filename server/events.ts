@@ -3,11 +3,11 @@ import type { Fields } from './fields'
 export interface OutsideField {
   name: string
   label: string
-  /** What may be chosen, text by value; `accounts` offers every account. */
+  /** Labels by value; `accounts` for a choice of all accounts. */
   choices?: Record<string, string> | 'accounts'
 }
 
-/** Something that happens outside the app: a form at /world and a call POST /world/<name> with JSON. */
+/** An event outside the app, triggered by a form at /world or by POST /world/<name> with JSON. */
 export interface OutsideEvent {
   name: string
   label: string

@@ -1,6 +1,6 @@
 import { entitiesToUtf16 } from '../src/utils/emoji'
 
-/** What a caller sent, read leniently: numbers may come as text, and any key may be missing. */
+/** Reads request data leniently: numbers may be text, and any key may be missing. */
 export class Fields {
   readonly all: Record<string, unknown>
 
@@ -16,7 +16,7 @@ export class Fields {
     return this.has(key) ? this.all[key] : undefined
   }
 
-  /** As it was typed, however its emoji came. */
+  /** Decodes emoji sent as HTML entities. */
   text(key: string): string {
     const value = this.raw(key)
     return typeof value === 'string'
@@ -51,7 +51,7 @@ export class Fields {
     return new Fields(this.raw(key))
   }
 
-  /** The message of the first field that is empty, in the order of the table. */
+  /** Returns the message of the first empty field. */
   missing(messages: Record<string, string>): string | undefined {
     return Object.entries(messages).find(([key]) => !this.text(key).trim())?.[1]
   }

@@ -11,7 +11,7 @@ import { type World } from './world'
 
 const MINUTE = 60_000
 const LARGEST_UPLOAD = 50 * 1024 * 1024
-/** What no browser takes for a page. */
+/** File types that browsers never open as a web page. */
 const HARMLESS = /^(image\/(png|jpeg|gif|webp|heic)|(audio|video)\/[\w-]+|application\/pdf)$/
 
 export interface ServerOptions {
@@ -21,7 +21,7 @@ export interface ServerOptions {
   /** Folder of the built app, served from the same address. */
   dist?: string
   world?: World
-  /** It serves people, not a test: of what the app sent it remembers the latest alone. */
+  /** For a server that runs for long: keeps only the latest requests, without their bodies. */
   lasts?: boolean
 }
 
@@ -32,7 +32,7 @@ export interface RunningServer {
   close(): Promise<void>
 }
 
-/** Players jump about in a film by asking for parts of it; what is no such question gets all of it. */
+/** Supports range requests, which video players use for seeking. All others get the whole file. */
 function sendPart(reply: FastifyReply, range = '', file: Buffer) {
   reply.header('accept-ranges', 'bytes')
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? []
@@ -47,7 +47,7 @@ function sendPart(reply: FastifyReply, range = '', file: Buffer) {
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
   const { port = 0, host = '127.0.0.1', dist, world = createWorld(), lasts } = options
   const answers = await areas()
-  // A busy machine may take its time.
+  // No timeout: a busy machine may need longer.
   const http = fastify({ forceCloseConnections: true, pluginTimeout: 0, bodyLimit: LARGEST_UPLOAD })
 
   http.removeAllContentTypeParsers()
@@ -65,7 +65,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   http.get<{ Params: { '*': string } }>('/uploads/*', (request, reply) => {
     const file = world.uploads.get(request.params['*'])
     if (!file) return reply.code(404).type('text/plain; charset=utf-8').send('没有这个文件')
-    // A page that somebody has uploaded must not act in the app's name, whatever it is called and whatever leads to it.
+    // An uploaded page must not run with the app's origin, whatever its type and however it is opened.
     reply.header('x-content-type-options', 'nosniff')
     if (!HARMLESS.test(file.type)) {
       reply.header('content-security-policy', 'sandbox allow-scripts allow-forms allow-popups allow-downloads')
@@ -87,11 +87,11 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
       preCompressed: true,
       setHeaders(reply, file) {
         reply.header('content-security-policy', `frame-ancestors 'self'`)
-        // What changes there gets another name: a phone that knows it need not ask.
+        // File names change with their content, so phones can cache them forever.
         if (/[\\/]assets[\\/]/.test(file)) reply.header('cache-control', 'public, max-age=31536000, immutable')
       },
     })
-    // A reload names the page that was open; the app itself finds it again.
+    // After a reload, the URL is that of the open page. The app restores it.
     http.setNotFoundHandler((request, reply) =>
       request.method === 'GET' && request.headers.accept?.includes('text/html')
         ? reply.sendFile('index.html')

@@ -1,15 +1,15 @@
-/** What the platform's posters and films say; `npm run pictures` draws their pictures from the same words. */
+/** Texts of the platform's posters and videos. `npm run pictures` draws their pictures from them. */
 export interface PosterWords {
-  /** Its file below /static/sample/posters/. */
+  /** File name of the picture. */
   file: string
   category: string
   title: string
   line: string
-  /** What stands largest on it. */
+  /** The largest text on the poster. */
   big: string
 }
 
-/** Title, line and what stands largest; ten a category. */
+/** Ten posters per category, each as title, line and largest text. */
 const posters: Record<string, string> = {
   新车推荐: `
     本周到店新车|实车在店 欢迎试驾|新到店
@@ -93,7 +93,7 @@ export const posterWords = Object.entries(posters).flatMap(([category, texts], a
   rowsOf(texts, String(at + 1), category),
 )
 
-/** Those by which a store finds partners. */
+/** Posters for recruiting partners. */
 export const partnerPosters = rowsOf(
   `
     介绍一位朋友买车|成交就有佣金|500元
@@ -106,7 +106,7 @@ export const partnerPosters = rowsOf(
   '合伙人',
 )
 
-/** Those of the platform's own campaigns, the next one first. */
+/** Posters of the platform's campaigns, newest first. */
 export const campaignPosters = rowsOf(
   `
     春日砍价购车节|邀好友助力 一起砍到底|砍价
@@ -116,7 +116,7 @@ export const campaignPosters = rowsOf(
   '限时特惠',
 )
 
-/** Films with their covers: `/static/sample/films/1.mp4` and `1.svg`. */
+/** Videos and their covers, such as `/static/sample/films/1.mp4` and `1.svg`. */
 export const filmWords = [
   ['门店实拍', '三十秒看懂新车到店', '实车外观一圈看完'],
   ['车主服务', '以旧换新怎么省心', '从估价到提车只要三步'],
@@ -132,7 +132,7 @@ export const filmWords = [
   ['车主服务', '贷款购车三分钟讲清', '首付 月供 利息'],
 ].map(([category = '', title = '', line = ''], at) => ({ file: `${at + 1}`, category, title, line }))
 
-/** What stores take for their activities: the cover 680 × 300, the picture of its details 750 × 560. */
+/** Pictures for activities: covers of 680 × 300 pixels, details of 750 × 560. */
 export const activityWords = rowsOf(
   `
     周末试驾会|带上家人 一起来开|试驾有礼

@@ -8,25 +8,24 @@ import type { Account, Review } from './records'
 import { SAMPLE_PASSWORD } from './people'
 import { SMS_CODE, type World } from './world'
 
-/** Any site that is open in the same browser can reach this address, but has no say here. */
+/** Refuses requests by other sites that are open in the same browser. */
 async function refuseSites({ headers, protocol, host }: FastifyRequest, reply: FastifyReply) {
   if (!headers.origin || headers.origin === `${protocol}://${host}`) return
   await reply.code(403).send(refuse('其他网站不能使用这个页面', 403))
 }
 
-/** Phones in the same network use the app; only who sits at this computer sees all accounts and acts in their place. */
+/** Refuses other devices. Phones in the same network may use the app, but not see all accounts and act for them. */
 async function refuseOthers({ ip, url, hostname }: FastifyRequest, reply: FastifyReply) {
-  // A site can give its own name the address of this computer.
+  // A site can point its own host name to this computer.
   const isNamed = /^(localhost|127\.0\.0\.1|\[::1\])$/.test(hostname)
   const isHere = isNamed && /^(::ffff:)?127\.|^::1$/.test(ip)
-  // A phone that has paid says so itself.
+  // Phones report their own payments.
   if (isHere || url === '/world/paid') return
   await reply.code(403).send(refuse('请在运行应用的电脑上打开这个页面', 403))
 }
 
 const onRequest = [refuseSites, refuseOthers]
 
-/** The page /world, and a call for each of its events. */
 export function outside(http: FastifyInstance, world: World) {
   world.outside.unshift(...commonEvents(world))
 
@@ -65,7 +64,7 @@ function place(world: World, account: Account): string {
   return `申请加入${world.store(request.shop_id)?.name ?? ''} · ${request.status === 'waiting' ? '等待审核' : '未通过'}`
 }
 
-/** The page where a person who tries the app finds accounts and lets things happen outside it. */
+/** Page with all accounts and with forms for events outside the app. */
 function worldPage(world: World): string {
   const rows = world.accounts.map(
     (account) => `<tr><td>${account.phone}<td>${safe(account.name || '—')}<td>${safe(situation(world, account))}`,

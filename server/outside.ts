@@ -5,7 +5,7 @@ import type { World } from './world'
 export const accountField: OutsideField = { name: 'account', label: '账号', choices: 'accounts' }
 export const reasonField: OutsideField = { name: 'reason', label: '原因' }
 
-/** What can happen to everybody. */
+/** Events that don't belong to an area. */
 export const commonEvents = (world: World): OutsideEvent[] => [
   {
     name: 'maintenance',

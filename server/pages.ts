@@ -1,6 +1,6 @@
 import type { Customer } from './areas/customer/records'
 
-/** Pages of the app to which more than one area leads. */
+/** Pages of the app that several areas link to. */
 export const customerPage = ({ id, is_temporary }: Pick<Customer, 'id' | 'is_temporary'>) =>
   is_temporary
     ? `/pages/management/clueDetail/clueDetail?id=${id}&type=myData`

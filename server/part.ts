@@ -2,7 +2,7 @@ import type { World } from './world'
 
 const parts: ((world: World) => object)[] = []
 
-/** State that only one area needs, made from its sample data. */
+/** State of a single area, created from its sample data on first access. */
 export function part<State extends object>(make: (world: World) => State): (world: World) => State {
   const made = new WeakMap<World, State>()
   const stateOf = (world: World) => {
@@ -14,5 +14,5 @@ export function part<State extends object>(make: (world: World) => State): (worl
   return stateOf
 }
 
-/** All parts at once: one that is made from another must not take what a person adds later for sample data. */
+/** Creates all parts at once. A part made later could mistake the user's changes to other parts for sample data. */
 export const fill = (world: World) => parts.map((stateOf) => stateOf(world))

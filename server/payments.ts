@@ -7,18 +7,20 @@ interface Bill {
   subject: string
   /** In yuan. */
   amount: string
-  /** What the money brings about. */
+  /** Called when the payment arrives. */
   paid: () => void
 }
 
-/** What waits for its money, by the number under which the payment service knows it. */
+/** Unpaid bills by number. */
 const billsOf = part(() => new Map<string, Bill>())
 
 const ALIPAY = 2
 
 /**
- * What a phone needs to pay: `ok(billFor(world, body.number('payType'), { number, subject, amount, paid: () => … }))`.
- * A bill is paid once, however often it was asked for.
+ * Returns the data that a phone needs for a payment. A bill can be paid only once, even if requested several times.
+ *
+ * @example
+ * ok(billFor(world, body.number('payType'), { number, subject, amount, paid: () => … }))
  */
 export function billFor(world: World, payType: number, bill: Bill) {
   billsOf(world).set(bill.number, bill)
@@ -32,7 +34,6 @@ export function billFor(world: World, payType: number, bill: Bill) {
   return { ...order, result: JSON.stringify(order) }
 }
 
-/** The payment service tells of money that has come in. */
 export const payment = (world: World): OutsideEvent => ({
   name: 'paid',
   label: '支付平台通知已付款',

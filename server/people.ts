@@ -6,13 +6,13 @@ import type { Account, Identity, Review, Store } from './records'
 import { DAY } from './sample'
 import type { World } from './world'
 
-/** By these numbers they sign in. */
+/** Phone numbers for signing in. */
 export const phoneOf = {
   boss: '13800000026',
   /** Both work for `boss`. */
   manager: '13800000027',
   salesperson: '13800000028',
-  /** The boss of a store that others buy their cars from, and one of his staff. */
+  /** The boss of a store that sells to dealers, and an employee. */
   provider: '13800000036',
   providerStaff: '13800000037',
   /** Bosses of two other stores. */
@@ -24,7 +24,7 @@ export const phoneOf = {
 }
 export const SAMPLE_PASSWORD = 'car123456'
 
-/** Stores, the people in them, and people who have none yet. */
+/** Creates the sample stores and accounts. */
 export function people(world: World) {
   const secret = seal(SAMPLE_PASSWORD)
 
@@ -238,7 +238,7 @@ export const newStore = (world: World, name: string): Store => ({
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 
-/** A boss who has not handed in his identity card yet. Without a record the app would open its form at once. */
+/** For a boss who hasn't submitted identity papers yet. Without a record, the app would open the form immediately. */
 export const noPapers: Identity = {
   op_idcard_number: '',
   op_idcard_zheng_image: '',

@@ -1,11 +1,11 @@
 import { rights } from '../src/model/rights'
 
-/** Positions that the rules of the back end know; the first of a store owns it. */
+/** Position ids. `BOSS` owns the store. */
 export const BOSS = 1
 export const MANAGER = 2
 export const SUPERVISOR = 3
 export const OPERATOR = 4
-/** Has nobody below him. */
+/** Has no subordinates. */
 export const SALESPERSON = 5
 
 const { doBusiness, publishActivities, recommendModels, manageReports, orderFromHeadquarters } = rights
@@ -19,5 +19,5 @@ const usual: Record<number, number[]> = {
   [SALESPERSON]: [doBusiness, publishActivities],
 }
 
-/** What a position may do until its store changes that. */
+/** Default rights of a position, which a store can change. */
 export const usualRights = (position_id: number): number[] => [...(usual[position_id] ?? [])]

@@ -1,4 +1,4 @@
-/** Review of handed-in papers: -1 nothing handed in, 0 under review, 1 passed, 2 refused, 3 partly passed. */
+/** -1 not submitted, 0 under review, 1 approved, 2 rejected, 3 partly approved. */
 export type Review = -1 | 0 | 1 | 2 | 3
 
 export interface Identity {
@@ -18,14 +18,14 @@ export interface Account {
   head_image: string
   shop_id: number
   position_id: number
-  /** 0 while nobody has put him into one. Changed by `moveTo`, as reports ask where he was before. */
+  /** 0 if there is none. Use `moveTo` for changes, as reports need the previous department. */
   department_id: number
   info: Identity | null
   auth_ids: number[]
   department_ids: number[]
   month_trust_score: number
   month_ability_score: number
-  /** Points that the account has not been told about yet. */
+  /** Points that the app hasn't announced yet. */
   scoreTip: { identity: number; score: number } | null
   create_time: number
 }
@@ -72,7 +72,7 @@ export interface Store {
   createtime: number
 }
 
-/** Somebody who has the customers' app. */
+/** A user of the customers' app. */
 export interface AppUser {
   id: number
   username: string
@@ -112,7 +112,7 @@ export interface SentRequest {
   time: number
 }
 
-/** An answer that takes the place of the usual one. With a delay alone, the usual answer comes late. */
+/** A response that replaces the usual one. With only a delay, the usual response is sent later. */
 export interface PlannedAnswer {
   code?: number
   message?: string
@@ -123,10 +123,10 @@ export interface PlannedAnswer {
   delay?: number
   /** Waits for this before answering. */
   until?: Promise<void>
-  /** Sent as it stands in place of the JSON answer. */
+  /** Sent unchanged instead of a JSON response. */
   body?: string
   /** Cuts the connection without an answer. */
   drop?: boolean
-  /** How many calls get this answer; 1 unless told otherwise. */
+  /** Number of calls that get this response; 1 by default. */
   times?: number
 }

@@ -58,8 +58,8 @@ const pixel = Buffer.from(
   'base64',
 )
 
-describe('the road in', () => {
-  it('takes a new number into a store once its boss agrees', async () => {
+describe('registration', () => {
+  it('adds a new user to a store once its boss agrees', async () => {
     const phone = '13911112222'
     const token = await signUp(phone)
     expect(await call('GET', '/apishop/auth/userInfo', undefined, token)).toMatchObject({ code: 9990 })
@@ -94,7 +94,7 @@ describe('the road in', () => {
     })
   })
 
-  it('opens a store that waits for the reviewer', async () => {
+  it('creates a store, pending review', async () => {
     const token = await signUp('13911113333')
     const form = {
       is_resource: 1,
@@ -139,7 +139,7 @@ it('refuses codes that are wrong, too old, used or sent for something else', asy
   expect(await signIn('123456')).toMatchObject({ code: 1 })
 })
 
-it('changes a phone number only after the old one is proved, and a password only by its owner', async () => {
+it('requires the old phone number and the old password for changing them', async () => {
   const signIn = (phone: string, password: string) =>
     post('/apishop/auth/login', { phone, password, login_type: 'password' })
   const token = String((await signIn(phoneOf.boss, 'car123456')).data?.token)
@@ -162,7 +162,7 @@ it('changes a phone number only after the old one is proved, and a password only
   expect(await call('GET', '/apishop/auth/userInfo', undefined, token)).toMatchObject({ code: 401 })
 })
 
-it('keeps pictures and gives them back, and nothing that only calls itself a picture', async () => {
+it('stores uploaded pictures, and rejects other files', async () => {
   const { code, data } = await upload(pixel)
   expect(code).toBe(0)
   const stored = await fetch(String(data?.url))
@@ -175,7 +175,7 @@ it('keeps pictures and gives them back, and nothing that only calls itself a pic
 describe('planned answers', () => {
   const path = '/apishop/index/getSystemConfig'
 
-  it('take the place of the usual ones as often as told', async () => {
+  it('replace the usual ones for the given number of calls', async () => {
     const { world, url } = server
     world.answerNext(path, { code: 886, message: '系统维护中', times: 2 })
     world.answerNext(path, { status: 502 })
@@ -189,7 +189,7 @@ describe('planned answers', () => {
     expect(await call('GET', path)).toMatchObject({ code: 0 })
   })
 
-  it('can come late, without holding up the end of the server', async () => {
+  it('can be delayed without delaying the shutdown of the server', async () => {
     server.world.answerNext(path, { delay: 100 })
     const start = performance.now()
     expect(await call('GET', path)).toMatchObject({ code: 0 })
@@ -202,7 +202,7 @@ describe('planned answers', () => {
   })
 })
 
-it('lets outside events happen over plain HTTP and shows typed names as text', async () => {
+it('triggers outside events over plain HTTP, and escapes names on the page', async () => {
   const event = (name: string, input: object) =>
     fetch(`${server.url}/world/${name}`, { method: 'POST', body: JSON.stringify(input) })
   expect((await event('maintenance', { message: '今晚升级' })).status).toBe(200)
@@ -212,7 +212,7 @@ it('lets outside events happen over plain HTTP and shows typed names as text', a
   expect(await (await fetch(`${server.url}/world`)).text()).not.toContain('<img')
 })
 
-it('shows its world at this computer alone; a phone in the network may say that it has paid', async () => {
+it('serves /world only to this computer, except for payments reported by phones', async () => {
   const http = fastify()
   outside(http, createWorld())
   const statusFor = async (remoteAddress: string, method: 'GET' | 'POST', url: string) =>
@@ -224,7 +224,7 @@ it('shows its world at this computer alone; a phone in the network may say that 
   expect(await statusFor(phone, 'POST', '/world/paid')).toBe(400)
 })
 
-it('gives no page a way into the app or its world', async () => {
+it('gives uploaded pages and other sites no access to the app or /world', async () => {
   const { world, url } = server
   const page = '<script>parent.localStorage.getItem("app:Jtoken")</script>'
   const policies = async (type: string) => {
@@ -246,7 +246,7 @@ it('gives no page a way into the app or its world', async () => {
   expect((await asked(url, 'POST', '/answerAsUsual')).status).toBe(200)
 })
 
-it('shows its world to no site that has taken its address, and remembers little when it runs for long', async () => {
+it('serves /world only under local host names, and keeps few requests when running for long', async () => {
   const world = createWorld()
   const lasting = await startServer({ world, lasts: true })
   const asked = (host: string) =>
@@ -263,7 +263,7 @@ it('shows its world to no site that has taken its address, and remembers little 
   await lasting.close()
 })
 
-it('keeps stores apart, and books nothing that nobody can pay', async () => {
+it('keeps the data of stores apart, and rejects invalid payments', async () => {
   const { world } = server
   const [own = '', other = ''] = [phoneOf.boss, phoneOf.provider].map((phone) => world.signIn(world.known(phone)))
   const ask = async (token: string, method: string, path: string, body?: object) =>
@@ -296,7 +296,7 @@ it.each([
   ['bytes=-3', 206, '789', 'bytes 7-9/10'],
   ['bytes=10-', 416, '', 'bytes */10'],
   ['bytes=0-1,4-5', 200, '0123456789', null],
-])('a player that asks for "%s" of a film gets it', async (range, status, text, part) => {
+])('answers the range "%s" of a video with status %i', async (range, status, text, part) => {
   server.world.uploads.set('film.webm', { type: 'video/webm', content: Buffer.from('0123456789') })
   const answer = await fetch(`${server.url}/uploads/film.webm`, { headers: { range } })
   expect([answer.status, await answer.text(), answer.headers.get('content-range')]).toEqual([status, text, part])

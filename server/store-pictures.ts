@@ -24,7 +24,7 @@ const licence = (company: string, code: string) =>
 <text x="430" y="277" fill="#da2828" font-size="20" text-anchor="middle">样例</text>`,
   )
 
-/** Draws the papers and the front of every store that has handed in company papers. */
+/** Draws the licence and the storefront of every store that has submitted company papers. */
 export function storePictures(world: World) {
   for (const store of world.stores) {
     if (!store.cp_shehui_number) continue

@@ -2,12 +2,15 @@ import { part } from './part'
 import type { StoredFile } from './records'
 import type { World } from './world'
 
-/** In bytes. Beyond it the oldest go: whoever is in the same network can send, and all of it lies in memory. */
+/**
+ * In bytes. Beyond it, the oldest files are deleted: anyone in the same network can upload, and all files are in
+ * memory.
+ */
 const ROOM = 300e6
 
 const keptOf = part((): { name: string; size: number }[] => [])
 
-/** Keeps what somebody has sent, and says where it lies. */
+/** Stores an uploaded file and returns its path. */
 export function keep(world: World, name: string, file: StoredFile): string {
   const kept = keptOf(world)
   world.uploads.set(name, file)

@@ -9,7 +9,7 @@ const SMS_CODE_LIVES = 600
 
 export type SmsPurpose = 'login' | 'register' | 'reset' | 'oldPhone' | 'newPhone' | 'staff' | 'transfer' | 'alipay'
 
-/** What one instance of the back end knows about everybody. What belongs to an area is a `part` of that area. */
+/** Data of the back end that several areas share. The data of a single area is a `part`. */
 export class World {
   accounts: Account[] = []
   stores: Store[] = []
@@ -19,13 +19,13 @@ export class World {
   uploads = new Map<string, StoredFile>()
   /** Adverts by their position in the app. */
   adverts: Record<string, Advert[]> = {}
-  /** Every request that the app sent, oldest first; where the server lasts, the latest without what they carried. */
+  /** Requests by the app, oldest first. A server that runs for long keeps only the latest, without their bodies. */
   requests: SentRequest[] = []
-  /** Text shown to everybody while the system is closed. */
+  /** Maintenance message for all users; `null` if there is none. */
   closedText: string | null = null
-  /** What areas add to the things that a person can let happen at /world. */
+  /** Events at /world, added by the areas. */
   outside: OutsideEvent[] = []
-  /** What areas look after as time passes: a reminder is due, a customer was forgotten. */
+  /** Called every minute, for due reminders and neglected customers. */
   passing: (() => void)[] = []
 
   private smsCodes = new Map<string, number>()
@@ -48,7 +48,7 @@ export class World {
     return this.accounts.find(({ id, phone }) => id === who || phone === who || `${id}` === who)
   }
 
-  /** The account that somebody outside the app means. */
+  /** Like `account`, but throws an error if there is none. */
   known(who: number | string): Account {
     const account = this.account(who)
     if (!account) throw new Error(`没有这个账号：${who}`)
@@ -59,7 +59,7 @@ export class World {
     return this.stores.find((store) => store.id === id)
   }
 
-  /** The store that an account may change: only its boss can. */
+  /** The store that an account may change; `undefined` unless it is the boss. */
   ownStore(account: Account): Store | undefined {
     return account.position_id === BOSS ? this.store(account.shop_id) : undefined
   }
@@ -79,7 +79,7 @@ export class World {
     this.smsCodes.set(`${purpose} ${phone}`, this.now() + SMS_CODE_LIVES)
   }
 
-  /** Says what is wrong with a typed code; nothing when it is right. */
+  /** Returns an error message for a typed code; `undefined` if it is valid. */
   smsFault(phone: string, purpose: SmsPurpose, code: string): string | undefined {
     const until = this.smsCodes.get(`${purpose} ${phone}`)
     if (!code) return '请输入验证码'
@@ -92,9 +92,9 @@ export class World {
     this.smsCodes.delete(`${purpose} ${phone}`)
   }
 
-  // What happens outside the app.
+  // Events outside the app
 
-  /** Closes the system with a message for everybody, or opens it again. */
+  /** Starts maintenance with a message to all users, or ends it with `null`. */
   maintenance(message: string | null) {
     this.closedText = message
   }
@@ -107,24 +107,23 @@ export class World {
     }
   }
 
-  /** Lets the SMS codes sent to a phone grow too old. */
   expireSms(phone: string) {
     for (const key of this.smsCodes.keys()) if (key.endsWith(` ${phone}`)) this.smsCodes.set(key, 0)
   }
 
-  /** Lets the next calls of a path answer otherwise; the path `*` stands for every call. */
+  /** Replaces the next responses of a path; `*` for any path. */
   answerNext(path: string, answer: PlannedAnswer) {
     this.planned.push({ ...answer, path, left: answer.times ?? 1 })
   }
 
-  /** Keeps the next answer of a path back until it is let go: `const letGo = world.holdNext(path)`. */
+  /** Delays the next response of a path until the returned function is called. */
   holdNext(path: string): () => void {
     let letGo = () => {}
     this.answerNext(path, { until: new Promise((done) => (letGo = done)) })
     return letGo
   }
 
-  /** Takes back what `answerNext` planned. */
+  /** Cancels everything planned with `answerNext`. */
   answerAsUsual() {
     this.planned = []
   }

@@ -13,7 +13,7 @@ export const releases = (now: number) =>
     content,
   }))
 
-/** What came with each version of the app. */
+/** Release notes of the app. */
 export const calls: Area = (app, world) => {
   app.get('appFunction', () => {
     const rows = releases(world.now())

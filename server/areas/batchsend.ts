@@ -35,7 +35,7 @@ const words = [
   '本月最后一周，行川全系现车优惠，价格到月底为止。',
 ]
 
-/** Whom an account may write to, by kind. */
+/** Possible receivers of mass messages, by kind. */
 function contacts(world: World, account: Account): Record<string, Receiver[]> {
   const chats = chatsOf(world)
   const receiver = (type: string) => (party: Party) => {
@@ -55,7 +55,7 @@ function contacts(world: World, account: Account): Record<string, Receiver[]> {
   }
 }
 
-/** Messages that went to many, newest first. */
+/** Newest first. */
 export const massMessagesOf = part((world): MassMessage[] => {
   const boss = world.known(phoneOf.boss)
   const groups = Object.values(contacts(world, boss)).filter((people) => people.length > 0)
@@ -69,7 +69,7 @@ export const massMessagesOf = part((world): MassMessage[] => {
   }))
 })
 
-/** The app asks for it over the chat line once the message is stored. */
+/** Sends a stored message to all receivers. The app requests this over the chat connection. */
 export function deliver(world: World, self: Party, id: number) {
   const message = massMessagesOf(world).find((one) => one.id === id && one.account_id === self.id)
   if (!message) return

@@ -11,14 +11,14 @@ interface Offer {
   id: number
   account_id: number
   update_time: number
-  /** As the app sent it. */
+  /** Request body. */
   sent: Record<string, unknown>
 }
 
-/** The sample quotes count down from here. */
+/** Id of the newest sample quote. The others count down from it. */
 export const NEWEST_QUOTE = 900
 
-/** A quote for a car, once paid at once and once with a loan. */
+/** Every third quote includes a loan. */
 function sampleQuote(index: number): Record<string, unknown> {
   const { id, price } = modelAt(index)
   const tax = Math.round((price / 1.13) * 10) / 100

@@ -6,7 +6,6 @@ import { book, isInCents, ledgerOf, REFUSED, settle, WAITING } from './finance/l
 const ALIPAY = 2
 const MOST = 100_000
 
-/** Money that a store pays into its wallet. */
 export const calls: Area = (app, world) => {
   app.post('coin/recharge', ({ account, body }) => {
     const money = numberOf(body.text('money'))
@@ -36,7 +35,7 @@ export const calls: Area = (app, world) => {
     const entry = ledgerOf(world).find(
       ({ shop_id, out_trade_no }) => shop_id === account.shop_id && out_trade_no === body.text('out_trade_no'),
     )
-    // Money that has come in after all stays.
+    // A payment that has arrived can't be cancelled.
     if (entry?.status === WAITING) entry.status = REFUSED
     return ok()
   })

@@ -5,15 +5,14 @@ import { privateCarFor, privateCarsOf } from './ershouche'
 import { partnersOf } from './partner/partners'
 import { appUsersOf } from './user'
 
-/** A customer, a partner, or who offers a used car. */
+/** Whether the user is a customer, a partner or the seller of a used car. */
 const isSomebody = (world: World, user: number) =>
   appUsersOf(world).some(({ id }) => id === user) ||
   partnersOf(world).some(({ id }) => id === user) ||
   privateCarsOf(world).some(({ user_id }) => user_id === user)
 
-/** Coins that stores give to people. */
 export const calls: Area = (app, world) => {
-  // Here the app looks at `data` being 1, and for the reason at `msg`.
+  // The app expects 1 as `data` for success, and the reason for an error in `msg`.
   const reward = ({ account, body }: SignedCall): Envelope & { msg: string } => {
     const no = (msg: string) => ({ ...refuse(msg, 1, 0), msg })
     const store = world.store(account.shop_id)

@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../calls'
 import { circleFor, circleRow, commentFor, commentRow } from './workCircle/circles'
 
-/** The same posts and comments, for whoever comes to answer one. */
+/** Posts and comments of `workCircle`, for the page where they are answered. */
 export const calls: Area = (app, world) => {
   app.get('customerCircle/info', ({ account, query }) => {
     const circle = circleFor(world, account, query.number('gzqID'))

@@ -11,7 +11,7 @@ import { models } from './car/models'
 import { answersFor } from './shop/signers'
 import { phoneOf } from '../people'
 
-/** What a private person wants to sell, as the platform passes it to a store. */
+/** A private seller's car that the platform has assigned to a store. */
 interface PrivateCar {
   id: number
   shop_id: number
@@ -36,7 +36,7 @@ interface PrivateCar {
   images: string
 }
 
-/** The one that the workbench of the sample store shows. */
+/** Id of the car that the workbench links to. */
 export const FIRST_PRIVATE_CAR = 4401
 
 const sellers = ['姚先生', '顾女士', '秦先生', '白女士', '贺先生']
@@ -80,13 +80,12 @@ export const privateCarsOf = part((world): PrivateCar[] => {
   return Array.from({ length: 6 }, (_, index) => privateCar(world, shop, FIRST_PRIVATE_CAR + index, index))
 })
 
-/** Only the store that a car was passed to follows it up. */
 export const privateCarFor = (world: World, { shop_id }: Account, id: number) =>
   privateCarsOf(world).find((car) => car.id === id && car.shop_id === shop_id)
 
 const isTradeState = (sent: string) => /^[0-3]$/.test(sent)
 
-/** Cars of private people, which stores follow up. Changes are done when the data of their answer is 1. */
+/** Cars of private sellers. Successful changes return 1 as `data`. */
 export const calls: Area = (app, world) => {
   app.post('ershouche/detail', ({ account, body }) => {
     const car = privateCarFor(world, account, body.number('ershou_id'))
@@ -112,7 +111,7 @@ export const calls: Area = (app, world) => {
     'ershouche/edit_status',
     changing((car, { body }) => {
       const jiaoyi_status = body.text('jiaoyi_status')
-      // What is sold or has lapsed stays so.
+      // Sold and expired cars keep their status.
       if (!isTradeState(jiaoyi_status) || Number(car.jiaoyi_status) > 1) return false
       car.jiaoyi_status = jiaoyi_status
       return true

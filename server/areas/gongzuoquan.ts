@@ -1,7 +1,7 @@
 import { ok, paged, type Area } from '../calls'
 import { circlesOf } from './workCircle/sample'
 
-/** What a store tells its customers, as its page for them reads it. */
+/** A store's posts for its customers, as shown in the store preview. Here, code 1 means success. */
 export const calls: Area = (app, world) => {
   app.post('gongzuoquan/thelist', ({ body }) => {
     const own = circlesOf(world).filter(({ shop_id }) => shop_id === body.number('shop_id'))

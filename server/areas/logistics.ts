@@ -1,7 +1,6 @@
 import { ok, type Area } from '../calls'
 import { part } from '../part'
 
-/** Cars that stores have asked to be brought somewhere. */
 export const shippingOf = part((): Record<string, unknown>[] => [])
 
 export const calls: Area = (app, world) => {

@@ -22,7 +22,7 @@ const texts = [
 ]
 const cars = ['sedan-white', 'suv-blue', 'mpv-grey', 'hatch-red']
 
-/** Texts and pictures that are kept for messages to many. */
+/** Texts and pictures for mass messages. */
 export const materialsOf = part((world): Material[] =>
   Array.from({ length: 14 }, (_, index) => ({
     id: 600 - index,
@@ -76,7 +76,7 @@ export const calls: Area = (app, world) => {
     return ok([])
   })
 
-  /** Without a word, or with an empty one, what is newest. */
+  /** Without a keyword, returns the newest. */
   app.get('material/search', ({ query }) => {
     const keyword = query.text('keyword').trim()
     const posters = postersOf(world).toSorted((a, b) => b.createtime - a.createtime)

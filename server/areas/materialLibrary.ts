@@ -24,7 +24,7 @@ interface Film {
   update_time: number
 }
 
-/** The platform's films for its stores, newest first. */
+/** The platform's videos for stores, newest first. */
 export const filmsOf = part((world): Film[] =>
   filmWords.map(({ file, category, title, line }, index) => ({
     id: 8001 + index,
@@ -46,7 +46,7 @@ export const countedFilm = (world: World, film: Film) => ({
   share_num: film.share_num + timesTold(world, ['20135', '20136'], 'videoID', film.id),
 })
 
-/** As many films an account may take to its album. */
+/** Number of videos that an account may save. */
 const DOWNLOADS = 5
 
 export const calls: Area = (app, world) => {

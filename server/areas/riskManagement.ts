@@ -4,7 +4,7 @@ import type { World } from '../world'
 import { changesOf, drawGrades, grades, gradeOf } from './riskManagement/grades'
 import { locationOf, pictureOf, tools } from './workbench/tools'
 
-/** By what a store earns points: the tool where it is done, what it has brought so far and can bring at most. */
+/** Tasks that earn points: tool, name, rule, details, points so far and maximum points. */
 const tasks = {
   ability: [
     ['source', '发布车源', '每发布 1 条新车源得 2 分', '车源需通过系统审核，重复发布的车源不计分。', 14, 20],
@@ -28,7 +28,7 @@ function sent([key, name, tip, desc, total_score, max_score]: Task) {
   return { name, icon_path, tip, desc, total_score, max_score, location: tool ? locationOf(tool) : '' }
 }
 
-/** An account earned points that it will be told about. */
+/** Adds points, which the app then announces to the account. */
 export function earnPoints(world: World, who: number | string, score: number) {
   const account = world.known(who)
   account.scoreTip = { identity: 1, score }

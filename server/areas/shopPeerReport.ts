@@ -24,7 +24,7 @@ const people: [name: string, remark: string, status: number, is_rebate: number, 
   ['姚见山', '暂时不考虑，明年再联系。', 2, 1, []],
 ]
 
-/** Whom a store has told the platform about, newest first. */
+/** Dealers that stores have referred to the platform, newest first. */
 export const referralsOf = part((world): Referral[] => {
   const boss = world.accounts.find(({ position_id }) => position_id === BOSS)
   return people.map(([name, remark, status, is_rebate, pictures], index) => ({

@@ -10,14 +10,14 @@ import { positionOf } from './subAccount/positions'
 import { isBoss } from './subAccount/rules'
 import { staffOf } from './subAccount/staff'
 
-/** How many cars a month are to be sold, by the store, a department or somebody of the staff. */
+/** Number of cars to sell in a month, for the store, a department or an employee. */
 interface Task {
   id: number
   shop_id: number
   year: number
   month: number
   task_type: number
-  /** The department's or the person's id. */
+  /** Id of the department or employee; 0 for the store. */
   of: number
   turnover: number
   arrival_num: number
@@ -26,7 +26,7 @@ interface Task {
 }
 
 export const tasksOf = part((): Task[] => [])
-/** What each store breaks its tasks down with, where it has changed that. */
+/** Conversion rates by store, if the store has changed them. */
 export const ratesOf = part(() => new Map<number, Rates>())
 const usualRates: Rates = { arrival_to_turnover: 0.3, customer_to_arrival: 0.5, clue_to_customer: 0.25 }
 const ratesIn = (world: World, shop_id: number) => ratesOf(world).get(shop_id) ?? usualRates
@@ -45,7 +45,7 @@ interface Month {
   year: number
   month: number
 }
-/** This month or that of another time, or one so many further on. */
+/** The month of the given time, or one `further` months later. */
 export function monthAt(world: World, further = 0, time = world.now()): Month {
   const day = dayAt(time)
   const first = new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + further))
@@ -54,10 +54,10 @@ export function monthAt(world: World, further = 0, time = world.now()): Month {
 const placeOf = ({ year, month }: Month) => year * 12 + month
 const openedIn = (world: World, shop_id: number) => placeOf(monthAt(world, 0, world.store(shop_id)?.createtime))
 
-/** Up to this month the sample stores have set their targets; from then on somebody does. */
+/** Sample targets end with the month in which the world was created. */
 const lastSampleOf = part((world) => monthAt(world))
 
-/** Each has his task from the moment somebody looks for it: staff come and go. */
+/** Returns a task, creating it on first access: staff and departments change. */
 export function taskOf(world: World, shop_id: number, { year, month }: Month, task_type: number, of = 0): Task {
   const tasks = tasksOf(world)
   const known = tasks.find(
@@ -91,7 +91,7 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
   return task
 }
 
-/** What a task asks of each step: as it was broken down there, else by the store's rates. */
+/** Targets of a task for each step: as saved, or computed with the store's conversion rates. */
 export const goalOf = (world: World, task: Task) =>
   startOf({ ...noRates, ...task }, ratesIn(world, task.shop_id)).funnel
 

@@ -2,7 +2,6 @@ import { refuse, type Area } from '../calls'
 import { toDoPage } from './subAccount/applications'
 import { isBoss } from './subAccount/rules'
 
-/** What waits for the boss, and what became of the requests of the others. */
 export const calls: Area = (app, world) => {
   app.get('toDoList/managerList', ({ account, query }) =>
     isBoss(account) ? toDoPage(world, account, query, 'store') : refuse('只有店总可以查看'),

@@ -8,7 +8,7 @@ import { customersOf } from './customer/sample'
 const regions = ['浙江省 杭州市', '浙江省 嘉兴市', '江苏省 苏州市', '上海市 上海市', '浙江省 绍兴市']
 const newcomers = '叶初晴 程一舟 夏书意 陆清越 江小满 白予安'.split(' ')
 
-/** People who have the customers' app. Some of them are in no list of the store yet. */
+/** Users of the customers' app. Some of them aren't customers of a store yet. */
 export const appUsersOf = part((world: World): AppUser[] => {
   const known = customersOf(world).filter(({ user_id }) => user_id > 0)
   const people = [

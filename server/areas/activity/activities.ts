@@ -9,19 +9,19 @@ import { modelAt, modelOf } from '../car/models'
 import { signers, type Signed } from '../shop/signers'
 import { phoneOf } from '../../people'
 
-/** What a store offers its customers for some time. */
+/** A time-limited promotion for a store's customers. */
 export interface Activity extends Signed {
   id: number
   title: string
   rule: string
   show_picture: string
   gallery: { id: number; img_path: string }[]
-  /** The store's price, and what it lies below the guide price, in yuan. */
+  /** The store's price, and its discount from the guide price, in yuan. The discount can be negative. */
   carModel: { id: number; carxing_id: number; marketing_price: number; margin_price: number }[]
   start_time: number
   end_time: number
   create_time: number
-  /** The store has ended it before its time. */
+  /** Ended early by the store. */
   isStopped: boolean
   expose_count: number
   click_count: number
@@ -35,7 +35,7 @@ export const statusOf = (world: World, { isStopped, start_time, end_time }: Acti
   return now < start_time ? NOT_BEGUN : RUNNING
 }
 
-/** The one to which chats lead. */
+/** Id of the activity in the sample chats. */
 const FIRST_ACTIVITY = 1
 
 const rules = [
@@ -54,7 +54,7 @@ const rules = [
 
 export const ruleText = (lines: string[]) => lines.map((line, index) => `<p>${index + 1}、${line}</p>`).join('')
 
-/** Each a little older: two are still to come, three run, the others are over. */
+/** Newest first: two upcoming, three running, the others over. */
 export const activitiesOf = part((world): Activity[] => {
   const now = world.now()
   const { shop_id } = world.known(phoneOf.boss)
@@ -90,11 +90,9 @@ export const activitiesOf = part((world): Activity[] => {
   })
 })
 
-/** An activity of the viewer's own store. */
 export const activityFor = (world: World, { shop_id }: Account, id: number) =>
   activitiesOf(world).find((activity) => activity.id === id && activity.shop_id === shop_id)
 
-/** As the app gets it. */
 export const activityRow = (world: World, activity: Activity) => ({
   ...activity,
   isStopped: undefined,

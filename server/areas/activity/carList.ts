@@ -3,7 +3,7 @@ import { modelRow } from '../car/catalogue'
 import { isSoldNew, models } from '../car/models'
 import { lowestOffer, sourcesOnSale } from '../resource/sources'
 
-/** What a store's activities draw on. */
+/** Models for an activity, with the lowest offers on the market. */
 export const calls: Area = (app, world) => {
   app.get('activity/carList', ({ query }) => {
     const found = models.filter((model) => model.chexi_id === query.number('chexi_id') && isSoldNew(model))

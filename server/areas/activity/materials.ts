@@ -55,7 +55,7 @@ const rules = [
 
 const page = <Row>(rows: Row[], query: Fields) => paged(rows, query, Math.max(1, query.number('pageSize', 10)))
 
-/** What the platform offers to whoever writes an activity. */
+/** The platform's templates for activities. */
 export const calls: Area = (app) => {
   app.get('activity/materialTransverse', ({ query }) => ok(page(covers, query)))
   app.get('activity/materialVertical', ({ query }) => ok(page(details, query)))

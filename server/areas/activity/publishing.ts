@@ -18,11 +18,11 @@ const needed = {
   show_picture: '请上传封面图',
 }
 
-/** Who may publish, change, end and delete the activities of his store. */
+/** Also required for changing, ending and deleting activities. */
 export const mayPublish = (account: Account) =>
   isBoss(account) || may({ JauthIDS: account.auth_ids }, 'publishActivities')
 
-/** What the form says, or why it can't be published like that. */
+/** Returns the form's data, or an error message. */
 function offered(world: World, body: Fields) {
   const fault = body.missing(needed)
   if (fault) return fault
@@ -48,7 +48,6 @@ function offered(world: World, body: Fields) {
   }
 }
 
-/** A store's activities as their form reads and writes them. */
 export const calls: Area = (app, world) => {
   app.get('activity/detail', ({ account, query }) => {
     const activity = activityFor(world, account, query.number('id'))

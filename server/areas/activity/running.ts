@@ -11,14 +11,14 @@ import { mayPublish } from './publishing'
 import { signUpsOf, type SignUp } from './signUps'
 
 const GONE = '活动不存在或已被删除'
-/** A poster that was only kept on a phone has not been passed on. */
+/** Saving a poster to the phone doesn't count as a share. */
 const passedOn = ['wechat_share_num', 'timeline_share_num']
 
-/** Days are those of China. */
+/** Days in China (UTC+8). */
 const dayOf = (seconds: number) => Math.floor((seconds + 8 * 3600) / DAY)
 const dayName = (day: number) => new Date(day * DAY * 1000).toISOString().slice(5, 10)
 
-/** A count as it came about: more on some days than on others, and all of it in the end. */
+/** Distributes a total unevenly over a number of days. */
 function spread(total: number, days: number) {
   const until = (day: number) => Math.round((total * (day + 0.3 * Math.sin(day * 2))) / days)
   return Array.from({ length: days }, (_, day) => (day === days - 1 ? total : until(day + 1)) - until(day))
@@ -54,7 +54,6 @@ function signUpRow(world: World, signUp: SignUp) {
   }
 }
 
-/** What becomes of a store's activities once they are published. */
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => activitiesOf(world), owner: 'sub_account_id' })
 

@@ -14,17 +14,17 @@ import { touch } from '../customer/records'
 import { appUsersOf } from '../user'
 import { activitiesOf, statusOf, type Activity } from './activities'
 
-/** A customer who comes to an activity, as a rule for one of its models. */
+/** A customer's registration for an activity, usually for one of its models. */
 export interface SignUp {
   id: number
   activity_id: number
-  /** In the customers' app. */
+  /** Account in the customers' app. */
   user_id: number
-  /** 0 for who only comes. */
+  /** 0 if no model was chosen. */
   carxing_id: number
-  /** What the model cost in the activity, in yuan. */
+  /** Price of the model in the activity, in yuan. */
   marketing_price: number
-  /** The salesperson who looks after it. */
+  /** The salesperson in charge. */
   sub_account_id: number
   create_time: number
 }
@@ -46,7 +46,7 @@ export const signUpsOf = part((world): SignUp[] => {
   return activitiesOf(world)
     .filter(({ start_time }) => start_time < world.now())
     .flatMap((activity, at) =>
-      // The first has more than one page of them, the last nobody.
+      // More than one page for some activities, none for others.
       Array.from({ length: [23, 8, 10, 3, 0][at % 5] ?? 0 }, (_, index) => ({
         ...signUpFor(activity, nth(users, at * 29 + index).id, index),
         id: 50000 + at * 100 - index,
@@ -55,7 +55,10 @@ export const signUpsOf = part((world): SignUp[] => {
     )
 })
 
-/** Who signs up may buy a car: somebody has to call him. Whom nobody looks after comes to the activity's owner. */
+/**
+ * A customer who signs up may buy a car: creates a lead, or updates the existing record. A record without an owner
+ * gets the activity's.
+ */
 function makeLead(world: World, activity: Activity, { username, phone, id: user_id }: AppUser, carxingID: number) {
   const owner = world.account(activity.sub_account_id)
   if (!owner) return
@@ -73,7 +76,6 @@ function makeLead(world: World, activity: Activity, { username, phone, id: user_
   )
 }
 
-/** What happens outside the app: a customer signs up. */
 export const calls: Area = (_app, world) => {
   handsOver(world, { rows: () => signUpsOf(world), owner: 'sub_account_id' })
 

@@ -27,10 +27,9 @@ class JoinRequests {
 
   constructor(private readonly world: World) {}
 
-  /** What an account last asked for. */
   of = ({ id }: Account) => this.all.find(({ account_id }) => account_id === id)
 
-  /** Goes to the boss's list too. `heard` tells him, or only writes it down. */
+  /** Also adds the request to the boss's to-do list. `ask` notifies the boss, `apply` doesn't. */
   add(
     { id: account_id }: Account,
     shop_id: number,
@@ -76,7 +75,6 @@ class JoinRequests {
   }
 }
 
-/** Who asked which store to take him in. */
 export const joinRequestsOf = part((world) => {
   const requests = new JoinRequests(world)
   const { shop_id } = world.known(phoneOf.boss)
@@ -88,7 +86,7 @@ export const joinRequestsOf = part((world) => {
   return requests
 })
 
-/** The boss of a store answers somebody who asked to join it. */
+/** Accepts or rejects a request to join a store, as its boss would. */
 export const admit = (world: World, ...answer: Parameters<JoinRequests['answer']>) =>
   joinRequestsOf(world).answer(...answer)
 

@@ -12,7 +12,6 @@ const NO_STORE = 9990
 const ASKED_TO_JOIN = 9991
 const JOIN_REFUSED = 9992
 
-/** Signing in and up, passwords, and the record of the signed-in account. */
 export const calls: Area = (app, world) => {
   const sendCode = (path: string, purpose: SmsPurpose, fault: (account: Account | undefined) => string | undefined) =>
     app.open.post(path, ({ body }) => {
@@ -28,7 +27,7 @@ export const calls: Area = (app, world) => {
   sendCode('auth/registerSms', 'register', (known) => known && '该手机号已注册，请直接登录')
   sendCode('auth/resetSms', 'reset', (known) => (known ? undefined : '该手机号未注册'))
 
-  /** What somebody hears who has no store. */
+  /** Response for an account without a store. */
   const outside = (account: Account, data?: object) => {
     const request = joinRequestsOf(world).of(account)
     if (!request) return refuse('您还没有门店，请先创建或加入门店', NO_STORE, data)
@@ -45,7 +44,7 @@ export const calls: Area = (app, world) => {
     if (body.text('login_type') === 'captcha') {
       const fault = world.smsFault(phone, 'login', body.text('code'))
       if (fault) return refuse(fault)
-      // The code stays good for the registration that follows.
+      // The code remains valid for the registration that follows.
       if (!account) return refuse('该手机号未注册', NOT_REGISTERED)
       world.useSms(phone, 'login')
     } else {
@@ -99,7 +98,7 @@ export const calls: Area = (app, world) => {
   })
 }
 
-/** The account as the app gets it: some numbers travel as text, and the password as a mark only. */
+/** The account as sent to the app. Some numbers are text, and the password is only a flag. */
 export function accountRecord(account: Account, store: Store) {
   const { secret, auth_ids, department_ids, scoreTip, ...person } = account
   const { alipay: _alipay, ...shop } = store

@@ -4,7 +4,6 @@ import { newStore } from '../../people'
 import { BOSS, usualRights } from '../../positions'
 import { joinRequestsOf } from './joining'
 
-/** Opening a store and asking to join one. */
 export const calls: Area = (app, world) => {
   const requests = joinRequestsOf(world)
 

@@ -9,13 +9,13 @@ import { postsOf, type Post } from './posts'
 const MOST_SIGNS = 3000
 const MOST_PICTURES = 9
 
-/** What dealers tell each other: read by board, store or author, written, and taken back by the store that wrote it. */
+/** The peer circle: posts by dealers for other dealers. */
 export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
   const boardOf = ({ shop_id }: Post) => (world.store(shop_id)?.is_resource ? 0 : 1)
   const nameOf = ({ sub_account_id }: Post) => world.account(sub_account_id)?.name ?? ''
 
-  /** What a reader gets besides the post itself. */
+  /** Additional fields for the viewer. */
   const more = (post: Post, { id }: Account) => ({
     type: boardOf(post),
     updatetime: post.createtime,
@@ -36,7 +36,6 @@ export const calls: Area = (app, world) => {
     return signedPage(world, found, query, (post) => more(post, account))
   })
 
-  /** What one person has written. */
   app.get('business/personalList', ({ account, query }) => {
     const own = postsOf(world).filter(({ sub_account_id }) => sub_account_id === query.number('accountID'))
     return signedPage(world, own, query, (post) => more(post, account))

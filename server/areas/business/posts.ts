@@ -5,17 +5,17 @@ import { modelAt, popular, type Model } from '../car/models'
 import { dealers, person, providers, type Signed } from '../shop/signers'
 import { phoneOf } from '../../people'
 
-/** What somebody tells the other dealers. */
+/** A post in the peer circle. */
 export interface Post extends Signed {
   id: number
   content: string
   businessGallery: { id: number; img_path: string }[]
   createtime: number
-  /** The used car that it offers. */
+  /** Id of the used car that the post offers. */
   usedCar?: number
 }
 
-/** The peer circle, newest first. */
+/** Newest first. */
 export const postsOf = part((world): Post[] => {
   const now = world.now()
   const authors = [...dealers(world), ...providers(world)]
@@ -51,7 +51,7 @@ const priceList = () =>
     .map(({ fullname, price }, index) => `${index + 1}. ${fullname}，${nth(paints, index)[0]}，${wan(price * 0.94)}`)
     .join('\n')
 
-/** What dealers write, and with how many pictures. An & stands in it the way the server keeps it. */
+/** Sample texts, each with its number of pictures. `&` is escaped, as the server stores it. */
 const talk: [words: (car: string, colour: string, model: Model) => string, photos: number][] = [
   [(car, colour) => `${car} ${colour}两台刚到店，合格证随车，今天就能发。`, 3],
   [(car, colour, { price }) => `出一台${car}，${colour}，裸车${wan(price * 0.93)}，可以开专票，要的老板直接聊。`, 1],

@@ -4,7 +4,7 @@ export interface Brand {
   logo_image: string
 }
 
-/** Letter, file of the mark, name. */
+/** Names by initial letter and logo file. */
 const names: Record<string, Record<string, string>> = {
   A: { anye: '岸野', anque: '安阙' },
   B: { beiling: '北岭', baiqiao: '白桥', biwan: '碧湾' },
@@ -41,12 +41,12 @@ const groups = Object.entries(names).map(([letter, list], at): [string, Brand[]]
   })),
 ])
 
-/** Whose cars the catalogue doesn't know: its one model leads to a name that is typed. */
+/** Id of the brand for cars that aren't in the catalogue. Its only model lets the user type a name. */
 export const OTHER = groups.at(-1)?.[1][0]?.id ?? 0
 
 export const brands = groups.flatMap(([, list]) => list).filter(({ id }) => id !== OTHER)
 
-/** Brands under their initial letter, as the app's brand index shows them: all, or some by their ids. */
+/** Brands by initial letter, optionally only those with the given ids. */
 export function brandIndex(wanted?: Iterable<number>): Record<string, Brand[]> {
   const ids = wanted && new Set(wanted)
   const chosen = groups.map(([letter, list]) => [letter, list.filter(({ id }) => !ids || ids.has(id))] as const)

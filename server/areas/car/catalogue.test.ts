@@ -12,7 +12,7 @@ afterAll(() => server.close())
 
 const read = async <Data>(path: string) => (await ask<Data>(server, phoneOf.boss, path)).data
 
-test('every car can be told apart, and every brand has its mark', () => {
+test('models have unique ids and names, and every brand has a logo', () => {
   expect(new Set(models.map(({ id }) => id)).size).toBe(models.length)
   expect(new Set(models.map(({ fullname }) => fullname)).size).toBe(models.length)
   const marks = Object.values(brandIndex()).flatMap((group) => group.map(({ logo_image }) => logo_image))
@@ -22,7 +22,7 @@ test('every car can be told apart, and every brand has its mark', () => {
 test.each([
   ['resource/getBrandList', 'resource/seriesList', 'resource/list'],
   ['usedcar/getBrandList', 'usedcar/chexi', 'usedcar/resourceList'],
-])('%s counts what its list shows', async (brands, series, list) => {
+])('%s: the count of each series matches its list', async (brands, series, list) => {
   const groups = Object.values(await read<Record<string, Brand[]>>(brands)).flat()
   for (const { id } of groups.filter((_, index) => index % 7 === 0)) {
     const rows = await read<{ id: number; shop_resource_count: number }[]>(`${series}?pinpai_id=${id}`)

@@ -6,17 +6,15 @@ import { interiors, paints, pictureOf } from './looks'
 import { isSoldNew, modelOf, models, series, type Model, type Series } from './models'
 import { displacementOf, parametersOf, seatsOf } from './parameters'
 
-/** Series as every list of them shows one. */
 const seriesRow = ({ id, name, fullname }: Series) => ({ id, name, fullname })
 
-/** The series of a brand among these cars, each with how many there are. */
+/** Series of a brand that occur among the cars, with their counts. */
 export function seriesAmong(cars: { chexi_id: number }[], brandID: number) {
   const counts = countBy(cars, 'chexi_id')
   const found = series.filter(({ id, brand }) => brand.id === brandID && counts.has(id))
   return found.map((one) => ({ ...seriesRow(one), shop_resource_count: counts.get(one.id) ?? 0 }))
 }
 
-/** A model of the new-car catalogue. */
 export const modelRow = (model: Model) => ({
   id: model.id,
   name: model.name,
@@ -31,7 +29,7 @@ export const modelRow = (model: Model) => ({
 })
 
 export const otherSeries = { id: OTHER * 10, name: '其他车系', fullname: '其他车系' }
-/** The id 0 stands for all that the catalogue lacks. */
+/** Id 0 means that the model isn't in the catalogue. */
 export const otherModel = {
   id: 0,
   name: '自定义车型',
@@ -49,7 +47,6 @@ export const exteriors = named(
 )
 export const insides = named(interiors, 31)
 
-/** The car catalogue: brands, their series, the models of these with colours and parameters. */
 export const calls: Area = (app, world) => {
   const offers = (key: 'chexi_id' | 'carxing_id') => countBy(sourcesOnSale(world), key)
 

@@ -8,7 +8,7 @@ interface Named {
   price: number
 }
 
-/** Reads what the lists of the market filter by: brand, series, model, kind of car, price and words of the name. */
+/** Returns the filter of the market lists: brand, series, model, body type, price and keywords in the name. */
 export function isWantedCar(query: Fields): (car: Named) => boolean {
   const [brand, series, id, kind] = ['pinpai_id', 'chexi_id', 'carxing_id', 'chexishuxing'].map((key) =>
     query.number(key),
@@ -29,7 +29,7 @@ export function isWantedCar(query: Fields): (car: Named) => boolean {
   }
 }
 
-/** A lower and an upper bound, sent as two values or joined by a comma; an empty one bounds nothing. */
+/** Reads a range, sent as two values or as comma-separated text. An empty bound sets no limit. */
 export function boundsIn(query: Fields, key: string): [from: number, to: number] {
   const [from, to] = query.list(key).length ? query.list(key).map(String) : query.text(key).split(',')
   return [Number(from) || 0, Number(to) || Infinity]

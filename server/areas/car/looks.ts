@@ -1,6 +1,6 @@
 import type { Model } from './models'
 
-/** Colours that every car comes in, with those of its drawings. */
+/** Exterior colours, with their names in picture files. */
 export const paints = [
   ['珠光白', 'white'],
   ['岩石灰', 'grey'],
@@ -12,12 +12,12 @@ export const paints = [
 
 export const interiors = ['黑色', '米色', '棕色', '灰色']
 
-/** The file of a kind of car among the sample photos. */
+/** File names of the sample photos, by body type. */
 export const photographed = { sedan: 'sedan-silver', suv: 'suv-grey', mpv: 'mpv-blue', hatch: 'hatch-red' }
 
 export const pictureOf = ({ form }: Model, paint: string) => `/static/sample/cars/${form}-${paint}.png`
 
-/** A model as the records that name one do it. */
+/** Fields by which records refer to a model. */
 export const idsOf = ({ id, brand, chexi_id }: Model) => ({ pinpai_id: brand.id, chexi_id, carxing_id: id })
 export const carxing = (model: Model, paint: string) => ({
   fullname: model.fullname,

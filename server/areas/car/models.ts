@@ -1,10 +1,10 @@
 import { nth } from '../../sample'
 import { brands, type Brand } from './brands'
 
-/** Kinds of car by their drawing among the sample pictures; the values are those of the platform's settings. */
+/** Body types by picture name. The values are those of `carAttributes` in the platform's settings. */
 const kinds = { sedan: 1, hatch: 1, suv: 2, mpv: 3 }
 
-/** How a car is driven: its versions, and what each costs above the simplest one. */
+/** Versions by drive, with the surcharge over the base version in yuan. */
 const versions = {
   petrol: { '1.5T 自动舒适型': 0, '1.5T 自动豪华型': 20000, '2.0T 四驱尊贵型': 46000 },
   electric: { '纯电 410km 标准版': 0, '纯电 510km 长续航版': 18000, '纯电 510km 四驱性能版': 39000 },
@@ -15,11 +15,11 @@ export interface Series {
   id: number
   brand: Brand
   name: string
-  /** With the brand before it. */
+  /** Brand and name. */
   fullname: string
   form: keyof typeof kinds
   drive: keyof typeof versions
-  /** What this year's simplest version costs, in yuan. */
+  /** Price of this year's base version, in yuan. */
   price: number
 }
 
@@ -28,7 +28,7 @@ export interface Model {
   brand: Brand
   series: Series
   chexi_id: number
-  /** The series: with the brand before it and the model's own name behind it, it makes the full name. */
+  /** Name of the series. `fullname` consists of brand, series and name. */
   chexi: string
   name: string
   fullname: string
@@ -39,7 +39,7 @@ export interface Model {
   chexishuxing: number
 }
 
-/** What everybody drives. */
+/** Popular series, which most sample records use. */
 const wellKnown: [brand: string, series: string, Series['form'], Series['drive'], price: number][] = [
   ['澄途', '行川', 'sedan', 'petrol', 139800],
   ['北岭', '山行', 'suv', 'petrol', 122800],
@@ -64,7 +64,7 @@ const wellKnown: [brand: string, series: string, Series['form'], Series['drive']
 const firstWords = [...'清远知听望晨行逐云青长星致']
 const secondWords = [...'川峰海岚帆林途澜庭影歌朗月枫泉信舟序云野']
 
-/** A name that no other series has. */
+/** Returns a different name for each index. */
 const inventedName = (index: number) =>
   nth(firstWords, index) + nth(secondWords, (index % firstWords.length) * 3 + Math.floor(index / firstWords.length))
 
@@ -72,7 +72,7 @@ const basePrices = { hatch: 82800, sedan: 126800, suv: 158800, mpv: 189800 }
 const forms = ['suv', 'sedan', 'suv', 'hatch', 'mpv'] as const
 const drives = ['petrol', 'electric', 'hybrid', 'petrol', 'electric'] as const
 
-/** The other series: each brand has two to six of them, and its own height of prices. */
+/** Generates the other series: two to six for each brand, at its price level. */
 function* inventedSeries(): Generator<Omit<Series, 'id' | 'fullname'>> {
   const taken = new Set(wellKnown.map(([, name]) => name))
   let index = 0
@@ -101,7 +101,7 @@ export const series: Series[] = [
 
 const NEWEST = 2026
 const OLDEST = 2019
-/** How many years of a model its maker still sells. */
+/** Number of model years that are sold new. */
 const SOLD_NEW = 3
 
 function* modelsOf(one: Series): Generator<Model> {
@@ -126,7 +126,7 @@ function* modelsOf(one: Series): Generator<Model> {
   }
 }
 
-/** The whole catalogue: new and used cars share it. */
+/** All models, for new and used cars. */
 export const models = series.flatMap((one) => [...modelsOf(one)])
 
 const byId = new Map(models.map((model) => [model.id, model]))
@@ -135,11 +135,11 @@ export const modelOf = (id: number) => byId.get(id)
 export const isSoldNew = ({ year }: Model) => Number(year) > NEWEST - SOLD_NEW
 
 const recent = models.filter(({ year }) => Number(year) >= NEWEST - 1)
-/** This year's and last year's models of what everybody drives. */
+/** Models of popular series from this year and the last. */
 export const popular = recent.filter(({ series }) => series.id <= 300 + wellKnown.length)
 const rare = recent.filter(({ series }) => series.id > 300 + wellKnown.length && series.id % 2)
 
-/** Steps through what is much sold, so that neighbours in a list differ. */
+/** Returns a popular model. The steps make neighbours in a list differ. */
 export const modelAt = (index: number) => nth(popular, index * 17 + 1)
-/** Steps through the other brands. */
+/** Returns a model of the other series. */
 export const rareModelAt = (index: number) => nth(rare, index * 37 + 5)

@@ -10,7 +10,7 @@ const sizes = {
 const levels = { hatch: '小型车', sedan: '紧凑型车', suv: '中型SUV', mpv: '中大型MPV' }
 const energies = { petrol: '汽油', electric: '纯电动', hybrid: '插电式混合动力' }
 
-/** Litres; nothing for a car without an engine. */
+/** In litres; 0 for electric cars. */
 export const displacementOf = ({ series, name }: Model) =>
   series.drive === 'electric' ? 0 : name.includes('2.0T') ? 2 : 1.5
 
@@ -23,7 +23,7 @@ const group = (items: Group) => ({
   data: Object.fromEntries(Object.entries(items).map(([key, [, value]]) => [key, `${value}`])),
 })
 
-/** What the brochure of a model says. Dearer versions have more of what a price list calls standard. */
+/** Technical data of a model. Higher versions have more standard equipment. */
 export function parametersOf(model: Model) {
   const { brand, series, form, id, price } = model
   const { drive } = series

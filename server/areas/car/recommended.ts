@@ -12,7 +12,7 @@ import { pictureOf } from './looks'
 import { modelAt, modelOf } from './models'
 import { phoneOf } from '../../people'
 
-/** A model that a store recommends at its own price, and who has written it down. */
+/** A model that a store recommends, with its own price. */
 export interface Recommended extends Signed {
   id: number
   carxing_id: number
@@ -30,10 +30,10 @@ const reasons = [
   '月底冲量，价格到底。置换再补三千，旧车上门评估。',
   '七座 MPV，二排独立座椅，带老人孩子出门不挤。现车两台，先到先得&#127881;',
 ]
-/** Percent against the guide price. */
+/** Difference from the guide price in percent. */
 const changes = [-8, -12.5, 0, 2]
 
-/** What all stores recommend, newest first. One more fits into the sample store. */
+/** Newest first. The sample store has one fewer than allowed. */
 export const recommendedOf = part((world): Recommended[] => {
   const own = [phoneOf.boss, phoneOf.manager, '13800000101', '13800000106'].map((phone) => person(world, phone))
   const others = dealers(world).filter(({ shop_id }) => shop_id !== own[0]?.shop_id)

@@ -92,7 +92,7 @@ function article(
     jump_address_noapp: '',
     jump_address_noapp_ios: '',
     ...(jump && jumps[jump]),
-    /** Account ids of this world's readers; others have read it before. */
+    /** Account ids. Earlier likes are only counted, in `likes_before`. */
     likes: new Set(readers.slice(0, (at * 2) % 9).map(({ id }) => id)),
     likes_before: at === 0 ? 12_339 : 40 - at * 3,
     share_num: 96 - at * 7,

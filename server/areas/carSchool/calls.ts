@@ -4,7 +4,6 @@ import { articlesOf, categories, type Article } from './articles'
 
 const neighbour = (article?: Article) => (article ? { id: article.id, article_name: article.article_name } : null)
 
-/** The school for dealers. */
 export const calls: Area = (app, world) => {
   const articles = articlesOf(world)
 
@@ -29,7 +28,6 @@ export const calls: Area = (app, world) => {
     }
   }
 
-  /** Does something with the article that a call names. */
   const withArticle = (id: number, act: (article: Article) => unknown): Envelope => {
     const article = articles.find((article) => article.id === id)
     return article ? ok(act(article) ?? null) : refuse('文章不存在或已下架')

@@ -1,14 +1,16 @@
-/** The school's articles. A line begins with what it is: # a head, 1. a step, - a point, > a saying, ! a picture. */
+/**
+ * An article. Each line of `text` begins with its type: # heading, 1. numbered item, - list item, > quote, ! picture.
+ */
 export interface ArticleText {
   category: string
   title: string
-  /** What a reader gets from it. */
+  /** Introduction. */
   lead: string
-  /** Its cover below /static/sample/articles/ and its icon below /static/sample/tools/. */
+  /** File names in /static/sample/articles/ and /static/sample/tools/. */
   cover: string
   icon: string
   recommended?: true
-  /** What its button opens. */
+  /** Target of the article's button. */
   jump?: 'web' | 'app'
   text: string
 }

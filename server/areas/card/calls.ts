@@ -5,7 +5,6 @@ import { appUsersOf } from '../user'
 import { dayOf } from '../../times'
 import { cardVisitsOf, visitsTo, ways } from './visits'
 
-/** The business card by which customers know a salesperson, and who has opened it. */
 export const calls: Area = (app, world) => {
   app.get('card/getCardQrcode', ({ account: { id, shop_id } }) =>
     ok({ url: codePicture(world, `card-${id}`, `沐弗车商名片：shopID=${shop_id}&subAccountID=${id}`) }),

@@ -5,22 +5,22 @@ import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { appUsersOf } from '../user'
 
-/** Somebody opened the business card of an account. */
+/** A customer's visit to an employee's business card. */
 export interface CardVisit {
   id: number
   account_id: number
   shop_id: number
-  /** In the customers' app. */
+  /** Account in the customers' app. */
   user_id: number
   create_time: number
   sourceText: string
-  /** The day on which the card was sent that he opened. */
+  /** Day on which the opened card was shared. */
   share_date: string
 }
 
 export const ways = ['微信好友分享', '朋友圈', '名片海报', '门店活动', '推荐车型']
 
-/** Newest first. The boss's card is opened most, some cards were never sent. */
+/** Newest first for each account. The boss's card has the most visits, some cards have none. */
 export const cardVisitsOf = part((world): CardVisit[] => {
   const users = appUsersOf(world)
   return world.accounts
@@ -32,7 +32,7 @@ export const cardVisitsOf = part((world): CardVisit[] => {
           id: 880_000 + at * 100 - index,
           account_id,
           shop_id,
-          // Some come again.
+          // Some visitors return.
           user_id: nth(users, at * 5 + (index % 7 === 6 ? index - 4 : index)).id,
           create_time,
           sourceText: nth(ways, index * 2 + at),
@@ -42,6 +42,6 @@ export const cardVisitsOf = part((world): CardVisit[] => {
     )
 })
 
-/** Who opened somebody's card while he has been in his store: earlier visitors are another store's customers. */
+/** Visits since the account joined its current store. Earlier visitors are customers of another store. */
 export const visitsTo = (world: World, { id, shop_id }: Account) =>
   cardVisitsOf(world).filter((visit) => visit.account_id === id && visit.shop_id === shop_id)

@@ -18,7 +18,7 @@ const wishOf = ({ intentions: [wish] }: Customer) =>
     },
   }
 
-/** Leads: records that nobody has made a customer of yet. */
+/** Leads: records that haven't been converted to customers yet. */
 export const calls: Area = (app, world) => {
   const lead = { lead: true }
 
@@ -89,7 +89,7 @@ export const calls: Area = (app, world) => {
     return ok({ ...reminder, customer: { id: customer.id, customer_name: customer.customer_name } })
   })
 
-  /** Answered once; who came is a customer from then on. */
+  /** An appointment can be answered only once. A lead who came becomes a customer. */
   const answered = (path: string, came: boolean) =>
     app.post(path, ({ account, body }) => {
       const arrival = arrivalsOf(world).find(({ id }) => id === body.number('arrivalID'))

@@ -4,7 +4,7 @@ import { peersOf } from '../shop/signers'
 import { CUSTOMER, STAFF, type Party } from './chats'
 import { agentsOf, chatsOf } from './conversations'
 
-/** Whom an account can chat with, by kind. */
+/** The address book: possible chat partners by kind. */
 export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
 

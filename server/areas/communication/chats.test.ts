@@ -17,7 +17,7 @@ afterAll(() => server.close())
 const call = async <Data>(method: string, path: string, body?: object) =>
   (await ask<Data>(server, boss, `communication/${path}`, body, method)).data
 
-test('a conversation moves with its pin, and a removed one comes back with the next message', async () => {
+test('pinned conversations come first, and a removed one returns with the next message', async () => {
   const names = async () =>
     (await call<{ list: { contacts_name: string }[] }>('GET', 'getChatList')).list.map((row) => row.contacts_name)
   expect((await names()).slice(0, 4)).toEqual(['系统通知', '青石桥车行', '何文舟', '孙佳宁'])
@@ -31,7 +31,7 @@ test('a conversation moves with its pin, and a removed one comes back with the n
   expect((await names())[1]).toBe('何文舟')
 })
 
-test('what is written to a store reaches its boss, who reads it', () => {
+test('the boss of a store receives its messages and marks them as read', () => {
   const store = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
   const [self, dealer] = [boss, world.known(phoneOf.dealer)].map(({ id }) => ({ id, type: STAFF })) as [Party, Party]
   chats.write(self, store, { msg_type: 'text', content: '现车还在' })
@@ -52,7 +52,7 @@ test('an account changes its own phrases only', async () => {
   expect((await list()).at(-1)?.type).toBe(1)
 })
 
-test('one can write to everybody in other stores, also after a new number, and to who has come since', async () => {
+test('the staff of all other stores can be contacted, including new employees and changed phone numbers', async () => {
   Object.assign(world.known(phoneOf.dealer), { phone: '13911110051' })
   const { shop_id } = world.known(phoneOf.otherDealer)
   world.accounts.push({ ...newAccount(world, '13911110052'), name: '温宁', shop_id })
@@ -67,7 +67,7 @@ test('one can write to everybody in other stores, also after a new number, and t
   expect(list.resource?.map(({ contacts_name }) => contacts_name)).toEqual(['许望舟', '沈青禾'])
 })
 
-test('who has come to the customers’ app since is called by his name', async () => {
+test('a chat shows the name of a customer who has just joined the customers’ app', async () => {
   const partner = partnersOf(world).find(({ sub_account_id }) => sub_account_id === boss.id)
   if (partner) bring(world, partner, '甄友谊', '13911112222')
   const { list } = await call<{ list: { user: { contacts_id: number }[] } }>('GET', 'addressList?keyword=甄友谊')

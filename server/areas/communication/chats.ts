@@ -2,7 +2,7 @@ import type { AppUser } from '../../records'
 import type { World } from '../../world'
 import { answersFor } from '../shop/signers'
 
-/** Kinds of partner: ids are unique only within their kind. */
+/** Types of chat partners. Ids are unique only within a type. */
 export const CUSTOMER = 0
 export const STORE = 1
 export const STAFF = 2
@@ -17,7 +17,7 @@ export interface Contact extends Party {
   name: string
   head_image: string
   phone: string
-  /** 1 for a customer who also brings others. */
+  /** 1 for partners, who refer customers. */
   is_agent?: 0 | 1
 }
 
@@ -44,14 +44,14 @@ interface Message extends Words {
 export interface Conversation {
   id: number
   partner: Party
-  /** Which notices it gathers, when the partner is the system. */
+  /** Type of the notices; empty for chats with people. */
   notice: string
   set_top: 0 | 1
   set_shield: 0 | 1
   unread: number
-  /** Taken off the list until somebody writes again. */
+  /** Hidden from the list until the next message. */
   removed: boolean
-  /** 1 once a customer took this account as adviser. */
+  /** 1 if the customer has accepted this account as their adviser. */
   consultant: 0 | 1
   /** Oldest first. */
   messages: Message[]
@@ -71,13 +71,13 @@ export interface Line {
 const isSame = (a: Party, b: Party) => a.id === b.id && a.type === b.type
 
 export class Chats {
-  /** People on the customers' side, who have no account here. */
+  /** Customers and partners, who have no account in this app. */
   customers: Contact[] = []
-  /** Everybody who has the customers' app: the same list as `appUsersOf`. */
+  /** Users of the customers' app: the same list as `appUsersOf`. */
   users: AppUser[] = []
   lines = new Set<Line>()
   private lists = new Map<number, Conversation[]>()
-  /** With whom the conversations of somebody went on. */
+  /** Successors, by the account whose conversations they took over. */
   private heirs = new Map<number, number>()
   private followed = new Map<number, Party[]>()
 
@@ -123,7 +123,9 @@ export class Chats {
     return made
   }
 
-  /** Somebody writes: staff accounts on either side have it in their lists and hear it at once. */
+  /**
+   * Sends a message. Staff on either side have it in their conversations, and their phones receive it immediately.
+   */
   write(from: Party, partner: Party, words: Words, create_time?: number) {
     const to = this.reached(partner)
     const message = this.message(from, to, words, create_time)
@@ -132,15 +134,17 @@ export class Chats {
       conversation.unread++
       if (words.msg_type === 'service_agree') conversation.consultant = 1
     }
-    // For a store its boss answers, under his own name. What the sample's stores were told is long settled.
+    // Messages to a store also go to its boss, who replies under their own name. Sample messages, which have a time,
+    // are considered answered.
     const boss = to.type === STORE && create_time === undefined && this.world.store(to.id)?.manager_id
     if (boss) this.take(boss, this.conversation(boss, from), message).unread++
-    // His phone waits for an echo from the chat in which he wrote.
+    // The sender's phone expects the echo in the chat that it was written in, even if a successor receives the
+    // message.
     const echo = { ...message, receiver_id: partner.id }
     if (from.type === STAFF && !isSame(from, to)) this.take(from.id, this.conversation(from.id, to), message, echo)
   }
 
-  /** Whose chat stays open while he leaves his store, his successor answers. */
+  /** Messages to an employee who has left go to the successor. */
   private reached(partner: Party): Party {
     const heir = partner.type === STAFF && !this.world.account(partner.id)?.shop_id && this.heirs.get(partner.id)
     return heir ? this.reached({ id: heir, type: STAFF }) : partner
@@ -162,7 +166,7 @@ export class Chats {
     }
   }
 
-  /** The platform tells an account something; other areas do so by `notify` of `server/notify.ts`. */
+  /** Sends a notice from the platform. Other areas use `notify` in `server/notify.ts`. */
   notify(account: number, content: string, location = '', create_time?: number) {
     const words = { msg_type: 'text', content, ext: location && JSON.stringify({ location }) }
     const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, words, create_time)
@@ -176,14 +180,14 @@ export class Chats {
     return conversation
   }
 
-  /** With whom an account writes in its store's name: not with the platform, nor with colleagues. */
+  /** Conversations on behalf of the store: not those with the platform or with colleagues. */
   business = (account: number) =>
     this.list(account).filter(
       ({ partner: { id, type } }) =>
         type !== NOTICES && !(type === STAFF && this.world.account(id)?.shop_id === this.world.known(account).shop_id),
     )
 
-  /** These conversations go on with a colleague, and their partners find them under his name. */
+  /** Transfers conversations to a colleague. The partners see them under the colleague's name. */
   passOn(ids: number[], to: number) {
     const heir = { id: to, type: STAFF }
     for (const [from, list] of this.lists) {
@@ -201,7 +205,7 @@ export class Chats {
     }
   }
 
-  /** Two conversations with the same partner become one. */
+  /** Moves a conversation, merging it with an existing one with the same partner. */
   private move(from: number, partner: Party, to: number, newPartner: Party) {
     const moved = this.list(from).find((other) => isSame(other.partner, partner))
     if (!moved) return
@@ -215,11 +219,11 @@ export class Chats {
     known.consultant ||= moved.consultant
   }
 
-  /** Somebody has read what the partner wrote, and the partner hears of it. */
+  /** Marks the partner's messages as read, and sends the partner a read receipt. */
   read(reader: Party, partner: Party) {
     if (reader.type === STAFF) this.conversation(reader.id, partner).unread = 0
     if (partner.type !== STAFF) return
-    // What he wrote to the reader's store stands in the reader's list alone.
+    // Messages to the reader's store are only in the reader's list.
     const [whose, other] = reader.type === STAFF ? [reader, partner] : [partner, reader]
     for (const message of this.conversation(whose.id, other).messages) {
       if (isSame(partner, { id: message.sender_id, type: message.sender_type })) message.is_read = 1
@@ -229,7 +233,6 @@ export class Chats {
 
   linesOf = (account: number) => [...this.lines].filter((line) => line.account === account)
 
-  /** Takes the unread marks off an account's conversations. */
   readAll(account: number, which: (conversation: Conversation) => boolean = () => true) {
     for (const conversation of this.list(account)) if (which(conversation)) conversation.unread = 0
   }
@@ -238,7 +241,7 @@ export class Chats {
     for (const line of this.linesOf(account)) line.send(event, payload)
   }
 
-  /** The platform signs an account out on all phones that are connected, and tells them why. */
+  /** Signs an account out on all connected phones, with a message. */
   signOut(account: number, content: string) {
     for (const { token, imei, send } of this.linesOf(account)) {
       this.world.sessions.delete(token)
@@ -251,7 +254,6 @@ export class Chats {
     this.followed.set(account, wanted ? [...others, contact] : others)
   }
 
-  /** Whom somebody follows, and who follows him. */
   friendsOf = (account: number) => ({
     follow_total: this.followed.get(account)?.length ?? 0,
     fans_total: [...this.followed.keys()].filter((fan) => this.follows(fan, { id: account, type: STAFF })).length,

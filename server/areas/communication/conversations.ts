@@ -62,7 +62,7 @@ const question = carrying('question', '您想了解哪方面？', [
   { id: 2, question: '分期怎么算？' },
 ])
 
-/** What somebody outside the app can send besides typed text, under the name that it has at /world. */
+/** Sample messages other than text, by their name at /world. */
 export const ready: Record<string, [label: string, words: Words]> = {
   image: ['图片', photo('suv-grey-front')],
   audio: ['语音', voice],
@@ -77,7 +77,7 @@ export const ready: Record<string, [label: string, words: Words]> = {
   comment_finished: ['完成评价', carrying('comment_finished', '', { grade: 5, content: '讲解耐心，交车很快' })],
 }
 
-/** Two soft tones: a short voice message that really plays. */
+/** A short, playable voice message: two soft tones. */
 function tones(): Buffer {
   const rate = 8000
   const samples = Buffer.alloc(rate * 3)
@@ -120,7 +120,7 @@ const trade = ([car, colour, price]: (typeof traded)[number]): Line[] => [
 
 type Line = [ours: boolean, words: string | Words]
 
-/** Conversations as a store has them in an ordinary week; every account is welcomed by the system. */
+/** Sample conversations of the boss, and a welcome notice for every account in a store. */
 export const chatsOf = part((world: World) => {
   const chats = new Chats(world)
   const now = world.now()
@@ -134,7 +134,7 @@ export const chatsOf = part((world: World) => {
     chats.customers.push(contact)
     return contact
   }
-  // Her id is also that of the account she writes to: only the kind tells them apart.
+  // This customer has the same id as the boss's account. Only the type differs.
   const sun = customer(boss.id, '孙佳宁', '13800000064', 'tree')
   const he = customer(61, '何文舟', '13800000061')
   const zhao = customer(62, '赵启明', '13800000062')
@@ -148,7 +148,7 @@ export const chatsOf = part((world: World) => {
     type: STORE,
   })
 
-  /** Lines at even distance, the last one `ago` seconds before now; the last `unread` ones still wait to be read. */
+  /** Writes messages at regular intervals, the last one `ago` seconds ago. The last `unread` ones remain unread. */
   const talk = (owner: Party, partner: Party, lines: Line[], ago: number, unread = 0, every = 4 * MINUTE) =>
     lines.forEach(([ours, words], i) => {
       const left = lines.length - 1 - i
@@ -263,7 +263,7 @@ export const chatsOf = part((world: World) => {
     6 * DAY,
   )
 
-  // The sales staff follow some of those whom they meet every day.
+  // The sales staff follow a third of the other accounts.
   const fans = world.accounts.filter(({ phone }) => phone > '13800000100')
   for (const [index, fan] of fans.entries())
     for (const [at, { id }] of world.accounts.entries())
@@ -273,7 +273,7 @@ export const chatsOf = part((world: World) => {
   return chats
 })
 
-/** Of those who bring customers, whom an account looks after. */
+/** Partners that the account is in charge of. */
 export const agentsOf = (world: World, account: number) =>
   chatsOf(world).customers.filter(
     ({ id, is_agent }) =>

@@ -8,7 +8,7 @@ const isSound = ({ content }: SentFile) => {
   return start === 'ID3' || (content[0] === 0xff && ((content[1] ?? 0) & 0xe0) === 0xe0)
 }
 
-/** Pictures and sounds that a chat sends. The answers are JSON written as plain text. */
+/** Pictures and voice messages for chats. Responses are JSON sent as plain text. */
 export const calls: Area = (app, world) => {
   app.post('communication/upload', ({ files }) => {
     const picture = files.find(({ field }) => field === 'path')

@@ -7,7 +7,7 @@ import { chatsOf } from './conversations'
 
 const NOT_ALLOWED = 1008
 
-/** The line on which chats are live. Frames are text: a number, then an event with what it tells. */
+/** The chat connection. Frames are text: a number, then an event and its payload as JSON. */
 export const calls: Area = ({ http }, world) => {
   void http.register(websocket).after(() => {
     http.get('/wss', { websocket: true }, (socket, request) => {
@@ -20,7 +20,7 @@ export const calls: Area = ({ http }, world) => {
       const ends: Record<Cut, () => void> = {
         close: () => socket.close(),
         drop: () => socket.terminate(),
-        // Nobody is told: nothing gets through any more, in either direction.
+        // Drops all messages in both directions, without closing the connection.
         silent: () => socket.removeAllListeners('message'),
       }
       const line: Line = {

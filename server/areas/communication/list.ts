@@ -8,14 +8,14 @@ const noticeNames: Record<string, string> = { system: '系统通知' }
 
 const person = ({ id, name, head_image, phone }: Contact) => ({ id, username: name, avatar: head_image, phone })
 
-/** Callers name a partner in three ways. */
+/** Requests have three ways of naming a partner's id and type. */
 const partnerIn = (fields: Fields): Party => {
   const keys = ['contacts_id', 'contactsID', 'contactID']
   const key = keys.find((name) => fields.has(name)) ?? ''
   return { id: fields.number(key), type: fields.number(key.replace(/_id$/, '_type').replace(/ID$/, 'Type')) }
 }
 
-/** Conversations with customers and other dealers; what is live about them goes over the socket. */
+/** Conversations. Live messages use the socket instead. */
 export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
 
@@ -39,7 +39,7 @@ export const calls: Area = (app, world) => {
       content: last?.content ?? '',
       last_send_time: last?.create_time ?? 0,
       set_top,
-      // Whom one doesn't want to hear stays in the list, and counts nowhere.
+      // Muted conversations stay in the list, but don't count as unread.
       unread_num: set_shield ? '0' : `${unread}`,
     }
   }

@@ -13,10 +13,10 @@ const cuts: Record<Cut, string> = {
 
 const labels = Object.fromEntries(Object.entries(ready).map(([kind, [label]]) => [kind, label]))
 
-/** The other side of a chat: customers and colleagues write and read, lines break, the platform signs out a phone. */
+/** Chat events at /world: messages and receipts from partners, lost connections, sign-outs by the platform. */
 export const calls: Area = (_app, world) => {
   const chats = chatsOf(world)
-  /** Everybody who can write today. */
+  /** All possible partners. New ones can join at any time. */
   const known = (): Contact[] => [
     ...chats.customers,
     ...world.stores.filter(({ manager_id }) => manager_id).map(({ id }) => chats.contact({ id, type: STORE })),

@@ -6,12 +6,11 @@ const OWN = 2
 
 interface Phrase {
   id: number
-  /** No account for the phrases that everybody has. */
+  /** `undefined` for phrases that every account has. */
   account?: number
   content: string
 }
 
-/** What an account has at hand; without an account, everybody has it. */
 export const phrasesOf = part((world) =>
   [
     '您好，请问有什么可以帮您？',
@@ -21,7 +20,7 @@ export const phrasesOf = part((world) =>
   ].map((content): Phrase => ({ id: world.newId(), content })),
 )
 
-/** Phrases that an account keeps at hand for its chats. */
+/** Quick replies for chats. */
 export const calls: Area = (app, world) => {
   const all = phrasesOf(world)
   const own = (account: number, id: number) => all.find((phrase) => phrase.id === id && phrase.account === account)

@@ -6,7 +6,7 @@ import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { phoneOf } from '../../people'
 
-/** What a store pays its partners' rebates with, beside its coins. */
+/** A coupon from the platform that covers part of a partner's rebate. */
 interface Coupon {
   id: number
   shop_id: number

@@ -6,12 +6,12 @@ import type { World } from '../../world'
 import { couponStatus } from './coupons'
 import { phoneOf } from '../../people'
 
-/** What a customer shows on his phone when he pays in a store. */
+/** A customer's coupon, which a store redeems by its code. */
 interface CustomerCoupon {
   id: number
   code: string
   amount: string
-  /** The one store that takes it; 0 for all. */
+  /** The only store that accepts it; 0 for all stores. */
   shop_id: number
   valid_start_time: number
   valid_end_time: number
@@ -49,7 +49,6 @@ const sent = (world: World, { isUsed, code: _code, ...coupon }: CustomerCoupon) 
   status: couponStatus(world, { isUsed, valid_end_time: coupon.valid_end_time }),
 })
 
-/** A store takes a customer's coupon, once. */
 export const calls: Area = (app, world) => {
   app.get('coupon/userCouponID', ({ query }) => {
     const coupon = customerCouponsOf(world).find(({ code }) => code === query.text('code'))

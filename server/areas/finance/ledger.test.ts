@@ -11,7 +11,7 @@ let server: RunningServer
 beforeAll(async () => void (server = await startServer()))
 afterAll(() => server.close())
 
-/** The same walk at every run. */
+/** Pseudorandom numbers, the same in every run. */
 function dice(seed: number) {
   return (sides: number) => {
     seed = (seed * 48271) % 2147483647
@@ -20,7 +20,7 @@ function dice(seed: number) {
 }
 
 test.each([1, 2, 3])(
-  'whatever a store pays in and out, its balance is the sum of its bills (walk %i)',
+  'the balance of a store equals the sum of its bills after random payments (seed %i)',
   async (seed) => {
     const { world, url } = server
     const boss = world.known(phoneOf.boss)

@@ -6,11 +6,11 @@ import type { World } from '../../world'
 
 export const [WAITING, DONE, REFUSED] = [1, 2, 3] as const
 
-/** A movement of a store's money. What is done adds up to its balance. */
+/** A transaction of a store. Completed ones add up to its balance. */
 export interface Entry {
   id: number
   shop_id: number
-  /** What it was, in words. */
+  /** Display text. */
   action: string
   create_time: number
   status: typeof WAITING | typeof DONE | typeof REFUSED
@@ -34,7 +34,7 @@ const past = [
 
 const signed = ({ finance_type, amount }: Entry) => (finance_type === 'income' ? amount : -amount)
 
-/** All movements, the latest first. The oldest one brings each store to the balance that it begins with. */
+/** All transactions, newest first. The oldest one makes up the difference to the store's balance. */
 export const ledgerOf = part((world): Entry[] =>
   world.stores
     .filter(({ balance }) => balance > 0)
@@ -79,7 +79,7 @@ export const ledgerOf = part((world): Entry[] =>
 
 type Movement = Pick<Entry, 'shop_id' | 'action' | 'finance_type' | 'amount' | 'amount_source'> & Partial<Entry>
 
-/** Writes a movement down. The balance follows once it is done. */
+/** Adds a transaction. If it is completed, the balance changes, too. */
 export function book(world: World, movement: Movement): Entry {
   const id = world.newId()
   const entry: Entry = {
@@ -96,14 +96,13 @@ export function book(world: World, movement: Movement): Entry {
   return entry
 }
 
-/** What waited has gone through: the store's balance takes it in. */
 export function settle(world: World, entry: Entry) {
   entry.status = DONE
   const store = world.store(entry.shop_id)
   if (store) store.balance = plus(store.balance, signed(entry))
 }
 
-/** What a store has asked to be paid out and not got yet. */
+/** Sum of pending withdrawals. */
 export const frozenOf = (world: World, shop_id: number) =>
   plus(
     ...ledgerOf(world)
@@ -111,8 +110,7 @@ export const frozenOf = (world: World, shop_id: number) =>
       .map(({ amount }) => amount),
   )
 
-/** Nobody can pay less than a cent. */
+/** Whether an amount has at most two decimals. */
 export const isInCents = (yuan: number) => numberOf(fixed(yuan)) === yuan
 
-/** What a store can still spend. */
 export const freeOf = (world: World, { id, balance }: Store) => minus(balance, frozenOf(world, id))

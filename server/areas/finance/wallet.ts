@@ -8,7 +8,6 @@ const [TO_ALIPAY, TO_BANK] = [2, 3]
 
 const sent = ({ amount, ...entry }: Entry) => ({ ...entry, amount: amount.toFixed(2) })
 
-/** The money of a store: what it has, how it came and went, and what is paid out. */
 export const calls: Area = (app, world) => {
   app.get('finance/finance', ({ account }) => {
     const balance = world.store(account.shop_id)?.balance ?? 0
@@ -57,7 +56,7 @@ export const calls: Area = (app, world) => {
     if (!entry) throw new Error('没有待处理的提现')
     return entry
   }
-  /** Only the boss takes money out. */
+  /** Notifies the boss, who alone can withdraw money. */
   const tell = ({ id, shop_id, amount }: Entry, words: string) =>
     notify(
       world,

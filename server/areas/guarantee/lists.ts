@@ -3,14 +3,13 @@ import type { Fields } from '../../fields'
 import { dayOf } from '../../times'
 import { orderRecord, ordersOf } from './orders'
 
-/** Both days come as their start in UTC, and mean the whole day here. */
+/** `days` contains the first and last day, each as midnight UTC. Both are whole days in China. */
 function isWithin(createtime: number, days: string) {
   if (!days) return true
   const [from = '', until = ''] = days.split(',').map((day) => new Date(Number(day) * 1000).toISOString().slice(0, 10))
   return dayOf(createtime) >= from && dayOf(createtime) <= until
 }
 
-/** The orders by which a store buys, and those by which it sells. */
 export const calls: Area = (app, world) => {
   const list = (own: 'buyer_shop_id' | 'seller_shop_id', shop: number, query: Fields) => {
     const has = (text: string, key: string) => text.includes(query.text(key).trim())

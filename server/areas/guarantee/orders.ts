@@ -16,7 +16,7 @@ import { positionOf } from '../subAccount/positions'
 import { freeQuote, quotesOf, takeQuote } from '../xuncheOffer/quotes'
 import { phoneOf } from '../../people'
 
-/** One store buys cars of another. */
+/** A purchase between two stores, with a deposit that the platform holds. */
 export interface GuaranteeOrder {
   id: number
   number: string
@@ -25,11 +25,11 @@ export interface GuaranteeOrder {
   is_platform_apply: 0 | 1
   sub_account_apply_status: '' | '-1'
   buyer_shop_id: number
-  /** Who looks after it on each side; 0 for the store itself. */
+  /** The employee in charge on each side; 0 for the store itself. */
   buyer_account_id: number
   seller_shop_id: number
   seller_account_id: number
-  /** Whom the seller is to call; empty for who looks after it. */
+  /** Contact for the seller; empty for the buyer's employee in charge. */
   com_name: string
   buy_phone: string
   remark: string
@@ -57,7 +57,7 @@ export interface GuaranteeOrder {
   orderRefund: { id: number; user_reason: string; user_remark: string; createtime: number } | null
 }
 
-/** What the buyer decides when he begins. */
+/** The buyer's choices in the order form. */
 type Wanted = Pick<
   GuaranteeOrder,
   | 'com_name'
@@ -74,7 +74,7 @@ type Wanted = Pick<
   | 'pay_money'
 >
 
-/** What the seller has offered. */
+/** The seller's offer. */
 interface Offered extends Signed {
   carxing_id: number
   purchase_price: number
@@ -115,7 +115,7 @@ function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted
 
 export function begin(world: World, account: Account, offered: Offered, wanted: Wanted): GuaranteeOrder {
   const buyer = { shop_id: account.shop_id, sub_account_id: account.id }
-  // His number may change, and the trade may pass to a colleague.
+  // The buyer's own name and number aren't stored: the number may change, and the trade may pass to a colleague.
   const isHimself = wanted.com_name === account.name && wanted.buy_phone === account.phone
   const order = begun(
     world.newId(),
@@ -136,7 +136,7 @@ export const offeredIn = ({ id, carxing_id, purchase_price, shop_id, sub_account
   sub_account_id,
 })
 
-/** Where trades stand: the last ones have just begun, most of the others are over. */
+/** Stages of the sample trades: `fresh` for the newest, `past` for the others. */
 const fresh: TradeStage[] = ['unpaid', 'paid', 'signed', 'leaving', 'unpaid', 'paid']
 const past: TradeStage[] = [
   'done',
@@ -154,7 +154,7 @@ const past: TradeStage[] = [
 const remarks = ['', '周五前要手续', '', '请确认随车配件', '', '', '车到了先联系']
 const ratings = ['手续齐，交车快', '', '车况和说的一样', '沟通及时，下次再合作']
 
-/** Newest first: what the sample store buys and sells, and trades of others. */
+/** Newest first: purchases and sales of the sample store. */
 export const ordersOf = part((world): GuaranteeOrder[] => {
   const ownStore = world.known(phoneOf.boss).shop_id
   const people = (phones: string[]) =>
@@ -210,16 +210,16 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
   })
 })
 
-/** Whose deposit is paid, and which isn't over yet. */
+/** The deposit is paid, and the trade isn't over. */
 const isRunning = ({ status }: GuaranteeOrder) => status === '1' || status === '2'
 
-/** A quote is for one trade at a time. */
+/** A quote can be used in one trade at a time. */
 export const isInTrade = (world: World, quote: number) =>
   ordersOf(world).some((order) => order.xunche_offer_id === quote && isRunning(order))
 
 export const orderWith = (world: World, id: number) => ordersOf(world).find((order) => order.id === id)
 
-/** What the other side of a trade hears, or both when the platform has decided. */
+/** Notices for the other side of a trade, or for both after a decision by the platform. */
 const news: Record<TradeStep, string> = {
   payment: '买方已支付定金，请确认签约',
   buyerCancel: '买方已终止交易',
@@ -232,7 +232,7 @@ const news: Record<TradeStep, string> = {
   keepTrade: '退款申请被驳回，交易继续',
 }
 
-/** Brings a trade on, or says why it can't be. Both stores find it marked in their lists. */
+/** Applies a step to a trade and notifies the other side. Returns an error message if the step isn't possible. */
 export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more: Partial<GuaranteeOrder> = {}) {
   const { from, to, by } = steps[name]
   if (stageOf(order) !== from) return '订单状态已变化'
@@ -271,7 +271,6 @@ function staffOf(world: World, id: number) {
   }
 }
 
-/** The order as both stores read it. */
 export function orderRecord(world: World, order: GuaranteeOrder) {
   const model = modelOf(order.carxing_id)
   const [buying, selling] = [world.store(order.buyer_shop_id), world.store(order.seller_shop_id)]

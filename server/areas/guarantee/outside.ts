@@ -18,7 +18,6 @@ const happenings = {
   keepTrade: '平台驳回退款申请',
 } satisfies Record<TradeStep, string>
 
-/** The other store, and the platform. */
 export const calls: Area = (_app, world) => {
   const more: Partial<Record<TradeStep, () => Partial<GuaranteeOrder>>> = {
     buyerApplyRefund: () => ({

@@ -7,7 +7,7 @@ import { isBoss } from '../subAccount/rules'
 import { ordersOf } from './orders'
 import { phoneOf } from '../../people'
 
-/** Staff have asked the boss to pay: one waits, one he has refused. */
+/** Two employees' requests to pay a deposit: one pending, one refused. */
 export function samples(world: World) {
   const boss = world.known(phoneOf.boss)
   const asked = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {

@@ -35,13 +35,13 @@ async function begun() {
   return { order, orderID }
 }
 
-test('a deposit is paid once, by the boss of the store that buys', async () => {
+test('only the boss of the buying store can pay the deposit, and only once', async () => {
   const { order, orderID } = await begun()
   const payment = { orderID, payType: 1, payMoney: '2000' }
   for (const who of [staff, seller, stranger]) expect(await call(who, 'payment', payment)).toMatchObject({ code: 1 })
   expect(await call(boss, 'payment', { ...payment, payMoney: 1 })).toMatchObject({ code: 1 })
 
-  // Two ways of payment were opened; the money comes in on one of them.
+  // Two payments are started, but only one is completed.
   const bills = [await call(boss, 'payment', payment), await call(boss, 'payment', { ...payment, payType: 2 })]
   expect(bills.map(({ code }) => code)).toEqual([0, 0])
   const { out_trade_no } = JSON.parse(bills[0].data.result)
@@ -51,7 +51,7 @@ test('a deposit is paid once, by the boss of the store that buys', async () => {
   expect(order).toMatchObject({ status: '1', is_pay: '1' })
 })
 
-test('no deposit is below the least, and who began a trade is called by the number that he has now', async () => {
+test("the deposit has a minimum, and the seller sees the buyer's current phone number", async () => {
   const { id, name, phone } = world.known(staff)
   const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.known(seller).shop_id)
   const form = { com_name: name, buy_phone: phone, shop_resource_id: source?.id, pay_money: '2000' }
@@ -68,7 +68,7 @@ test('no deposit is below the least, and who began a trade is called by the numb
   world.known(id).phone = phone
 })
 
-test('each store takes its own steps, each of them once', async () => {
+test('each store can take only its own steps, each of them once', async () => {
   const { order, orderID } = await begun()
   expect(await call(seller, 'sign', { order_danbao_id: orderID })).toMatchObject({ code: 1 })
   await post('/world/guarantee', { number: order.number, step: 'payment' })
@@ -83,7 +83,7 @@ test('each store takes its own steps, each of them once', async () => {
   expect(order).toMatchObject({ status: '3', comment_grade: 5, seller_remark: '可以' })
 })
 
-test('a quote can be bought once, by whom it was made for; the search ends once the seller has signed', async () => {
+test('only the store that asked for a quote can buy it, in one trade at a time, and signing closes the request', async () => {
   const { id: sub_account_id, shop_id } = world.known(seller ?? '')
   const buying = world.known(boss ?? '').shop_id
   const wish = findCarsOf(world).find((one) => one.shop_id === buying && isWanted(world, one))
@@ -104,9 +104,9 @@ test('a quote can be bought once, by whom it was made for; the search ends once 
   expect(wish.isDealt).toBe(false)
   const again = { code: 1, message: '该报价已在交易中' }
   expect(await call(boss, 'create', form)).toMatchObject(again)
-  // An order from before is not paid either.
+  // An order from before the payment can't be paid, either.
   expect(await call(boss, 'payment', { orderID: other, payType: 1, payMoney: '2000' })).toMatchObject(again)
-  // One whose payment was open already gets his money back.
+  // A payment that was already in progress is refunded.
   await post('/world/paid', { out_trade_no: JSON.parse(late.data.result).out_trade_no })
   expect(ordersOf(world).find((one) => one.id === other)).toMatchObject(stages.refused)
   await call(seller, 'sign', { order_danbao_id: orderID })

@@ -17,7 +17,7 @@ import { quotesOf, stateOf } from '../xuncheOffer/quotes'
 import { begin, bring, isInTrade, offeredIn, orderRecord, ordersOf, orderWith, type GuaranteeOrder } from './orders'
 import { samples } from './samples'
 
-/** The car of a trade whose deposit is still to be paid, or why it can't be had. */
+/** Returns the car of a trade, or an error message if it isn't available. */
 function offered(
   world: World,
   { shop_id, xunche_offer_id, shop_resource_id }: Record<'shop_id' | 'xunche_offer_id' | 'shop_resource_id', number>,
@@ -40,18 +40,17 @@ function offered(
 
 const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(world, 'guarantee_pay', id)
 
-/** The deposit is there: the seller is told, and whoever of the staff has asked for it has got it. */
+/** Handles a paid deposit: notifies the seller, and approves the request of the buyer's employee, if there is one. */
 export function depositPaid(world: World, order: GuaranteeOrder) {
   const isTaken = order.xunche_offer_id > 0 && isInTrade(world, order.xunche_offer_id)
   const fault = bring(world, order, 'payment')
-  // Two payments for one quote were open at once: the later one goes back.
+  // Two payments for the same quote were in progress: the later one is refunded.
   if (!fault && isTaken) return bring(world, order, 'sellerRefuse', { seller_remark: '该报价已在交易中' })
   const request = waitingFor(world, order)
   if (!fault && request) decide(world, request, 'agree', new Fields({}))
   return fault
 }
 
-/** What two stores do with each other under the platform's guarantee. */
 export const calls: Area = (app, world) => {
   const side = { buyer: 'buyer_shop_id', seller: 'seller_shop_id' } as const
 
@@ -70,7 +69,7 @@ export const calls: Area = (app, world) => {
       shop_resource_id: body.number('shop_resource_id'),
     })
     if (typeof car === 'string') return refuse(car)
-    // The form only warns of a low deposit, and sends it beside the total of an earlier one.
+    // The form only warns about a low deposit, and sends it with the previous total.
     if (isTooLow(body.text('deposit'), settings.guaranteeDeposit))
       return refuse(`价格不能低于${settings.guaranteeDeposit}元`)
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit'] as const
@@ -100,7 +99,7 @@ export const calls: Area = (app, world) => {
     return ok(billFor(world, body.number('payType'), { number, subject: '担保交易定金', amount, paid }))
   })
 
-  /** For one side of a trade; `key` is how the app names the order there. */
+  /** Returns the handler for a step by one side. `key` is the name of the order id in the request. */
   const does =
     (by: keyof typeof side, name: TradeStep, key: string, more: (body: Fields) => Partial<GuaranteeOrder> | string) =>
     ({ account, body }: SignedCall) => {

@@ -4,10 +4,9 @@ import type { Fields } from '../../fields'
 import { part } from '../../part'
 import type { Account } from '../../records'
 
-/** Accounts that have proved their old phone number and may set a new one. */
+/** Accounts that have verified their old phone number, and may set a new one. */
 const changingPhoneOf = part(() => new Set<number>())
 
-/** What a signed-in person changes about the own account: phone, identity and company papers. */
 export const calls: Area = (app, world) => {
   const changingPhone = changingPhoneOf(world)
 
@@ -61,7 +60,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '提交成功，请等待审核')
   })
 
-  /** The company's account, to which money is paid out. */
+  /** The company's bank account, for withdrawals. */
   app.put('home/bank', ({ account, body }) => {
     const store = world.ownStore(account)
     if (!store) return refuse('只有店总可以修改银行账户')
@@ -94,7 +93,7 @@ export const calls: Area = (app, world) => {
     const store = world.ownStore(account)
     if (store) {
       store.cp_fullname = body.text('name')
-      // Only the second step brings company papers, and with them the store's own phone number.
+      // Only the second step of the form contains company papers and the store's phone number.
       if (body.has('cp_shehui_number') || body.has('cp_zhizhao_image')) {
         store.phone = body.text('phone') || store.phone
         store.cp_shehui_number = body.text('cp_shehui_number')
@@ -108,7 +107,7 @@ export const calls: Area = (app, world) => {
 
 const company = ['cp_fullname', 'cp_shehui_number', 'cp_zhuce_addr', 'cp_zhizhao_image', 'cp_menmian_image'] as const
 
-/** New papers replace what was sent before and go to the reviewer. */
+/** Submits identity papers for review. Missing fields keep their previous values. */
 function handInIdentity(account: Account, body: Fields) {
   const sent = (key: 'op_idcard_number' | 'op_idcard_zheng_image' | 'op_idcard_fan_image') =>
     body.has(key) ? body.text(key) : (account.info?.[key] ?? '')

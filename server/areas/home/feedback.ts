@@ -23,7 +23,7 @@ const types = ['功能建议', '界面问题', '车源与寻车', '订单与资�
   name,
 }))
 
-/** What people told the platform, newest first. */
+/** Newest first. */
 export const feedbackOf = part((world): Feedback[] => {
   const rows: [type: number, content: string, reply: string, daysAgo: number][] = [
     [1, '希望报价单能直接发给客户，现在要截图。', '', 1],

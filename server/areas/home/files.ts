@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
 import { keep } from '../../uploads'
 
-/** Pictures, documents and error logs that the app sends as files. The answers are JSON written as plain text. */
+/** Uploads of pictures, documents and error logs. Responses are JSON sent as plain text. */
 export const calls: Area = (app, world) => {
   const keepPicture = (content?: Buffer) => {
     const kind = content && pictureKind(content)
@@ -12,7 +12,7 @@ export const calls: Area = (app, world) => {
 
   app.open.post('home/upload_image', ({ files: [picture] }) => JSON.stringify(keepPicture(picture?.content)))
 
-  // The picture stands as text under the name of its kind, with or without what says that it is one.
+  // `fileName` is the name of the field with the picture: base64, with or without the prefix of a data URL.
   app.post('home/upload_base64', ({ body }) => {
     const text = body.text(body.text('fileName')).replace(/^data:[^,]*,/, '')
     return keepPicture(Buffer.from(text, 'base64'))
@@ -20,7 +20,7 @@ export const calls: Area = (app, world) => {
 
   app.open.post('home/uploadFiles', ({ files: [file] }) => {
     if (!file?.content.length) return JSON.stringify(refuse('请选择文件'))
-    // The end of "报价.v2#终稿" would break the address.
+    // Only plain extensions: the # in "报价.v2#终稿" would break the URL.
     const [ending = ''] = /\.\w+$/.exec(file.name) ?? []
     const url = keep(world, `${world.newId()}${ending}`, { type: file.type, content: file.content })
     return JSON.stringify(ok({ url }, '上传成功'))
@@ -32,7 +32,7 @@ export const calls: Area = (app, world) => {
   })
 }
 
-/** The kind of a picture by its first bytes: phones name and label their files as they like. */
+/** Detects the type of a picture by its first bytes, as phones send unreliable names and types. */
 export function pictureKind(content: Buffer): string | undefined {
   const start = content.toString('latin1', 0, 12)
   if (start.startsWith('\x89PNG')) return 'png'

@@ -4,7 +4,7 @@ import { accountField, reasonField } from '../../outside'
 import type { Review } from '../../records'
 import type { World } from '../../world'
 
-/** The platform's reviewer looks at the identity or company papers of an account. */
+/** Sets the result of the platform's review of identity or company papers. */
 export function review(
   world: World,
   who: number | string,

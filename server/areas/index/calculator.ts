@@ -36,7 +36,6 @@ const lists = {
 const cents = (yuan: number) => Math.round(yuan * 100) / 100
 const isElectric = ({ series }: Model) => series.drive === 'electric'
 
-/** What a car costs on the road. */
 export const calls: Area = (app, world) => {
   app.post('index/costCalculator', ({ body }) => {
     const source = sourcesOnSale(world).find(({ id }) => id === body.number('resource_id'))

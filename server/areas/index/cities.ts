@@ -11,7 +11,7 @@ const cities: City[] = Object.entries(areaList.city_list).map(([id, name]) => ({
 export const cityOf = (wanted: number) => cities.find(({ id }) => id === wanted)
 export const cityNamed = (wanted: string) => cities.find(({ name }) => name === wanted)
 
-/** Ids follow the codes of the state: those of a province's cities begin like its own. */
+/** Ids are official region codes: cities share the first two digits with their province. */
 export const calls: Area = (app) => {
   app.get('index/getAreaChildrenList', ({ query }) => {
     const province = Math.floor(query.number('pid') / 10000)

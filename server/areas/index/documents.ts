@@ -51,7 +51,7 @@ const texts: Record<string, [title: string, ...paragraphs: string[]]> = {
   service: ['在线客服', '工作时间：每天 9:00–21:00', '加急审核请备注门店名称和手机号。'],
 }
 
-/** The texts that the app opens as web pages. */
+/** Creates the texts that the app opens as web pages. */
 export function documents(world: World) {
   for (const [name, [title, ...paragraphs]] of Object.entries(texts)) {
     world.uploads.set(`documents/${name}.html`, {

@@ -1,6 +1,5 @@
 import { ok, type Area } from '../../calls'
 
-/** What a car may blow out, by the state's standards, newest first. */
 const standards = ['国六b', '国六', '国五', '国四', '国三', '国二', '新能源']
 
 export const calls: Area = (app) => {

@@ -1,7 +1,6 @@
 import { ok, type Area } from '../../calls'
 import { hotBrands, sourcesOnSale } from '../resource/sources'
 
-/** The brands with the most cars on offer. */
 export const calls: Area = (app, world) => {
   app.get('index/hotBrand', () => {
     const hot = hotBrands(sourcesOnSale(world))

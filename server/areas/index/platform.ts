@@ -6,13 +6,12 @@ import { officers, settings, wechatCodes } from './settings'
 
 const newestAppOf = part(() => ({ version: '2.5.6', content: '', downloadUrl: '', to_update: false }))
 
-/** Announces a new version of the app; its package holds nothing. */
+/** Announces a new version of the app. Its package is a dummy. */
 export function release(world: World, version: string, content: string, downloadUrl = `/uploads/app/${version}.apk`) {
   world.uploads.set(`app/${version}.apk`, { type: 'application/octet-stream', content: Buffer.alloc(3_400_000) })
   Object.assign(newestAppOf(world), { version, content, downloadUrl, to_update: true })
 }
 
-/** The platform behind the app: its settings, officers and texts. */
 export const calls: Area = (app, world) => {
   documents(world)
   wechatCodes(world)

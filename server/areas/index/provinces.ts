@@ -5,13 +5,12 @@ export interface Province {
   id: number
   name: string
   shortname: string
-  /** Initial letter. */
   letter: string
   big_area_id: number
   big_area_name: string
 }
 
-/** The platform's regions: each of their provinces by its letter and the start of its code. */
+/** Provinces by region, each as its initial letter and the first two digits of its code. */
 const regions = {
   东区: 'S37 J32 Z33 A34 S31',
   南区: 'H42 H43 J36 F35 G45 G44 H46 X81 A82 T71',
@@ -30,7 +29,6 @@ export const provinces: Province[] = Object.entries(regions).flatMap(([big_area_
   }),
 )
 
-/** The province that a store's or a person's address names. */
 export const provinceNamed = (wanted: string) => provinces.find(({ name }) => name === wanted)
 
 export const calls: Area = (app) => {

@@ -7,10 +7,9 @@ import { signers } from '../shop/signers'
 import { usedCarsOnSale } from '../usedcar/cars'
 import { findCarsOf } from '../xunche/findCars'
 
-/** Each kind shows a few; the rest stands in its own list. */
+/** Results per kind. All others are in the kind's own list. */
 const MOST = 3
 
-/** One word over the whole market. */
 export const calls: Area = (app, world) => {
   app.get('index/search', ({ query }) => {
     const keyword = query.text('keyword').trim()

@@ -42,7 +42,7 @@ const officer = (id: number, wechat_name: string, wechat_number: string, phone: 
   phone,
 })
 
-/** By the kind that the app asks for: 4 join-in and logistics, 6 risk control. */
+/** By the type in the request: 4 franchising and logistics, 6 risk control. */
 export const officers: Record<string, ReturnType<typeof officer>> = {
   4: officer(1, '叶舒', 'mufu_yeshu', '13800000091'),
   6: officer(2, '韩砚', 'mufu_hanyan', '13800000092'),

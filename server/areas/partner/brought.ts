@@ -16,9 +16,9 @@ const MONTHS = 92 * DAY
 export const ordersBy = (world: World, partner: Partner) =>
   ordersOf(world).filter(({ partner_id, shop_id }) => partner_id === partner.id && shop_id === partner.shop_id)
 
-/** Leads, and the customers that some of them have become; the last one first. */
+/** Leads and customers referred by a partner, newest first. */
 export function customersBy(world: World, partner: Partner) {
-  // Who has ordered has had an account since.
+  // Creating the sample orders gives customers their user ids.
   ordersOf(world)
   return customersOf(world)
     .filter(({ user_id, shop_id }) => user_id > 0 && partnerBehind(world, { shop_id, user_id }) === partner.id)
@@ -35,7 +35,7 @@ export function countsOf(world: World, partner: Partner) {
   }
 }
 
-/** A partner's friend opens the link that he was sent, and leaves his number. */
+/** Simulates a referral: a friend of the partner opens the link and leaves a phone number. */
 export function bring(world: World, partner: Partner, name: string, phone: string) {
   const user_id = world.newId() + 95000
   const owner = world.known(partner.sub_account_id)

@@ -2,10 +2,10 @@ import { part } from '../../part'
 import { DAY, HOUR } from '../../sample'
 import { partnersOf } from './partners'
 
-/** As the app tells of a call to a partner, and of a chat with him. */
+/** Event ids that the app reports for a call and for a chat with a partner. */
 export const CONTACTED = ['70012', '70013']
 
-/** When the staff have called their partners or written to them. */
+/** Calls and chats of the staff with their partners. */
 export const partnerContactsOf = part((world) =>
   partnersOf(world).flatMap(({ sub_account_id: by, shop_id }, index) =>
     [2, 19, 44].map((days) => ({ time: world.now() - (days + (index % 13)) * DAY - index * HOUR, by, shop_id })),

@@ -29,7 +29,7 @@ export const calls: Area = (app, world) => {
   const ownedBy = (ids: ReadonlySet<number>, keyword: string) =>
     partnersOf(world).filter((partner) => ids.has(partner.sub_account_id) && named(keyword)(partner))
 
-  /** Who has brought somebody last stands first, until the list is sorted otherwise. */
+  /** Sorts by number of referrals if `sort` is set, then by the latest referral. */
   function sorted(partners: Partner[], sort: string) {
     const rows = partners.map(rowOf)
     const sign = sort === FALLING ? -1 : 1

@@ -22,7 +22,7 @@ interface Row {
 const call = (who: string, path: string, body?: object) =>
   ask<{ data: Row[]; total: number; sub_total: number } & Record<string, number>>(server, who, path, body)
 
-test('what a partner has brought is counted as his lists show it', async () => {
+test('the counts of a partner match the lists of their referrals', async () => {
   const { data } = await call(BOSS, 'partner/list', { limit: 100, search: {} })
   const owned = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === world.known(BOSS).id)
   expect([data.total, data.total + data.sub_total]).toEqual([owned.length, partnersOf(world).length])
@@ -36,7 +36,7 @@ test('what a partner has brought is counted as his lists show it', async () => {
   }
 })
 
-test('a partner belongs to who looks after him, and passes on when that one leaves', async () => {
+test('only the salesperson in charge and their superiors can edit a partner, and a handover includes partners', async () => {
   const [seller, manager] = [world.known(SELLER), world.known(MANAGER)]
   const partner = partnersOf(world).find(({ sub_account_id }) => sub_account_id === manager.id)
   const edit = { id: partner?.id, honorificTitle: '方远', wechatNum: '', gender: 1, birth: '', occupation: '' }
@@ -50,7 +50,7 @@ test('a partner belongs to who looks after him, and passes on when that one leav
   expect(partnersOf(world).some(({ sub_account_id }) => sub_account_id === seller.id)).toBe(false)
 })
 
-test('a share is earned by the one partner whom a record names, and only in his store', () => {
+test("a referral counts for the one partner that the record names, and only in that partner's store", () => {
   const { shop_id } = world.known(BOSS)
   const { shop_id: other } = world.known(phoneOf.provider)
   const named = (recommender: string, shop = shop_id) => partnerNamedBy(world, { shop_id: shop, recommender })

@@ -4,7 +4,7 @@ import { DAY, nth } from '../../sample'
 import type { World } from '../../world'
 import { phoneOf } from '../../people'
 
-/** Somebody who brings customers to a store and earns a rebate when they buy. */
+/** A person who refers customers to the store, for a rebate when they buy. */
 export interface Partner {
   id: number
   shop_id: number
@@ -18,12 +18,12 @@ export interface Partner {
   birth: string
   occupation: string
   createtime: number
-  /** Who looks after him. */
+  /** The salesperson in charge. */
   sub_account_id: number
   become_partner_time: number
 }
 
-/** Each grade has its smallest rebate, in yuan. */
+/** Levels with their minimum rebate in yuan. */
 export const levels = [
   { id: 1, name: '白银', min_commission: 500 },
   { id: 2, name: '黄金', min_commission: 550 },
@@ -36,7 +36,7 @@ const names = [
   ...'阿楠 晚风与海 城北修车铺 林间小筑 何姐推荐好车 唐果 老冯说车 橙子妈妈 山野自驾 方圆 小满不晚'.split(' '),
   ...['西湖边跑步的陈老师和他的旧单车', '北岸', '木子', '一路向南'],
 ]
-/** The later ones have brought nobody yet. */
+/** Number of partners with referrals. The later ones have none yet. */
 const ACTIVE = 18
 const faces: Record<string, string> = {
   李若溪: 'liang',
@@ -51,7 +51,7 @@ const occupations = ['保险代理人', '', '健身教练', '房产经纪人', '
 
 export const partnersOf = part((world: World): Partner[] => {
   const { shop_id } = world.known(phoneOf.boss)
-  /** The first three people of the store have them; the others could leave at any time. */
+  /** Only these three have partners, so that all other employees can leave without a handover. */
   const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map(
     (phone) => world.known(phone).id,
   )
@@ -82,22 +82,24 @@ export const partnersOf = part((world: World): Partner[] => {
 export const partnerWith = (world: World, { shop_id }: Account, id: number) =>
   partnersOf(world).find((partner) => partner.id === id && partner.shop_id === shop_id)
 
-/** Who has joined the customers' app since the sample was made, and the partner who brought him; 0 for nobody. */
+/**
+ * New users of the customers' app since the sample data was created, with the partner who referred them; 0 for none.
+ */
 export const newcomersOf = part(() => new Map<number, number>())
 
-/** Some partners of the sample know many people. */
+/** The partner who referred a user of the sample data; 0 for most. The first partners have the most referrals. */
 function sampleBehind(world: World, userID: number): number {
   const place = Math.floor(ACTIVE * (((userID * 37) % 100) / 100) ** 2)
   return userID % 3 === 1 ? nth(partnersOf(world), place).id : 0
 }
 
-/** Who brought a store's customer to the customers' app; 0 for most. Partners of other stores have no part in him. */
+/** The partner who referred a store's customer; 0 for none. Partners of other stores don't count. */
 export function partnerBehind(world: World, { shop_id, user_id }: { shop_id: number; user_id: number }): number {
   const id = newcomersOf(world).get(user_id) ?? sampleBehind(world, user_id)
   return partnersOf(world).some((partner) => partner.id === id && partner.shop_id === shop_id) ? id : 0
 }
 
-/** The partner whom a customer's record names. Nobody earns by a name that two of them have. */
+/** The partner that a customer's record names; 0 if none or several have this name. */
 export function partnerNamedBy(world: World, { shop_id, recommender }: { shop_id: number; recommender: string }) {
   const named = partnersOf(world).filter(
     ({ shop_id: shop, username, honorific_title }) =>

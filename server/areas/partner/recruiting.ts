@@ -3,7 +3,7 @@ import { codePicture } from '../../codes'
 import { partnerPosters } from '../../materials'
 import { timesTold } from '../shop/told'
 
-/** As the app tells that a poster goes to a chat or to the moments. */
+/** Event ids that the app reports for sharing a poster in a chat and in the moments. */
 const SHARED = ['60001', '60002']
 
 const words = [
@@ -13,7 +13,6 @@ const words = [
   '介绍越多，等级越高，每一单的谢礼也越多。现在加入，第一单另外有惊喜。',
 ]
 
-/** What a store finds its partners with. */
 export const calls: Area = (app, world) => {
   app.get('partner/posterList', () =>
     ok({

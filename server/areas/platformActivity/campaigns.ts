@@ -8,7 +8,7 @@ import { accountField } from '../../outside'
 import { appUsersOf } from '../user'
 import { bargainsOf, campaignOf, campaignsOf, codeFor, entriesOf, type Bargain, type Entry } from './sample'
 
-/** So long after the end a code can still be shown in the store. */
+/** Time after the end of a campaign in which codes can still be redeemed. */
 const GRACE = 15 * DAY
 
 const entryOf = (world: World, { entry_id }: Bargain) => entriesOf(world).find(({ id }) => id === entry_id)
@@ -20,7 +20,7 @@ function entryRow(world: World, entry: Entry) {
   return { ...campaign, id: entry.id, activity_id: entry.activity_id, create_time: entry.create_time, status }
 }
 
-/** Whoever has enough helpers gets a code for the store; it lapses some time after the campaign. */
+/** The code for the store, once enough friends have helped. It expires some time after the campaign. */
 function writeOffOf(world: World, bargain: Bargain) {
   if (bargain.helpers.length < bargain.assist_num) return null
   const entry = entryOf(world, bargain)
@@ -51,7 +51,7 @@ function signup(world: World, bargain: Bargain) {
   }
 }
 
-/** Campaigns of the platform, and who has signed up for them with a store. */
+/** Campaigns of the platform: customers bargain for a lower price, with the help of friends. */
 export const calls: Area = (app, world) => {
   const isOwn = ({ shop_id }: Account, entry?: Entry) => entry?.shop_id === shop_id
 
@@ -70,7 +70,7 @@ export const calls: Area = (app, world) => {
     const entry = entriesOf(world).find(({ id }) => id === query.number('shop_activity_id'))
     if (!isOwn(account, entry)) return refuse('活动不存在')
     const status = query.number('status')
-    // 1 waits for its customer, 2 was handed out.
+    // 1 valid, 2 redeemed, -1 expired.
     const writeOff = query.text('write_off_status')
     const found = bargainsOf(world)
       .filter(({ entry_id }) => entry_id === entry?.id)

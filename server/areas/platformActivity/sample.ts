@@ -13,7 +13,7 @@ export interface Campaign {
   share_poster_image: string
 }
 
-/** A store takes part. */
+/** A store's participation in a campaign. */
 export interface Entry {
   id: number
   activity_id: number
@@ -30,12 +30,12 @@ export interface Bargain {
   assist_num: number
   helpers: { id: number; user_id: number; available_price: string }[]
   create_time: number
-  /** Shown in the store once enough have helped. */
+  /** Can be redeemed in the store once enough friends have helped. */
   code: string
   isWrittenOff: boolean
 }
 
-/** First and last day, counted from today; the newest comes first. */
+/** First and last day relative to today, newest first. */
 const periods: [from: number, to: number][] = [
   [12, 26],
   [-9, 12],
@@ -43,7 +43,7 @@ const periods: [from: number, to: number][] = [
 ]
 
 export const campaignsOf = part((world): Campaign[] => {
-  /** Ten in the morning, in China. */
+  /** 10 a.m. in China. */
   const today = world.now() - (world.now() % DAY) + 2 * HOUR
   return periods.map(([from, to], index) => ({
     id: 43 - index,
@@ -57,7 +57,7 @@ export const campaignsOf = part((world): Campaign[] => {
 export const campaignOf = (world: World, { activity_id }: Entry) =>
   campaignsOf(world).find(({ id }) => id === activity_id)
 
-/** Every store of that first hour takes part in all of them. */
+/** All sample stores take part in all campaigns. */
 export const entriesOf = part((world): Entry[] =>
   campaignsOf(world).flatMap(({ id, start_time }, index) =>
     world.stores.map((store, place) => ({
@@ -69,11 +69,11 @@ export const entriesOf = part((world): Entry[] =>
   ),
 )
 
-/** How many have signed up with the first store, by the place of the campaign. */
+/** Number of participants in the first store, by campaign. */
 const crowds = [0, 34, 18]
 const helpersFor = (index: number, needed: number) => (index % 3 === 1 ? needed : (index * 7) % needed)
 
-/** Every one differs from all others, and none is to be guessed from the one before. */
+/** Unique codes of six characters. Neighbouring ids have very different ones. */
 export const codeFor = (id: number) => ((id * 7919 + 60466176) % 2176782336).toString(36).padStart(6, '0').slice(-6)
 
 export const bargainsOf = part((world): Bargain[] => {

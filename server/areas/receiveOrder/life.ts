@@ -27,7 +27,7 @@ const texts = [
   'carxing_displacement',
 ] as const
 
-/** What a store writes into an order, or why headquarters does not take it. */
+/** Returns the form's data, or an error message. */
 function written(body: Fields) {
   const fault = body.missing({ customer_name: '请输入客户名称', invoice_price: '请输入要求发票价' })
   if (fault) return fault
@@ -52,7 +52,6 @@ function written(body: Fields) {
   }
 }
 
-/** An order with headquarters is filed, followed by its pictures, changed, confirmed, given up. */
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => headOrdersOf(world), owner: 'sub_account_id' })
 
@@ -81,7 +80,7 @@ export const calls: Area = (app, world) => {
     return ok({ id }, '提交成功')
   })
 
-  /** For whoever has filed the order, as long as it stands where this can be done. */
+  /** Wraps a change that only the author of an order can make, in the given states. */
   const own =
     (stands: readonly number[], change: (order: HeadOrder, call: SignedCall) => Envelope | void) =>
     (call: SignedCall) => {
@@ -127,7 +126,7 @@ export const calls: Area = (app, world) => {
     }),
   )
 
-  // Written as text, like the answers to all uploads.
+  // The response is JSON sent as plain text, as for all uploads.
   const isKind = (type: string): type is AttachmentKind => type in attachmentKinds
   const attach = own(
     [REVIEWED_BY_HEADQUARTERS, AWAITS_CONFIRMATION, AWAITS_STORE],
@@ -137,7 +136,7 @@ export const calls: Area = (app, world) => {
       if (!file || !kind || !isKind(type)) return refuse('仅支持图片文件')
       const [id, isCard] = [world.newId(), type.startsWith('idCard')]
       const file_path = keep(world, `receiveOrder/${id}.${kind}`, { type: `image/${kind}`, content: file.content })
-      // A card has one front and one back.
+      // Each side of an identity card has only one picture.
       const others = order.attachment.filter((one) => !isCard || one.type !== type)
       order.attachment = [...others, { id, type, file_path }]
       return ok({ url: file_path }, '上传成功')

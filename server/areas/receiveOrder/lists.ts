@@ -5,7 +5,7 @@ import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { headOrdersOf, yuan, type HeadOrder } from './orders'
 
-/** What headquarters advances a store at most, from each purse. */
+/** Credit limits by account, in yuan. */
 const limits = { control: 480000, self: 800000 }
 
 function isMeant(order: HeadOrder, search: Fields) {
@@ -20,7 +20,6 @@ function isMeant(order: HeadOrder, search: Fields) {
   )
 }
 
-/** What a store reads of its orders with headquarters. */
 export const calls: Area = (app, world) => {
   const ofStore = ({ shop_id }: Account) => headOrdersOf(world).filter((order) => order.shop_id === shop_id)
 
@@ -28,7 +27,6 @@ export const calls: Area = (app, world) => {
     const { name = '', head_image = '' } = world.account(order.sub_account_id) ?? {}
     return { ...order, subAccount: { name, head_image }, shop: { name: world.store(order.shop_id)?.name ?? '' } }
   }
-  /** Only the order itself says who filed it, for which day and with which pictures. */
   const row = (order: HeadOrder) => {
     const { sub_account_id: _by, receive_time: _day, attachment: _pictures, ...known } = record(order)
     return known

@@ -83,7 +83,7 @@ const checked = (world: World, time: number) =>
     finish_time: time,
   })
 
-/** What headquarters has said at last, or has still to say. */
+/** The last step of the review, pending by default. */
 export const decision = (world: World, given: Partial<LogStep> = {}) =>
   step(world, { display_name: '财务审核', state: 0, participant_name: '何文舟', ...given })
 
@@ -112,7 +112,7 @@ const states = [
   FINISHED,
 ]
 
-/** The cars that stores order through headquarters, newest first. */
+/** Cars that stores order from headquarters, newest first. */
 export const headOrdersOf = part((world): HeadOrder[] => {
   const boss = world.known(phoneOf.boss)
   const staff = [boss, world.known(phoneOf.manager)]

@@ -10,7 +10,6 @@ import { signedPage } from '../shop/signers'
 import { usedCarsOnSale } from '../usedcar/cars'
 import { hotBrands, lowestOffer, sourcesOf, sourcesOnSale, withColours, type CarSource } from './sources'
 
-/** The lists of new cars on offer, and what can be found in them. */
 export const calls: Area = (app, world) => {
   const onSale = () => sourcesOnSale(world)
   const page = (rows: CarSource[], query: Fields) => signedPage(world, rows, query, withColours)
@@ -26,7 +25,7 @@ export const calls: Area = (app, world) => {
         (!area || source.resourceLocation.some(({ big_area_id }) => big_area_id === area)) &&
         (!person || `${source.sub_account_id}` === person),
     )
-    // Who names no limit wants every car of a model.
+    // Requests without a limit expect all cars of a model.
     return page(found, query.has('limit') ? query : new Fields({ limit: found.length }))
   })
 
@@ -37,7 +36,7 @@ export const calls: Area = (app, world) => {
     ),
   )
 
-  /** What one store offers; the search names a brand. */
+  /** Offers of one store: here, `resourceID` is the store's id. */
   app.get('resource/getResourceList', ({ query }) => {
     const isWanted = isWantedCar(query)
     const shop = query.number('resourceID')
@@ -45,7 +44,7 @@ export const calls: Area = (app, world) => {
     return page(own, query)
   })
 
-  /** The brands that a store, or one of its people, has on offer, with how many cars of each. */
+  /** Brands offered by a store or one of its employees, with the number of cars. */
   app.post('resource/brandList', ({ body }) => {
     const asked = body.record('search')
     const [store, person] = ['shop_id', 'subAccountID'].map((key) => asked.number(key))
@@ -80,7 +79,7 @@ export const calls: Area = (app, world) => {
 
   app.get('resource/seriesList', ({ query }) => ok(seriesAmong(onSale(), query.number('pinpai_id'))))
 
-  /** For who recommends a model: what he would pay for it. */
+  /** The lowest offer for a model that a store wants to recommend. */
   app.get('resource/getRecommendResource', ({ query }) => {
     const model = modelOf(query.number('carxingID'))
     return model
@@ -93,7 +92,7 @@ export const calls: Area = (app, world) => {
       : refuse('车型不存在')
   })
 
-  /** A store as it shows itself to others. */
+  /** A store's public profile. */
   app.get('resource/homepage', ({ query }) => {
     const store = world.store(query.number('id'))
     if (!store) return refuse('门店不存在')

@@ -7,14 +7,14 @@ import { quotesOn } from '../xuncheOffer/quotes'
 import { sourceAt, terms } from './publishing'
 import { sourcesOf, withColours, type CarSource } from './sources'
 
-/** Dealers who look for such a car, and how many of them this store has not quoted yet. */
+/** Number of requests for such a car, and of those that the store hasn't quoted on yet. */
 function matchOf(world: World, source: CarSource) {
   const wishes = findCarsFor(world, source)
   const open = wishes.filter((wish) => !quotesOn(world, wish).some(({ shop_id }) => shop_id === source.shop_id))
   return { xunche: wishes.length, wait_offer: open.length }
 }
 
-/** A store's own offers, and what fits to what on the market. */
+/** A store's own offers, with matching requests. */
 export const calls: Area = (app, world) => {
   app.get('resource/me', ({ account, query }) => {
     const [status, brand, series] = ['status', 'pinpai_id', 'chexi_id'].map((key) => query.number(key))

@@ -34,7 +34,7 @@ const offer = {
   salesLocation: [{ big_area_id: 0, province_id: 0 }],
 }
 
-test('an offer is published, changed, taken down and offered again by its own store alone', async () => {
+test('only its own store can change, withdraw and renew an offer', async () => {
   expect(await call(seller, 'POST', 'resource', { ...offer, carxing_id: 0 })).toMatchObject({ code: 1 })
   expect(await call(seller, 'POST', 'resource', { ...offer, purchase_price: '' })).toMatchObject({ code: 1 })
   const { id } = (await call(seller, 'POST', 'resource', offer)).data
@@ -59,7 +59,7 @@ test('an offer is published, changed, taken down and offered again by its own st
   expect(await seen()).toMatchObject({ status: -1 })
 
   now += 86400_000
-  // The older form names neither model nor lists of places.
+  // The older form sends neither a model nor lists of locations.
   const { carxing_id: _, resourceLocation: _here, salesLocation: _there, ...older } = offer
   expect(await call(seller, 'POST', 'resource/edit', { ...older, id, area_id: 310000, big_area_id: 2 })).toMatchObject({
     code: 0,
@@ -73,7 +73,7 @@ test('an offer is published, changed, taken down and offered again by its own st
   })
 })
 
-test('a source is kept once a person, and only he lets go of it', async () => {
+test('an account can add an offer to its favourites only once, and remove only its own', async () => {
   const { id } = (await call(seller, 'POST', 'resource', offer)).data
   const keptBy = async (who: Person) => (await call(who, 'GET', `resource/detail?resource_id=${id}`)).data.collection_id
   await call(buyer, 'POST', 'resource/collection', { resourceID: id })
@@ -86,7 +86,7 @@ test('a source is kept once a person, and only he lets go of it', async () => {
   expect(await keptBy(buyer)).toBe(0)
 })
 
-test('who runs a store now is called about its cars, by the number that he has now', async () => {
+test('the contact for a car is the current boss of the store, with the current phone number', async () => {
   const { shop_id } = world.known(phoneOf.dealer)
   const isHis = (car: { shop_id: number }) => car.shop_id === shop_id
   const paths = [

@@ -14,7 +14,7 @@ import { handsOver } from '../subAccount/holdings'
 import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
 import { phoneOf } from '../../people'
 
-/** The words that a source's codes are shown by. */
+/** Display texts by code. */
 export const terms = {
   insurance: ['裸车', '交强险', '店保'],
   procedure_type: ['', '手续随车', '手续3-7天', '手续15天内', '手续15天以上'],
@@ -26,11 +26,11 @@ interface Kept {
   account_id: number
   resource_id: number
   createtime: number
-  /** What the car cost that day. */
+  /** Price when it was added. */
   cur_price: number
 }
 
-/** What people keep for later, the latest first. */
+/** Favourites, newest first. */
 export const collectionsOf = part((world): Kept[] => {
   const { id: account_id } = world.known(phoneOf.boss)
   return [5, 9, 16, 30].flatMap((index) => {
@@ -42,7 +42,7 @@ export const collectionsOf = part((world): Kept[] => {
   })
 })
 
-/** The older form knows one province and one region, beside the lists of the newer one. */
+/** Province and region from the older form, which sends only one of each. */
 const singleAreasOf = part(() => new Map<CarSource, { area_id: number; big_area_id: number }>())
 
 export const sourceAt = (world: World, id: number) => sourcesOf(world).find((source) => source.id === id)
@@ -54,7 +54,6 @@ function location(sent: unknown): Location {
 
 const locations = (body: Fields, key: string) => body.list(key).filter(isRecord).map(location)
 
-/** Everything about an offer, as its page and the forms that change it read it. */
 function detail(world: World, source: CarSource, viewer: Account) {
   const { insurance, procedure_type, resource_status, resourceLocation, salesLocation } = source
   const store = world.store(source.shop_id)
@@ -97,7 +96,7 @@ function detail(world: World, source: CarSource, viewer: Account) {
   }
 }
 
-/** What both forms of an offer may change, or why they may not. */
+/** Returns the fields that both forms have, or an error message. */
 function offered(world: World, body: Fields, price: number) {
   const purchase_price = body.number('purchase_price')
   if (purchase_price <= 0) return '请输入期望成交价'
@@ -112,10 +111,10 @@ function offered(world: World, body: Fields, price: number) {
     resource_status: body.number('resource_status') === 1 ? 1 : 2,
     procedure_type: body.number('procedure_type'),
     insurance: body.number('insurance'),
-    // An offer that is made again, also one that was taken down, counts from now.
+    // Saving an offer renews it, and puts it back on sale if it was withdrawn.
     status: 1 as const,
     releasetime: world.now(),
-    // Whoever still wants private buyers to see it says so right after it is saved.
+    // The app makes it visible to private buyers in a separate request after saving.
     is_sync: 0 as const,
   }
 }
@@ -126,7 +125,6 @@ const modelIn = (body: Fields) => {
   return model && { ...idsOf(model), carxing: carxing(model, paint?.[1] ?? 'silver'), carxing_price: model.price }
 }
 
-/** Puts a new car on offer, or says what is missing. */
 export function publish(world: World, { id, shop_id }: Account, body: Fields): CarSource | string {
   const model = modelIn(body)
   if (!model) return '请选择车辆信息'
@@ -163,7 +161,6 @@ export const calls: Area = (app, world) => {
     return source ? ok(detail(world, source, account)) : refuse('车源不存在')
   })
 
-  /** Offers of the same model; where there are none, of its series. */
   app.get('resource/getRelevantList', ({ query }) => {
     const model = modelOf(query.number('carxingID'))
     const series = sourcesOnSale(world).filter(({ chexi_id }) => chexi_id === model?.chexi_id)

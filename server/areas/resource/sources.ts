@@ -8,7 +8,7 @@ import { modelAt, rareModelAt } from '../car/models'
 import { bigAreas, provinceNamed, provinces, type Province } from '../index/provinces'
 import { dealers, providers, storeNamed, type Signed } from '../shop/signers'
 
-/** Where a car stands, or where it may be sold. */
+/** Location of a car, or a region where it may be sold. */
 export interface Location {
   id: number
   location_name: string
@@ -18,7 +18,7 @@ export interface Location {
   province_name: string
 }
 
-/** A new car on offer. Store and staff account are added when it is sent. */
+/** A new car for sale. Responses also contain its store and employee. */
 export interface CarSource extends Signed {
   id: number
   pinpai_id: number
@@ -34,24 +34,24 @@ export interface CarSource extends Signed {
   remark: string
   is_preferential: 0 | 1
   is_recommend: 0 | 1
-  /** 1 on sale, -1 taken off. */
+  /** 1 on sale, -1 withdrawn. */
   status: 1 | -1
   releasetime: number
   createtime: number
   overtime: number
   resourceLocation: Location[]
-  /** Nothing: the whole country. */
+  /** Empty for the whole country. */
   salesLocation: Location[]
-  /** Codes of the publishing form; see `terms` beside it. */
+  /** Codes. See `terms` in publishing.ts. */
   insurance: number
   procedure_type: number
   resource_status: number
-  /** 1 when private buyers see it too. */
+  /** 1 if private buyers can see it. */
   is_sync: 0 | 1
 }
 
 const notes = ['', '手续齐，可开专票', '', '店内现车，当天可提', '', '两台一起拿可以再谈', '']
-/** Percent against the guide price. */
+/** Difference from the guide price in percent. */
 const changes = [-7.5, -4, -5.2, 0, -9, 1.6, -3, -6.4]
 
 const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: Province): Location => ({
@@ -63,25 +63,25 @@ const locationIn = ({ id, shortname, name, big_area_id, big_area_name }: Provinc
   province_name: name,
 })
 
-/** A region as a whole; 0 is the country. */
+/** A whole region; 0 for the whole country. */
 export function regionAt(id: number): Location {
   const name = bigAreas.find(({ value }) => value === id)?.name ?? '全国'
   return { id, location_name: name, big_area_id: id, big_area_name: name, province_id: 0, province_name: '' }
 }
 
-/** A province, or with `province_id` 0 a whole region, as the forms name them. */
+/** A province, or a whole region if `province_id` is 0. */
 export function placeAt({ big_area_id, province_id }: { big_area_id: number; province_id: number }): Location {
   const province = provinces.find(({ id }) => id === province_id)
   return province ? locationIn(province) : regionAt(big_area_id)
 }
 
-/** Some lists name the colours otherwise. */
+/** Some lists have other names for the colours. */
 export const withColours = ({ color_name, interior_color_name }: CarSource) => ({
   colorName: color_name,
   interiorColorName: interior_color_name,
 })
 
-/** All new cars on offer, newest first. */
+/** Newest first, including withdrawn offers. */
 export const sourcesOf = part((world): CarSource[] => {
   const now = world.now()
   const own = providers(world)
@@ -135,21 +135,20 @@ export const isOnSale = (world: World, source: CarSource) =>
 
 export const sourcesOnSale = (world: World) => sourcesOf(world).filter((source) => isOnSale(world, source))
 
-/** What the cheapest offer of a model costs; nothing where nobody offers it. */
+/** The lowest offer for a model; `null` if there is none. */
 export function lowestOffer(world: World, model: number) {
   const offers = sourcesOnSale(world).filter(({ carxing_id }) => carxing_id === model)
   const [lowest] = offers.sort((a, b) => a.purchase_price - b.purchase_price)
   return lowest ? { purchase_price: lowest.purchase_price, overtime: lowest.overtime } : null
 }
 
-/** How many rows there are of each brand, series or model. */
 export function countBy<Key extends string>(rows: Record<Key, number>[], key: Key): Map<number, number> {
   const counts = new Map<number, number>()
   for (const { [key]: id } of rows) counts.set(id, (counts.get(id) ?? 0) + 1)
   return counts
 }
 
-/** The brands of these cars, those with the most of them first. */
+/** Brands by number of cars, highest first. */
 export function hotBrands(cars: { pinpai_id: number }[]): Brand[] {
   const counts = countBy(cars, 'pinpai_id')
   const countOf = ({ id }: Brand) => counts.get(id) ?? 0

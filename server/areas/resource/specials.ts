@@ -5,7 +5,6 @@ import { sourcesOf, sourcesOnSale } from './sources'
 
 const buyers = ['杭州的林**', '苏州的何**', '宁波的孙**', '无锡的赵**', '绍兴的吴**', '芜湖的许**']
 
-/** What there was at a special price, and who took it. */
 export const calls: Area = (app, world) => {
   app.get('resource/preferentialHistoryList', ({ query }) =>
     signedPage(

@@ -51,10 +51,10 @@ export const grades = [
   },
 ].map((grade) => ({ ...grade, img_path: `/uploads/grades/${grade.id}.svg` }))
 
-/** Only stores that belong to the platform's own are graded. */
+/** Only stores that the platform runs, directly or jointly, have a grade. */
 export const gradeOf = (store: Store | undefined) => (store?.shop_nature ? GOLD : 0)
 
-/** Each grade's card has the colour of its metal. */
+/** Creates the background of each grade's card. */
 export function drawGrades(world: World) {
   for (const [index, [light, dark]] of [
     ['#f6e3d6', '#e6c3ab'],
@@ -67,7 +67,7 @@ export function drawGrades(world: World) {
   }
 }
 
-/** Together they are what the boss of the sample store has earned this month. */
+/** They add up to the monthly scores of the sample boss. */
 const changes = [
   ['trust', '担保交易', true, 35, 50, '本月完成 7 笔担保交易'],
   ['ability', '发布车源', true, 14, 20, ''],

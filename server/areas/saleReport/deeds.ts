@@ -18,20 +18,20 @@ import { ordersOf } from '../userOrder/sample'
 import { circlesOf } from '../workCircle/sample'
 import { findCarsOf } from '../xunche/findCars'
 
-/** Something that somebody did for the store. It stays his when the record passes to a colleague. */
+/** An employee's activity that reports count. It remains theirs if the record passes to a colleague. */
 export interface Deed {
   time: number
-  /** 0 for a record that nobody has taken from its pool yet. */
+  /** The employee; 0 for a record that nobody has taken from the pool yet. */
   by: number
-  /** How it stands today. */
+  /** Current status as text. */
   state?: string
   forLead?: boolean
-  /** For whom. */
+  /** Customer id. */
   customer?: number
   yuan?: number
 }
 
-/** The id under which the app reports a shared card. */
+/** Event id that the app reports for a shared card. */
 const CARD_SHARED = '70008'
 
 type Deeds = (world: World, shop_id: number) => Deed[]
@@ -60,7 +60,7 @@ const followsOf = (world: World, shop_id: number) =>
       })),
   )
 
-/** What somebody of the store made, by the name that the rows have for its time. */
+/** Activities from a store's rows. `time` is the name of their time field. */
 const madeBy =
   <Time extends string>(rowsOf: (world: World) => (Signed & Record<Time, number>)[], time: Time): Deeds =>
   (world, shop_id) =>
@@ -71,11 +71,11 @@ const madeBy =
 const ownOrders = (world: World, shop_id: number) => ordersOf(world).filter((order) => order.shop_id === shop_id)
 
 /**
- * What reports count, by its name there, from the records that the lists show. An area whose records are counted adds
- * its line.
+ * Everything that reports count, by the report's name for it. It is taken from the same records as the lists. Areas
+ * whose records are to be counted add a line here.
  */
 export const deeds: Record<string, Deeds> = {
-  /** All who came as leads, also those who are customers now. */
+  /** Includes leads that have become customers. */
   clue: (world, shop_id) =>
     ownCustomers(world, shop_id).flatMap((customer) => {
       const { id, is_temporary, lead } = customer
@@ -90,11 +90,11 @@ export const deeds: Record<string, Deeds> = {
       state: orderStatus(order)?.name,
       customer: order.customer_id,
     })),
-  /** A car is sold on the day on which it is handed over. */
+  /** A car counts as sold on the day of delivery. */
   deal: (world, shop_id) =>
     ownOrders(world, shop_id).flatMap(({ delivered, ...order }) => {
       if (!delivered) return []
-      // The contract of a trade-in names what is left to pay; what was sold is the new car.
+      // The contract of a trade-in contains only the remaining amount, not the price of the new car.
       const yuan = isTradeIn(order) ? order.order_price : (order.contract?.total_amount ?? 0)
       return { ...delivered, yuan, customer: order.customer_id }
     }),
@@ -104,7 +104,7 @@ export const deeds: Record<string, Deeds> = {
   customer_circle: madeBy(circlesOf, 'createtime'),
   recommend_car: madeBy(recommendedOf, 'create_time'),
   activity: madeBy(activitiesOf, 'create_time'),
-  /** A customer opened a poster that somebody had sent him. */
+  /** A customer opened a poster that an employee had sent. */
   poster_view: madeBy(posterViewsOf, 'time'),
   card_share: (world, shop_id) =>
     toldOf(world)
@@ -114,14 +114,14 @@ export const deeds: Record<string, Deeds> = {
     cardVisitsOf(world)
       .filter((visit) => visit.shop_id === shop_id)
       .map(({ create_time: time, account_id: by }) => ({ time, by })),
-  /** Who came by somebody's card. */
+  /** Customers who came through an employee's business card. */
   card: (world, shop_id) =>
     ownCustomers(world, shop_id)
       .filter(({ source }) => source === BY_CARD)
       .map((customer) => ({ ...newcomer(world, customer), ...customer.lead })),
   follow: followsOf,
   follow_call: (world, shop_id) => phoneCallsOf(world).filter((call) => call.shop_id === shop_id),
-  /** Somebody came to the store. */
+  /** Customers who visited the store. */
   visit(world, shop_id) {
     const own = new Set(ownCustomers(world, shop_id).map(({ id }) => id))
     return [

@@ -33,7 +33,7 @@ afterEach(() => server.close())
 const call = async <Data>(phone: string, path: string, body?: object) =>
   (await ask<Data>(server, phone, path, body)).data
 
-test('what a report counts is as long as the lists of the same days', async () => {
+test('the counts of a report match the lists for the same days', async () => {
   const days = ['2026-12-01', '2026-12-31'].map((day) => Date.parse(`${day}T00:00:00+08:00`) / 1000).join()
   const listed = async (...paths: string[]) => {
     let total = 0
@@ -70,7 +70,7 @@ test('what a report counts is as long as the lists of the same days', async () =
   expect(card.card_visit_num).toBe(PV)
 })
 
-test('what was done stays with its day, its department and who did it', async () => {
+test('results stay with their day, department and employee after a handover', async () => {
   const [boss, seller] = [phoneOf.boss, phoneOf.salesperson].map((phone) => world.known(phone))
   const own = ({ sub_account_id }: { sub_account_id: number }) => sub_account_id === seller?.id
   const lead = customersOf(world).find((one) => own(one) && one.is_temporary && one.create_time > NOW / 1000 - 5 * DAY)
@@ -109,7 +109,7 @@ test('what was done stays with its day, its department and who did it', async ()
   expect(stages.map(({ done }) => done)).toEqual([0, 1, 1, 1])
 })
 
-test('work is measured against the targets that somebody has set', async () => {
+test('results are compared with the targets that were set', async () => {
   const goals = async (phone: string, period: number) =>
     (await call<{ goal: number }[]>(phone, `statistics/teamWorkChart?dateType=${period}`)).map(({ goal }) => goal)
   const [YEAR, MONTH] = [1, 3]
@@ -121,13 +121,13 @@ test('work is measured against the targets that somebody has set', async () => {
   expect(await goals(OPENED_TODAY, MONTH)).toEqual([80, 20, 10, 3])
   expect(await goals(OPENED_TODAY, YEAR)).toEqual([120, 20, 15, 5])
 
-  // Who sees only his own work is not measured against the whole store.
+  // An employee who sees only their own work has only their own target.
   const seller = world.known(phoneOf.salesperson)
   taskOf(world, seller.shop_id, { year: 2026, month: 12 }, taskKinds.person, seller.id).turnover = 3
   expect(await goals(seller.phone, MONTH)).toEqual([80, 20, 10, 3])
 })
 
-test('the parts of a report make up its whole', async () => {
+test('the parts of a report add up to its total', async () => {
   const scope = 'departmentID=1&subAccountID=0&dateType=7&type=customer'
   const { top, chart, pie_chart } = await call<{
     top: { range_total2: number }
@@ -145,7 +145,7 @@ test('the parts of a report make up its whole', async () => {
   ]).toEqual(Array(3).fill(top.range_total2))
 })
 
-test('who may not see the reports counts his own work alone', async () => {
+test('employees without access to reports see only their own results', async () => {
   const counts = (phone: string) =>
     call<{ list: { name: string }[] }>(
       phone,

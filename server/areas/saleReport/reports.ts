@@ -7,7 +7,7 @@ import { courseOf, scopeOf, spanBefore, spanOfPeriod } from './scope'
 
 const BEST = 10
 
-/** 12.5%, with its sign; nothing where there is nothing to compare with. */
+/** Change in percent, such as 12.5% or -12.5%; empty if there is nothing to compare with. */
 const changeOf = (now: number, before: number) => (before > 0 ? `${fixed(((now - before) / before) * 100, 1)}%` : '')
 
 function sharesOf(done: Deed[]) {
@@ -23,7 +23,6 @@ const all = () => true
 
 const figures = [...saleFigures, ...followFigures]
 
-/** What the sales staff did, and how one part of it went. */
 export const calls: Area = (app, world) => {
   function asked({ account, query }: SignedCall) {
     const period = behaviourPeriods.find(({ id }) => id === query.number('dateType'))
@@ -71,7 +70,7 @@ export const calls: Area = (app, world) => {
     const [now, before] = [scope.during(type, span), scope.during(type, spanBefore(world, period))]
     const forLeads = (done: Deed[]) => done.filter(({ forLead }) => forLead).length
     const isFollow = type === 'follow'
-    /** Follow-ups are told apart by whom they were for; everything else is one count. */
+    /** Follow-ups are counted separately for leads and customers, everything else in one number. */
     const [rest, restBefore] = isFollow
       ? [now.length - forLeads(now), before.length - forLeads(before)]
       : [now.length, before.length]
@@ -95,7 +94,7 @@ export const calls: Area = (app, world) => {
     if (!about) return NO_PERIOD
     const { scope, span, type } = about
     const name = figures.find((figure) => figure.type === type)?.name ?? '名片线索'
-    /** Of those who were new in this time, how many have come so far. */
+    /** Whether a customer who was new in this period has reached a later stage by now. */
     const have = (what: string) => {
       const customers = new Set(scope.all(what).map(({ customer }) => customer))
       return ({ customer }: Deed) => customers.has(customer)

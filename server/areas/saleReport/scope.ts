@@ -12,7 +12,7 @@ import { isBoss } from '../subAccount/rules'
 import { staffOf } from '../subAccount/staff'
 import { deeds, type Deed } from './deeds'
 
-/** From the first moment to the one at which it is over. */
+/** A range in Unix seconds, without its end. */
 export interface Span {
   from: number
   until: number
@@ -20,7 +20,7 @@ export interface Span {
 
 const midnight = (day: string) => Date.parse(`${day}T00:00:00Z`) / 1000 - EAST
 
-/** Two days as 20270101,20270131. */
+/** Parses two days, such as 20270101,20270131. Both are included. */
 export function spanIn(searchTime: string): Span {
   const [first = '', last = ''] = searchTime.split(',').map((day) => day.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3'))
   const [from, until] = [midnight(first), midnight(last) + DAY]
@@ -36,7 +36,9 @@ export function spanOfPeriod(world: World, period: Period): Span {
   )
 }
 
-/** As much of the period before as of this one has passed: a month that has just begun has not fallen behind. */
+/**
+ * The previous period, only as far as the current one has progressed. Otherwise, a new month would always look worse.
+ */
 export function spanBefore(world: World, period: Period): Span {
   const now = spanOfPeriod(world, period)
   const before = spanOfPeriod(world, { ...period, further: period.further - 1 })
@@ -47,7 +49,7 @@ export function spanBefore(world: World, period: Period): Span {
   }
 }
 
-/** Whose work somebody may count: the store's, or his own and that of the people below him. */
+/** The work that an employee may see: that of the whole store, or their own and that of their subordinates. */
 export function scopeOf(world: World, account: Account, departmentID: number, personID = 0) {
   const seesAll = isBoss(account) || account.auth_ids.includes(rights.manageReports)
   const below = subordinatesOf(world, account)
@@ -55,7 +57,7 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
     ({ id }) => (seesAll || id === account.id || below.has(id)) && (!personID || id === personID),
   )
   const ids = new Set(known.map(({ id }) => id))
-  // What lies in a pool, and what was done by those who have left, was the store's work too.
+  // The whole store includes its pools and the work of former employees.
   const isWhole = seesAll && !personID
   const all = (type: string): Deed[] =>
     (deeds[type]?.(world, account.shop_id) ?? []).filter(
@@ -64,7 +66,7 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
   const during = (type: string, { from, until }: Span) => all(type).filter(({ time }) => time >= from && time < until)
 
   const staff = known.filter(({ department_id }) => !departmentID || department_id === departmentID)
-  /** The staff, each with his part of what was done; who has left or moved on since comes after them. */
+  /** The work of each employee. Those who have left or changed departments since come last. */
   const shared = (done: Deed[]) =>
     [...new Set([...staff, ...done.flatMap(({ by }) => world.account(by) ?? [])])].map((person) => ({
       id: person.id,
@@ -76,7 +78,7 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
   return { isWhole, staff, all, during, shared }
 }
 
-/** What went on from day to day or from month to month, until today. */
+/** Totals by day or by month, until today. */
 export function courseOf(
   world: World,
   done: Deed[],

@@ -1,7 +1,7 @@
 import { ok, refuse, type Area } from '../../calls'
 import { part } from '../../part'
 
-/** Who has shown that the account's phone is his, and may bind now. */
+/** Accounts that have verified their phone, and may bind Alipay now. */
 const provenOf = part(() => new Set<number>())
 
 /** The Alipay account that a store's withdrawals go to. */

@@ -3,7 +3,6 @@ import { codePicture } from '../../codes'
 import { placeOf } from './nearby'
 import { answersFor } from './signers'
 
-/** What anybody may know of a store, and how to follow the platform. */
 export const calls: Area = (app, world) => {
   app.get('shop/shopDetail', ({ query }) => {
     const store = world.store(query.number('shopID'))

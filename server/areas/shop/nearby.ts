@@ -3,7 +3,7 @@ import type { Store } from '../../records'
 import type { World } from '../../world'
 import { brands } from '../car/brands'
 
-/** Degrees of the cities in which stores are known. */
+/** Coordinates of the cities of the sample stores. */
 const cities: Record<string, [latitude: number, longitude: number]> = {
   杭州市: [30.274, 120.155],
   上海市: [31.23, 121.474],
@@ -17,7 +17,7 @@ const cities: Record<string, [latitude: number, longitude: number]> = {
   广州市: [23.129, 113.264],
 }
 
-/** Stores of one city don't stand on one spot; one that has named none stands nowhere. */
+/** Coordinates of a store; 0 without an address. Stores in the same city are slightly apart. */
 export function placeOf(world: World, store: Store): [latitude: number, longitude: number] {
   if (!store.addr_city) return [0, 0]
   const [lat, lng] = cities[store.addr_city] ?? [30.274, 120.155]

@@ -1,7 +1,7 @@
 import { ok, paged, type Area } from '../../calls'
 import { chatsOf } from '../communication/conversations'
 
-/** The head of a notice, by the page that it opens. */
+/** Titles of notices, by the page that they open. */
 const heads: [page: RegExp, head: string][] = [
   [/bookLookcar|appointmentToStore/, '到店提醒'],
   [/workBacklog|pushHandle/, '待办事项'],
@@ -16,7 +16,7 @@ const heads: [page: RegExp, head: string][] = [
   [/collectSingle/, '总部订车'],
 ]
 
-/** Notices of the platform, which stand among the chats. */
+/** Notices from the platform, which are stored as a chat. */
 export const calls: Area = (app, world) => {
   app.get('shop/getMessageList', ({ account, query }) => {
     const kind = query.text('msgType')

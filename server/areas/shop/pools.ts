@@ -4,7 +4,7 @@ import { isBoss } from '../subAccount/rules'
 
 const keys = ['customer_high_seas', 'clue_high_seas']
 
-/** Whether records that nobody follows go back to their pool by themselves. */
+/** Whether neglected customers and leads return to the pool automatically. */
 export const calls: Area = (app, world) => {
   const settings = recyclingOf(world)
 

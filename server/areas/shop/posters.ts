@@ -8,7 +8,7 @@ import type { World } from '../../world'
 import { timesTold } from './told'
 import { phoneOf } from '../../people'
 
-/** What a dealer writes to his customers with a poster of each kind. */
+/** Text to send with a poster, by category. */
 const invitations: Record<string, string> = {
   新车推荐: '实车就在店里，想看哪台提前说一声，我把车开到门口等您。扫码就能找到我和门店地址。',
   限时特惠: '名额不多，想要的朋友扫码告诉我，我先帮您留着，到店再定也来得及。',
@@ -31,7 +31,7 @@ interface Poster {
   share_num: number
 }
 
-/** The platform's posters for its stores, the newest of each kind first. */
+/** The platform's posters for stores, newest first in each category. */
 export const postersOf = part((world): Poster[] =>
   posterWords.flatMap(({ file, category: name, title, line }, index) => {
     const category = posterCategories.find((category) => category.name === name)
@@ -50,7 +50,7 @@ export const postersOf = part((world): Poster[] =>
   }),
 )
 
-/** Customers who opened a poster that somebody of a store had sent them. */
+/** Views of posters that employees have sent to customers. */
 export const posterViewsOf = part((world: World) => {
   const { shop_id } = world.known(phoneOf.boss)
   const staff = world.accounts.filter((account) => account.shop_id === shop_id)
@@ -62,7 +62,7 @@ export const posterViewsOf = part((world: World) => {
   }))
 })
 
-/** As lists show them: with what this world's people have done with them. */
+/** Adds the recorded views and shares to those of the sample data. */
 export const counted = (world: World, poster: Poster) => ({
   ...poster,
   click_num:

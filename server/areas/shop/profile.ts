@@ -1,6 +1,5 @@
 import { ok, refuse, type Area } from '../../calls'
 
-/** What a store shows of itself. */
 export const calls: Area = (app, world) => {
   app.put('shop/updateStore', ({ account, body }) => {
     const store = world.ownStore(account)

@@ -1,7 +1,7 @@
 import { ok, paged, type Area } from '../../calls'
 import { hotBrands, sourcesOnSale } from '../resource/sources'
 
-/** What a store's own page shows its customers besides its lists. */
+/** Content of a store's page for customers. */
 export const calls: Area = (app, world) => {
   const onSale = (shop: number) => sourcesOnSale(world).filter(({ shop_id }) => shop_id === shop)
 

@@ -4,10 +4,10 @@ import type { Account, Store } from '../../records'
 import type { World } from '../../world'
 import { phoneOf } from '../../people'
 
-/** Who offers, asks or writes something: a store, and as a rule one of its people. */
+/** The store behind a record, and usually one of its employees. */
 export interface Signed {
   shop_id: number
-  /** 0 when it is the store itself. */
+  /** 0 for the store itself. */
   sub_account_id: number
 }
 
@@ -21,27 +21,27 @@ export const storeNamed = (world: World, wanted: string): Signed => ({
   sub_account_id: 0,
 })
 
-/** The people of stores that sell to dealers, as the sample begins. */
+/** Staff of a store that sells to dealers, in the sample data. */
 export const providers = (world: World) =>
   [phoneOf.provider, phoneOf.providerStaff].map((phone) => person(world, phone))
 
-/** People of several other stores, as the sample begins. */
+/** Staff of several dealers, in the sample data. */
 export const dealers = (world: World) =>
   [phoneOf.dealer, phoneOf.otherDealer, phoneOf.manager, '13800000043', '13800000044'].map((phone) =>
     person(world, phone),
   )
 
-/** Who works in other stores than this account. */
+/** The staff of all other stores. */
 export const peersOf = (world: World, { shop_id: own }: Account) =>
   world.accounts.filter(({ shop_id }) => shop_id && shop_id !== own)
 
-/** Who answers for a store: its boss, or the store itself where nobody runs it here. */
+/** Contact of a store: its boss, or the store itself if it has none. */
 export function answersFor(world: World, store: Store) {
   const { name, phone } = world.account(store.manager_id) ?? store
   return { op_name: name, op_phone: phone }
 }
 
-/** The store and the person behind a row, as they are called today. */
+/** The store and employee behind a record, with their current data. */
 export function signers(world: World, { shop_id, sub_account_id }: Signed) {
   const store = world.store(shop_id)
   const account = world.account(sub_account_id)
@@ -58,7 +58,7 @@ export function signers(world: World, { shop_id, sub_account_id }: Signed) {
   }
 }
 
-/** One page of rows, each with who signed it. */
+/** A page of rows, each with its store and employee. */
 export function signedPage<Row extends Signed>(
   world: World,
   rows: Row[],

@@ -3,7 +3,7 @@ import { part } from '../../part'
 import type { World } from '../../world'
 import type { Signed } from './signers'
 
-/** What a store has not looked at since something happened there, as "store list". */
+/** Lists with changes that a store hasn't seen yet, as "shop_id list". */
 const signsOf = part(() => new Set<string>())
 
 export const raiseSign = (world: World, { shop_id }: Pick<Signed, 'shop_id'>, list: string) =>

@@ -3,13 +3,13 @@ import { part } from '../../part'
 import { CONTACTED, partnerContactsOf } from '../partner/contacts'
 import type { World } from '../../world'
 
-/** What the app and its people told the platform about others and about themselves. */
+/** Complaints by users, and usage events reported by the app. */
 export const toldOf = part(() => ({
   complaints: [] as Record<string, unknown>[],
   traces: [] as { account_id: number; shop_id: number; time: number; eventID: string; ext: Record<string, unknown> }[],
 }))
 
-/** How often somebody did one of these things with what has this id. */
+/** Number of reported events for an item. */
 export const timesTold = (world: World, events: string[], idKey: string, id: number) =>
   toldOf(world).traces.filter(({ eventID, ext }) => events.includes(eventID) && Number(ext[idKey]) === id).length
 

@@ -2,7 +2,7 @@ import { part } from '../../part'
 import type { World } from '../../world'
 import { phoneOf } from '../../people'
 
-/** Ready words for a talk with a customer. */
+/** A prepared text for talking to customers. */
 export interface Script {
   id: number
   group_id: number
@@ -11,11 +11,11 @@ export interface Script {
   content: string
 }
 
-/** 1 the platform's, 2 a store's, 3 those that somebody keeps for himself. */
+/** By `type`: 1 the platform's, 2 a store's, 3 an account's own. */
 export interface ScriptGroup {
   id: number
   type: 1 | 2 | 3
-  /** The store or account that it belongs to. */
+  /** Id of the store or account; 0 for the platform. */
   owner: number
   name: string
 }

@@ -7,7 +7,7 @@ import { phoneOf } from '../../people'
 
 const script = { title: '问候', brief: '', content: '您好' }
 
-test('scripts are written by whom they belong to, and go with no group', async () => {
+test('scripts can be changed only by their owner, and a group only deleted when empty', async () => {
   const world = createWorld()
   const server = await startServer({ world })
   const says = async (phone: string, method: string, path: string, body?: object) => {

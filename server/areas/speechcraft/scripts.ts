@@ -9,7 +9,6 @@ const LONGEST = 500
 const ownerAt = ({ shop_id, id }: Account, type: number) => ({ 2: shop_id, 3: id })[type] ?? 0
 const isFor = (account: Account, { type, owner }: ScriptGroup) => owner === ownerAt(account, type)
 
-/** Templates belong to the platform, a store's scripts to its boss. */
 function fault(account: Account, type: number) {
   if (type !== 2 && type !== 3) return '模板话术不能修改'
   if (type === 2 && !isBoss(account)) return '只有店总可以修改企业话术'
@@ -51,7 +50,7 @@ export const calls: Area = (app, world) => {
       : refuse('该话术已被删除')
   })
 
-  /** What a form says, in a group that its sender may write in. */
+  /** Returns the form's data, or an error message. */
   function written(account: Account, body: Fields) {
     const group = groupOf(account, body.number('groupID'))
     if (!group) return '请选择分组'

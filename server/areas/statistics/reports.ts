@@ -7,7 +7,7 @@ import type { Deed } from '../saleReport/deeds'
 import { departmentAt, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
 import { goalOf, monthAt, taskOf } from '../teamtask'
 
-/** What is counted of each step on the way to a deal. */
+/** What reports count for each step of the sales funnel. */
 const counted: Record<Step, string> = {
   clue_num: 'clue',
   customer_num: 'customer',
@@ -18,7 +18,7 @@ const counted: Record<Step, string> = {
 const yuanOf = (deal: Deed) => deal.yuan ?? 0
 const yuan = (deals: Deed[]) => plus(...deals.map(yuanOf))
 
-/** What staff are ranked by. */
+/** Criteria for the ranking: what is counted, and how it is added up. */
 const ranked: Record<string, [type: string, sum: (done: Deed[]) => number]> = {
   clue_num: ['clue', ({ length }) => length],
   customer_num: ['customer', ({ length }) => length],
@@ -27,7 +27,6 @@ const ranked: Record<string, [type: string, sum: (done: Deed[]) => number]> = {
   partner_num: ['partner', ({ length }) => length],
 }
 
-/** Reports on the work of a store, counted from the records that its lists show. */
 export const calls: Area = (app, world) => {
   const asked = ({ account, query }: SignedCall) => ({
     scope: scopeOf(world, account, query.number('departmentID')),
@@ -51,7 +50,7 @@ export const calls: Area = (app, world) => {
     const department = query.number('departmentID')
     const scope = scopeOf(world, account, department)
     const span = spanOfPeriod(world, period)
-    // Who sees only some people's work has it measured against their own targets.
+    // A viewer who sees only some employees gets their targets instead of the store's.
     const whose = scope.isWhole
       ? [{ kind: department ? taskKinds.department : taskKinds.company, of: department }]
       : scope.staff.map(({ id: of }) => ({ kind: taskKinds.person, of }))
@@ -69,7 +68,7 @@ export const calls: Area = (app, world) => {
     )
   })
 
-  /** The money of all deals, for each of those who made them. */
+  /** Sales over time, with one line for each department or employee. */
   const lines = (call: SignedCall, whose: { name: string; deals: Deed[] }[]) =>
     ok(
       whose.map(({ name, deals }) => ({
@@ -78,7 +77,7 @@ export const calls: Area = (app, world) => {
       })),
     )
 
-  // Together they are what the store has sold: the boss is in no department.
+  // Includes deals outside all departments, such as the boss's: the lines add up to the store's total.
   app.get('statistics/reportDepartmentLineChart', (call) => {
     const { scope, span } = asked(call)
     const own = departmentsOf(world).filter(({ shop_id }) => shop_id === call.account.shop_id)

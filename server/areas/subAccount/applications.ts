@@ -26,35 +26,37 @@ export interface Application {
   status: -1 | 0 | 1
   title: string
   content: string
-  /** What was handed in with it, as JSON. */
+  /** Submitted data as JSON. */
   param: string
   refuse_reason: string
   create_time: number
   update_time: number
-  /** The order that came of it. */
+  /** Id of the resulting order; 0 if there is none. */
   user_order_id: number
-  /** Whose customer it was until the boss agreed: the new order gives him another owner. */
+  /** The customer's owner before the approval, which can change it. */
   owner_id?: number
 }
 
-/** What an area does about its requests. A text in place of a success says why it can't be. */
+/** How an area handles its requests. Returned strings are error messages. */
 interface ApplicationRules {
-  /** What the boss reads. */
+  /** Returns the text for the boss. */
   describe?: (request: {
     account: Account
     relation_id: number
     param: Fields
   }) => Pick<Application, 'content'> | string
-  /** `param` is what the boss adds. */
+  /** `param` is the boss's input. */
   agree?: (application: Application, param: Fields) => string | void
   refuse?: (application: Application) => string | void
-  /** What a row shows beside the request itself, such as its order. */
+  /** Additional fields for the response, such as the order. */
   more?: (application: Application) => object
 }
 
 /**
- * Each area says in its `calls` what its requests bring about:
- * `applicationRules(world).set('guarantee_pay', { agree: ({ relation_id }) => payDeposit(relation_id) })`.
+ * Rules by type of request. Each area adds its own in its `calls`.
+ *
+ * @example
+ * applicationRules(world).set('guarantee_pay', { agree: ({ relation_id }) => payDeposit(relation_id) })
  */
 export const applicationRules = part(() => new Map<ApplicationType, ApplicationRules>())
 
@@ -66,7 +68,7 @@ const titles: Record<ApplicationType, string> = {
   staff_register: '员工注册申请',
 }
 
-/** They are about the one who asks; the others are about his customers and trades. */
+/** Requests about the applicant. All others are about customers and trades, and pass to a successor. */
 const personal: ApplicationType[] = ['permission_application', 'staff_register']
 
 /** Newest first. */
@@ -74,7 +76,7 @@ export const applicationsOf = part((): Application[] => [])
 
 const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
 
-/** Where somebody goes on with what he was allowed. */
+/** Page on which an applicant continues after the approval. */
 const granted: Partial<Record<ApplicationType, (application: Application) => string>> = {
   user_order_audit: ({ user_order_id }) => orderPage(user_order_id),
   user_order_commission: ({ relation_id }) => orderPage(relation_id),
@@ -82,7 +84,7 @@ const granted: Partial<Record<ApplicationType, (application: Application) => str
   staff_register: () => '/pages/main/mine/mine',
 }
 
-/** Also written down by what the sample has: only who asks now is heard by the boss. */
+/** Adds a request without notifying the boss, as for sample data. See `ask`. */
 export function apply(
   world: World,
   request: Pick<Application, 'shop_id' | 'type' | 'relation_id' | 'sub_account_id'> & Partial<Application>,
@@ -106,7 +108,10 @@ export function apply(
   return application
 }
 
-/** Also for a decision that is taken elsewhere, such as by paying. A second tap decides nothing anew. */
+/**
+ * Approves or refuses a request, also if the decision was made elsewhere, such as by paying. Repeating a decision has
+ * no effect. Returns an error message if it isn't possible.
+ */
 export function decide(world: World, application: Application, verdict: 'agree' | 'refuse', given: Fields) {
   const status = verdict === 'agree' ? AGREED : REFUSED
   if (application.status === status) return
@@ -125,7 +130,7 @@ export function decide(world: World, application: Application, verdict: 'agree' 
   notify(world, application.sub_account_id, `您的${application.title}${words}`, page)
 }
 
-/** Somebody asks, and the boss hears it. */
+/** Adds a request and notifies the boss. */
 export function ask(world: World, request: Parameters<typeof apply>[1]) {
   const application = apply(world, request)
   notify(world, bossOf(world, request.shop_id), application.content, BACKLOG)
@@ -135,24 +140,22 @@ export function ask(world: World, request: Parameters<typeof apply>[1]) {
 export const pendingRequest = (world: World, type: ApplicationType, relation_id: number) =>
   applicationsOf(world).find((one) => one.type === type && one.relation_id === relation_id && one.status === PENDING)
 
-/** Who asked for it has found another way. */
+/** Removes a request that is no longer needed. */
 export function withdraw(world: World, type: ApplicationType, relation_id: number) {
   const all = applicationsOf(world)
   const request = pendingRequest(world, type, relation_id)
   if (request) all.splice(all.indexOf(request), 1)
 }
 
-/** Takes back what somebody who leaves has asked for. */
 export function withdrawAll(world: World, { id }: Account) {
   const all = applicationsOf(world)
   for (const request of all.filter(({ sub_account_id, status }) => sub_account_id === id && status === PENDING))
     all.splice(all.indexOf(request), 1)
 }
 
-/** What was handed in with a request. */
 export const paramOf = ({ param }: Application) => new Fields(JSON.parse(param))
 
-/** A request begins with the name of who asked first; whoever has his work now asks in his place. */
+/** The text begins with the first applicant's name. After a handover, that name is replaced by the successor's. */
 function contentOf(world: World, application: Application, { name }: Account) {
   const { content } = application
   const first = world.known(firstOwner(world, application)).name
@@ -169,14 +172,13 @@ function applicationRecord(world: World, application: Application) {
   }
 }
 
-/** How many requests wait: for the boss to answer, or of one's own. */
+/** Number of pending requests: the whole store's for its boss, their own for others. */
 export const pendingFor = (world: World, account: Account) =>
   applicationsOf(world).filter(
     ({ status, shop_id, sub_account_id }) =>
       status === PENDING && (isBoss(account) ? shop_id === account.shop_id : sub_account_id === account.id),
   ).length
 
-/** One tab of the to-do list: of the whole store for its boss, else what somebody has asked for himself. */
 export function toDoPage(world: World, account: Account, query: Fields, whose: 'store' | 'own') {
   const rows = applicationsOf(world).filter(
     ({ shop_id, sub_account_id, status }) =>
@@ -200,7 +202,7 @@ export const calls: Area = (app, world) => {
     )
 
   app.post('subAccount/businessApply', ({ account, body }) => {
-    // Who registers is put on the list by the store's own invitation.
+    // `staff_register` requests are added by the registration itself.
     const type = Object.keys(titles).find((known): known is ApplicationType => known === body.text('type'))
     if (!type || type === 'staff_register') return refuse('申请类型不正确')
     const relation_id = body.number('relationID')

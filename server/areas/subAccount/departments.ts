@@ -18,7 +18,6 @@ export const departmentsOf = part((world): Department[] => [
   { id: 7, shop_id: world.known(phoneOf.provider).shop_id, name: '车源销售部' },
 ])
 
-/** Where those stand who are in none. */
 export const NO_DEPARTMENT = '未分配部门'
 
 export function departmentOf(world: World, { department_id }: Account) {
@@ -26,7 +25,7 @@ export function departmentOf(world: World, { department_id }: Account) {
   return found ? { id: found.id, name: found.name } : null
 }
 
-/** Where people were before: what they did there stays the work of that department. */
+/** Former departments of employees. Their work there still counts for that department. */
 const formerPlaces = part((): { who: number; department_id: number; until: number }[] => [])
 
 export function moveTo(world: World, person: Account, department_id: number) {
@@ -35,13 +34,11 @@ export function moveTo(world: World, person: Account, department_id: number) {
   person.department_id = department_id
 }
 
-/** The department in which somebody was at that time. */
 export const departmentAt = (world: World, who: number, time: number) =>
   (formerPlaces(world).find((place) => place.who === who && time <= place.until) ?? world.account(who))?.department_id
 
 const LONGEST = 20
 
-/** The departments of a store; whoever looks after staff may change them. */
 export const calls: Area = (app, world) => {
   const departments = departmentsOf(world)
   const own = ({ shop_id }: Account) => departments.filter((department) => department.shop_id === shop_id)
@@ -61,7 +58,7 @@ export const calls: Area = (app, world) => {
     if (fault) return refuse(fault)
     const id = world.newId()
     departments.push({ id, shop_id: account.shop_id, name: body.text('name').trim() })
-    // Who made it looks after it.
+    // The creator manages the new department.
     if (!manages(account, id)) account.department_ids.push(id)
     return ok({ id }, '添加成功')
   })

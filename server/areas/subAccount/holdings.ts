@@ -11,24 +11,25 @@ import { isBoss, manages, managesPerson } from './rules'
 type Told = [what: string, page: string]
 
 interface Holding {
-  /** As the app names a single record that passes on. */
+  /** The app's name for this kind of record when it transfers a single one. */
   type?: string
-  /** Of an account, or of anybody in the store. */
   held: (by: Account) => { id: number; isOpen: boolean }[]
-  /** What the store has and nobody in it looks after. */
+  /** The store's records without an owner. */
   free: (store: number) => number[]
   counts?: 'orderNum' | 'partnerNum'
   told?: (id: number) => Told | undefined
   give: (ids: number[], to: Account) => void
 }
 
-/** What can't be told by the owner of a row is pushed here as it is. */
+/** Records without an owner field are added here directly. */
 export const holdingsOf = part((): Holding[] => [])
 
 /**
- * What belongs to a person of a store and can pass to a colleague. Each area names its own, in its `calls`:
- * `handsOver(world, { type: 'shop_customer', rows: () => customersOf(world), owner: 'sub_account_id' })`.
- * Rows that are `open` and count as orders or partners keep their owner from leaving.
+ * Registers records that belong to an employee and can be transferred to a colleague. Each area does this in its
+ * `calls`. Rows that are `open` and count as orders or partners prevent their owner from leaving.
+ *
+ * @example
+ * handsOver(world, { type: 'shop_customer', rows: () => customersOf(world), owner: 'sub_account_id' })
  */
 export function handsOver<Owner extends string, Row extends { id: number } & Record<Owner, number>>(
   world: World,
@@ -47,11 +48,11 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     owner: Owner
     counts?: Holding['counts']
     open?: (row: Row) => boolean
-    /** For rows that may have no owner: whose they are. */
+    /** For rows that may have no owner: their store. */
     storeOf?: (row: Row) => number | undefined
-    /** What one of them is called, and its page: who gets it alone hears of it, and who loses it to somebody else. */
+    /** Name and page of a row, for notices to its old and new owner when it is transferred on its own. */
     told?: (row: Row) => Told
-    /** What else the new owner needs, after all of them have passed to him. */
+    /** Called after the transfer, for anything else that the new owner needs. */
     given?: (rows: Row[], to: Account) => void
   },
 ) {
@@ -74,7 +75,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
     give: (ids, to) => {
       const passed = rows().filter(({ id }) => ids.includes(id))
       for (const row of passed) {
-        // Reports count the records that have this field.
+        // Reports count records by this field.
         if (owner === 'sub_account_id') keepOwner(world, row, row[owner])
         setOwner(row, to.id)
       }
@@ -83,7 +84,7 @@ export function handsOver<Owner extends string, Row extends { id: number } & Rec
   })
 }
 
-/** How much still keeps somebody from leaving. */
+/** Number of open orders and partners, which prevent an employee from leaving. */
 export function unfinished(world: World, account: Account) {
   const count = { orderNum: 0, partnerNum: 0 }
   for (const { counts, held } of holdingsOf(world)) {
@@ -92,7 +93,7 @@ export function unfinished(world: World, account: Account) {
   return count
 }
 
-/** Everything, or only the orders. */
+/** Transfers all records of an employee, or only the orders. */
 export function handOver(world: World, from: Account, to: Account, only?: 'orderNum') {
   for (const { held, give, counts } of holdingsOf(world)) {
     if (only && counts !== only) continue
@@ -107,7 +108,7 @@ export const tellSuccessor = (world: World, from: Account, to: Account) =>
   notify(world, to.id, `${from.name}的工作已转交给您，请及时跟进`, '/pages/main/workbench/workbench')
 
 export const calls: Area = (app, world) => {
-  /** One record passes on, or finds somebody who looks after it. */
+  /** Transfers a single record, or assigns one without an owner. */
   app.post('subAccount/transfer', ({ account, body }) => {
     const to = colleague(world, account, body.number('accountID'))
     if (!to) return refuse('请选择接收的员工')

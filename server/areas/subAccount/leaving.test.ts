@@ -16,19 +16,19 @@ import { favouriteUsedCarsOf } from '../usedcar/detail'
 import { apply } from './applications'
 import { handOver } from './holdings'
 
-/** What somebody keeps for himself, and what tells of his own deeds. */
+/** Personal records and records of past work, which aren't transferred. */
 const personal = [cardVisitsOf, changesOf, collectionsOf, favouriteUsedCarsOf, feedbackOf, posterViewsOf, scriptsOf]
 const asksForHimself = (row: object) =>
   'type' in row && ['permission_application', 'staff_register'].includes(String(row.type))
 
-/** All records of an area, however it keeps them. */
+/** All records of an area, whether in arrays, maps or objects. */
 function recordsIn(state: unknown): object[] {
   if (Array.isArray(state)) return state.filter((row) => typeof row === 'object')
   if (state instanceof Map) return [...state.values()].flatMap(recordsIn)
   return state && typeof state === 'object' ? Object.values(state).flatMap(recordsIn) : []
 }
 
-test('after a handing-over no record of any area names the leaver as its owner', async () => {
+test('after a handover, no record of any area belongs to the former owner', async () => {
   const server = await startServer()
   const { world } = server
   const [boss, manager, seller, dealer] = [
@@ -60,7 +60,7 @@ test('after a handing-over no record of any area names the leaver as its owner',
   await server.close()
 })
 
-test('who gets all the work of a colleague hears of it once, and asks in his place', async () => {
+test('a successor gets one notice, and becomes the applicant of pending requests', async () => {
   const server = await startServer()
   const { world } = server
   const [boss, leaver, heir] = [phoneOf.boss, phoneOf.salesperson, phoneOf.manager].map((phone) => world.known(phone))
@@ -75,7 +75,7 @@ test('who gets all the work of a colleague hears of it once, and asks in his pla
   await server.close()
 })
 
-test('who wrote with a leaver goes on with his successor, and finds what was said', async () => {
+test('chats with a former employee continue with the successor, including their history', async () => {
   const server = await startServer()
   const { world } = server
   const chats = chatsOf(world)
@@ -102,7 +102,7 @@ test('who wrote with a leaver goes on with his successor, and finds what was sai
   expect([said(leaver, dealer), said(dealer, leaver)]).toEqual([[], []])
   expect(said(leaver, heir)).toEqual([[heir.id, '中午一起吃饭？']])
 
-  // The dealer's phone still shows the chat with who has gone.
+  // The dealer's phone still shows the chat with the former employee.
   world.known(phoneOf.salesperson).shop_id = 0
   write(dealer, leaver, '那我下午过来')
   expect(said(heir, dealer).at(-1)).toEqual([dealer.id, '那我下午过来'])

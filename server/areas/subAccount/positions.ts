@@ -19,24 +19,23 @@ const positions: Position[] = [
   { id: SALESPERSON, name: '销售顾问' },
 ]
 
-/** What each store lets its positions do, where it has changed that. */
+/** Rights by store and position, if the store has changed them. */
 const changedRights = part(() => new Map<string, number[]>())
 
 export const positionOf = ({ position_id }: Account): Position =>
   positions.find(({ id }) => id === position_id) ?? { id: position_id, name: '员工' }
 
-/** What somebody may do who takes this position. */
 export const rightsOf = (world: World, shop_id: number, position_id: number): number[] =>
   changedRights(world).get(`${shop_id} ${position_id}`) ?? usualRights(position_id)
 
-/** Who comes to look after staff begins with his own department. */
+/** An employee who gets the right to manage staff starts with their own department. */
 export function leadOwn(account: Account) {
   const { auth_ids, department_id, department_ids } = account
   if (!department_id || !auth_ids.includes(rights.manageStaff) || department_ids.includes(department_id)) return
   account.department_ids = [...department_ids, department_id]
 }
 
-/** Whoever holds the position gains and loses what it does; what else he was given stays his. */
+/** Applies the change to all employees in the position. Rights that were granted individually remain. */
 export function changeRights(world: World, shop_id: number, position_id: number, wanted: number[]) {
   const before = rightsOf(world, shop_id, position_id)
   changedRights(world).set(`${shop_id} ${position_id}`, wanted)
@@ -48,10 +47,10 @@ export function changeRights(world: World, shop_id: number, position_id: number,
   }
 }
 
-/** The boss's place passes to somebody else, it is never given. */
+/** The boss's position can only be transferred, not assigned. */
 export const isGivable = (position_id: number) => position_id !== BOSS && positions.some(({ id }) => id === position_id)
 
-/** Somebody joins a store: he gets what his position may do. */
+/** Adds an account to a store, with the rights of its position. */
 export function takeIn(world: World, account: Account, shop_id: number, position_id: number, department_id = 0) {
   const auth_ids = [...rightsOf(world, shop_id, position_id)]
   moveTo(world, account, department_id)

@@ -5,7 +5,7 @@ import { seal } from '../../password'
 import { newAccount } from '../../people'
 import { joinRequestsOf } from '../auth/joining'
 
-/** Who was invited registers himself, signed in or not, and waits for the boss. */
+/** Registration by invitation, with or without signing in. The boss has to approve it. */
 export const calls: Area = (app, world) => {
   app.get('subAccount/registerQrcode', ({ account: { shop_id } }) =>
     ok({

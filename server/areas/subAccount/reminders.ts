@@ -6,7 +6,7 @@ const reminders = ['voice_reminder', 'sms_reminder', 'official_account_reminder'
 
 const settingsOf = part(() => new Map<number, Map<string, number>>())
 
-/** What an account wants to be told. */
+/** Notification settings of an account. */
 export const calls: Area = (app, world) => {
   const all = settingsOf(world)
   const own = ({ id }: Account) => {

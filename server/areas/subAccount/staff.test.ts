@@ -43,7 +43,7 @@ const newcomer = {
   positionID: 5,
 }
 
-test('somebody is taken in, given a right, and leaves once his orders are passed on', async () => {
+test('an employee joins, gets a right, and can leave only after a handover of open orders', async () => {
   const order = { id: 7, sub_account_id: 0, done: false }
   handsOver(world, { rows: () => [order], owner: 'sub_account_id', counts: 'orderNum', open: ({ done }) => !done })
 
@@ -83,7 +83,7 @@ test('somebody is taken in, given a right, and leaves once his orders are passed
   expect(await says(person, 'auth/userInfo')).toBe('您还没有门店，请先创建或加入门店')
 })
 
-test('who looks after staff gives only what he has, and only to his own people', async () => {
+test('managers can grant only rights that they have, and only to their own staff', async () => {
   const other = world.known('13800000106')
   const give = (accountID: number, authIDs: number[], departmentIDs: number[] = []) => ({
     accountID,
@@ -102,19 +102,19 @@ test('who looks after staff gives only what he has, and only to his own people',
   expect(await says(manager, 'subAccountAuth/setAuth', give(seller.id, [4, 6]))).toBe('done')
   expect(seller.auth_ids).toEqual([4, 6])
 
-  // A right that the position loses is lost by all who hold it; what one of them was given beside it stays.
+  // Changing a position's rights affects all employees in it. Rights that were granted individually remain.
   expect(await says(boss, 'subAccountAuth/editPositionAuth', { positionID: 5, authIDs: [4, 24] })).toBe('done')
   expect(seller.auth_ids).toEqual([4, 6, 24])
   expect(world.known('13800000102').auth_ids).toEqual([4, 24])
 
-  // A head who moves no longer leads those whom he leaves.
+  // A head who changes departments no longer manages the old one.
   expect(other.department_ids).toEqual([2])
   const moved = { ...newcomer, accountID: other.id, departmentID: 4, positionID: 3 }
   expect(await says(boss, 'subAccount/editAccount', moved)).toBe('done')
   expect(other.department_ids).toEqual([4])
 })
 
-test('who goes to another store leaves behind who has opened his card', async () => {
+test("card visits from a previous store aren't shown in the new one", async () => {
   const visits = async () => (await call(seller, 'card/statistic')).data
   expect(await visits()).not.toMatchObject({ PV: 0 })
   await call(boss, 'subAccount/batchTransferV2', { originalAccountID: seller.id, accountID: boss.id })
@@ -123,7 +123,7 @@ test('who goes to another store leaves behind who has opened his card', async ()
   expect(await visits()).toMatchObject({ PV: 0 })
 })
 
-test('a department with people in it stays, and no name stands twice', async () => {
+test("a department with employees can't be deleted, and department names are unique", async () => {
   const names = async () =>
     ((await call(boss, 'subAccount/departmentList')).data as { name: string }[]).map(({ name }) => name)
   const before = await names()
@@ -134,7 +134,7 @@ test('a department with people in it stays, and no name stands twice', async () 
   expect(await names()).toEqual(before.slice(0, 5))
 })
 
-test('who registers himself waits for the boss, who gives him his place', async () => {
+test('a registration waits for the boss, who assigns department and position', async () => {
   const form = { ...newcomer, avatar: '/face.png', shopID: boss.shop_id }
   await call(boss, 'subAccount/sendVerificationCode', { phone: form.phone })
   expect(await says(boss, 'subAccount/applicationRegister', form)).toBe('done')
@@ -155,7 +155,7 @@ test('who registers himself waits for the boss, who gives him his place', async 
   expect(await record()).toMatchObject({ audit_status: 1, department: { id: 3 }, position: { id: 5 } })
 })
 
-test('the store passes on, with its orders, to who was chosen', async () => {
+test('transferring a store includes the orders of its boss', async () => {
   const order = ordersOf(world).find(
     ({ status, sub_account_id, intention_product_id }) =>
       status === AWAITS_DEPOSIT && sub_account_id === boss.id && intention_product_id > 0,
@@ -168,8 +168,8 @@ test('the store passes on, with its orders, to who was chosen', async () => {
   expect(await says(boss, 'subAccountAuth/transferAuth', { ...form, code: '' })).toBe('请输入验证码')
   expect(await call(boss, 'subAccountAuth/transferAuth', form)).toMatchObject({ code: 10005 })
   expect([manager.position_id, boss.position_id, order.sub_account_id]).toEqual([1, 2, manager.id])
-  // His customer has ordered already, whoever has the order now.
+  // The order is still linked to the customer's intention.
   expect(orderOfWish(world, order.intention_product_id)).toBe(order)
-  // His own Alipay account gets no more of its money.
+  // The former boss's Alipay account is unbound.
   expect(world.store(boss.shop_id)).toMatchObject({ manager_id: manager.id, alipay: null })
 })

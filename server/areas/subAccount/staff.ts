@@ -21,7 +21,7 @@ import { isBoss, manages, managesPerson, rightsFault } from './rules'
 export const staffOf = (world: World, shop_id: number) =>
   world.accounts.filter((account) => account.shop_id === shop_id)
 
-/** The staff by department. The boss stands above them; a search leaves out departments where it finds nobody. */
+/** Staff by department, without the boss. A search leaves out empty departments. */
 function staffGroups(world: World, shop_id: number, keyword: string) {
   const staff = staffOf(world, shop_id).filter(
     (account) => !isBoss(account) && (account.name.includes(keyword) || account.phone.includes(keyword)),
@@ -43,7 +43,7 @@ function staffGroups(world: World, shop_id: number, keyword: string) {
   return groups.filter(({ id, staff }) => staff.length > 0 || (id > 0 && !keyword))
 }
 
-/** A person as others see him; what he may do is his store's business. */
+/** An account as others see it. Its rights are visible only in the same store. */
 function personRecord(world: World, viewer: Account, account: Account) {
   const { id, phone, head_image, name, shop_id, create_time, auth_ids, department_ids } = account
   const store = world.store(shop_id)
@@ -92,7 +92,7 @@ export const calls: Area = (app, world) => {
     ok({ hasFollow: chatsOf(world).follows(account.id, { id: query.number('accountID'), type: STAFF }) }),
   )
 
-  // Also for who registers himself and has no account yet.
+  // Open to everybody, as people who register by invitation have no account yet.
   app.open.post('subAccount/sendVerificationCode', ({ body }) => {
     const phone = mobile(body.text('phone'))
     if (!isMobile(phone)) return refuse('请输入正确的手机号码')
@@ -109,7 +109,7 @@ export const calls: Area = (app, world) => {
     if (!isGivable(body.number('positionID'))) return '请选择员工职位'
   }
 
-  /** A position brings its rights with it. */
+  /** A position comes with rights, which the account must be allowed to grant. */
   function positionFault(account: Account, body: Fields, person?: Account) {
     const position_id = body.number('positionID')
     if (position_id === person?.position_id) return
@@ -136,14 +136,14 @@ export const calls: Area = (app, world) => {
     return ok({ id: added.id }, '添加成功')
   })
 
-  /** The person that an account wants to change, or why it can't. */
+  /** Returns the employee to be changed, or an error message. */
   function changed(account: Account, body: Fields): Account | string {
     const person = world.account(body.number('accountID'))
     if (!person || person.shop_id !== account.shop_id) return '该员工已离职'
     return managesPerson(account, person) ? person : '您没有该员工的管理权限'
   }
 
-  // The phone number is proved by its owner, and leaving has its own call.
+  // The phone number can't be changed here, as only its owner can verify it. Leaving has its own call.
   app.post('subAccount/editAccount', ({ account, body }) => {
     const person = changed(account, body)
     if (typeof person === 'string') return refuse(person)
@@ -156,7 +156,7 @@ export const calls: Area = (app, world) => {
     const position_id = body.number('positionID')
     const department_id = body.number('departmentID')
     const moves = position_id !== person.position_id || department_id !== person.department_id
-    // He leads the department that he goes to, if any, and no longer the one that he leaves.
+    // A head who changes departments manages the new one instead of the old one.
     if (moves) person.department_ids = person.department_ids.filter((id) => id !== person.department_id)
     if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
     moveTo(world, person, department_id)
@@ -172,7 +172,7 @@ export const calls: Area = (app, world) => {
     const { orderNum, partnerNum } = unfinished(world, person)
     if (orderNum + partnerNum > 0) return refuse('该员工还有未完成的业务，请先转交')
     const store = world.store(person.shop_id)
-    // What nobody took over must not be lost with him.
+    // Records that weren't transferred go to the boss.
     const boss = world.known(store?.manager_id ?? account.id)
     const left = customersOf(world).filter((customer) => isOwn(customer, person))
     handOver(world, person, boss)
@@ -180,7 +180,7 @@ export const calls: Area = (app, world) => {
     withdrawAll(world, person)
     moveTo(world, person, 0)
     Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })
-    // His chats and notices name the store's customers.
+    // Chats and notices contain data of the store's customers.
     for (const chat of chatsOf(world).list(person.id)) {
       chat.removed = true
       if (chat.partner.type === NOTICES) Object.assign(chat, { messages: [], unread: 0 })

@@ -7,10 +7,10 @@ import { handOver } from '../subAccount/holdings'
 import { leadOwn, rightsOf } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
 
-/** The app takes this code, and no other, for a done transfer. */
+/** The app recognizes a successful transfer only by this code. */
 const TRANSFERRED = 10005
 
-/** The boss hands the store over and goes on as one of its staff. */
+/** Transferring a store to another employee. The former boss becomes a manager. */
 export const calls: Area = (app, world) => {
   app.post('subAccountAuth/transferAuthVerifyCode', ({ account }) => {
     if (!isBoss(account)) return refuse('只有店总可以转移管理权')

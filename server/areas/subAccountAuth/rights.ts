@@ -14,7 +14,7 @@ interface Right {
   name: string
 }
 
-/** The order in which they are offered. */
+/** In display order. */
 const given: Right[] = [
   { id: rights.manageStaff, name: '员工管理' },
   { id: rights.doBusiness, name: '业务管理' },
@@ -33,7 +33,6 @@ const rightNamed = (id: number) => [...given, ...businessRights].find((right) =>
 const numbers = (body: Fields, key: string) => [...new Set(body.list(key).map(Number))]
 const known = (ids: number[]) => ids.filter((id) => rightNamed(id))
 
-/** What staff may do: by account, and by position for those who take it. */
 export const calls: Area = (app, world) => {
   app.get('subAccountAuth/authList', ({ query }) =>
     ok(!query.has('pid') ? given : query.number('pid') === rights.doBusiness ? businessRights : []),
@@ -93,7 +92,7 @@ export const calls: Area = (app, world) => {
   samples(world)
 }
 
-/** Requests of the last months, and two that wait. */
+/** Requests of the last months, two of them pending. */
 function samples(world: World) {
   const boss = world.known(phoneOf.boss)
   const staff = world.accounts.filter(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)

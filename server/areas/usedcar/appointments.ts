@@ -9,7 +9,7 @@ import { usedCarAt } from './cars'
 
 const STATES = [1, 2, 3, 4] as const
 
-/** A booking as the store sees it whose car is looked at. */
+/** A booking as shown to the store that offers the car. */
 function appointment(world: World, booking: Booking) {
   const car = usedCarAt(world, booking.resource_id)
   const guest = world.account(booking.sub_account_id)

@@ -8,18 +8,18 @@ import { handsOver } from '../subAccount/holdings'
 import { leaveSign } from '../workbench/menu'
 import { usedCarAt, usedCarsOf } from './cars'
 
-/** A dealer comes to look at another store's car. `Signed` is who booked it. */
+/** A dealer's appointment to see another store's car. `Signed` is the visitor. */
 export interface Booking extends Signed {
   id: number
   resource_id: number
   /** 1 to be called, 2 expected, 3 done, 4 lapsed. */
   status: 1 | 2 | 3 | 4
   create_time: number
-  /** Who looks after it in the store that offers the car; 0 while nobody does. */
+  /** The employee in charge in the store that offers the car; 0 if there is none. */
   owner_id: number
 }
 
-/** All viewings that were booked, newest first. */
+/** Newest first. */
 export const bookingsOf = part((world): Booking[] => {
   const guests = dealers(world)
   const now = world.now()
@@ -39,7 +39,7 @@ export const bookingsOf = part((world): Booking[] => {
     })
 })
 
-/** Nobody waits any more for who booked it: he hears why. */
+/** Cancels a booking and notifies the visitor. */
 export function lapse(world: World, booking: Booking, words: string) {
   booking.status = 4
   notify(world, booking, words, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${booking.resource_id}`)

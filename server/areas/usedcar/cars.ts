@@ -8,7 +8,7 @@ import { provinceNamed } from '../index/provinces'
 import { dealers, person, storeNamed, type Signed } from '../shop/signers'
 import { phoneOf } from '../../people'
 
-/** A used car on offer. Store and staff account are added when it is sent. */
+/** A used car for sale. Responses also contain its store and employee. */
 export interface UsedCar extends Signed {
   id: number
   unique_id: string
@@ -18,12 +18,12 @@ export interface UsedCar extends Signed {
   carxing: { fullname: string; price: number }
   cover_image: string
   gallery: { id: number; img_path: string }[]
-  /** 1 on sale, -1 taken off, -2 taken off for good. */
+  /** 1 on sale, -1 withdrawn, -2 withdrawn for good. */
   status: 1 | -1 | -2
-  /** Where it got its first plates. */
+  /** City of first registration. */
   licensed_city: number
   licensed_city_name: string
-  /** The month, as its first second. */
+  /** Start of the month, in Unix seconds. */
   first_licensed_time: number
   /** Kilometres. */
   mileage: number
@@ -36,24 +36,24 @@ export interface UsedCar extends Signed {
   addr_area: string
   addr_longitude: number
   addr_latitude: number
-  /** The province, by which lists are filtered. */
+  /** Province, for filtering lists. */
   area_id: number
-  /** 1 a person's, 2 a company's. */
+  /** 1 private owner, 2 company. */
   propertyright_type: 1 | 2
   /** 1 private, 2 commercial. */
   use_nature: 1 | 2
   transfer_num: number
-  /** For customers, and for other dealers, in yuan; 0 when there is none. */
+  /** Prices for customers and for other dealers, in yuan; 0 if there is none. */
   marketing_price: number
   trade_price: number
-  /** Customers see it too. */
+  /** 1 if customers can see it. */
   is_sync: 0 | 1
   create_time: number
   update_time: number
 }
 
 export const bodyColours = ['白色', '黑色', '银灰色', '深灰色', '蓝色', '红色', '绿色', '棕色', '香槟色', '其他']
-/** What the photos of the sample cars show. */
+/** Colours of the cars in the sample photos, by body type. */
 const photographedColours = { sedan: '银灰色', suv: '深灰色', mpv: '蓝色', hatch: '红色' }
 
 const views = ['side', 'front', 'rear', 'inside', 'wheel', 'lamp', 'front', 'rear']
@@ -77,10 +77,10 @@ const cities: Record<string, [longitude: number, latitude: number]> = {
   绍兴市: [120.5821, 30.0023],
 }
 
-/** Each seller has taken off a sixth of his cars, the oldest ones for good. */
+/** Each seller has withdrawn one in six cars, the oldest ones for good. */
 const statusOf = (round: number, seller: number) => ((round + seller) % 6 < 5 ? 1 : round < 12 ? -1 : -2)
 
-/** All used cars, newest first. */
+/** Newest first, including withdrawn cars. */
 export const usedCarsOf = part((world): UsedCar[] => {
   const now = world.now()
   const markets = ['松间二手车市场', '海棠路汽车城'].map((name) => storeNamed(world, name))

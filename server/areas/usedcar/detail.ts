@@ -13,11 +13,11 @@ interface Kept {
   account_id: number
   resource_id: number
   create_time: number
-  /** What the car cost that day. */
+  /** Price when it was added. */
   cur_price: number
 }
 
-/** Cars that people keep for later, the latest first. */
+/** Newest first. */
 export const favouriteUsedCarsOf = part((world): Kept[] => {
   const { id: account_id } = world.known(phoneOf.boss)
   return [3, 8, 12, 21].flatMap((index) => {
@@ -27,7 +27,7 @@ export const favouriteUsedCarsOf = part((world): Kept[] => {
   })
 })
 
-/** Everything about a car, as somebody sees it: whom he knows, and whether he keeps it. */
+/** A car with details for the viewer: whether they follow its seller, and whether it is a favourite. */
 function detail(world: World, car: UsedCar, viewer: Account) {
   const chats = chatsOf(world)
   const store = world.store(car.shop_id)
@@ -58,7 +58,6 @@ function detail(world: World, car: UsedCar, viewer: Account) {
   }
 }
 
-/** One used car, and who keeps it. */
 export const calls: Area = (app, world) => {
   const answer = ({ account, query }: SignedCall) => {
     const car = usedCarAt(world, query.number('resource_id'))

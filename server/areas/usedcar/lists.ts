@@ -12,7 +12,6 @@ import { bodyColours, usedCarsOf, usedCarsOnSale, type UsedCar } from './cars'
 
 const MONTH = 30.44 * 86400
 
-/** The lists of used cars, and what can be found in them. The catalogue is that of new cars. */
 export const calls: Area = (app, world) => {
   const onSale = () => usedCarsOnSale(world)
 
@@ -42,7 +41,7 @@ export const calls: Area = (app, world) => {
     )
   })
 
-  /** The cars of one store, off sale too. Who leads it looks after all of them, the others after their own. */
+  /** A store's cars, on sale or withdrawn. The boss and managers get all of them instead of only their own. */
   app.get('usedcar/myResourceList', ({ account, query }) => {
     const [store, series, asked] = ['shopID', 'chexi_id', 'accountID'].map((key) => query.number(key))
     const leads = asked === account.id && [BOSS, MANAGER].includes(account.position_id)

@@ -24,7 +24,7 @@ const needed = {
   marketing_price: '销售价不能为空',
 }
 
-/** What the form says of a car, or why it can't be offered like that. */
+/** Returns the form's data, or an error message. */
 function offered(world: World, { shop_id }: Account, body: Fields) {
   const fault = body.missing(needed)
   if (fault) return fault
@@ -32,7 +32,7 @@ function offered(world: World, { shop_id }: Account, body: Fields) {
   if (!city) return needed.licensed_city
   if (!(body.number('mileage') > 0)) return '输入的表显里程有误'
   const pictures = body.list('picture').filter((url) => typeof url === 'string')
-  // Customers only see cars of checked companies.
+  // Customers see only cars of certified companies.
   const maySync = (world.store(shop_id)?.authentication_type ?? 0) >= 2
   return {
     licensed_city: city.id,
@@ -55,7 +55,7 @@ function offered(world: World, { shop_id }: Account, body: Fields) {
   } as const
 }
 
-/** Tells the other dealers of a car in the peer circle, in place of what was said of it before. */
+/** Posts a car in the peer circle, replacing its previous post. */
 function announce(world: World, { id: usedCar, carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
   const posts = postsOf(world)
   const before = posts.findIndex((post) => post.usedCar === usedCar)
@@ -71,7 +71,7 @@ function announce(world: World, { id: usedCar, carxing, color, gallery, shop_id,
   })
 }
 
-/** Tells the store's customers of it. */
+/** Posts a car to the store's customers. */
 function show(world: World, { carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
   circlesOf(world).unshift({
     id: world.newId(),
@@ -85,7 +85,6 @@ function show(world: World, { carxing, color, gallery, shop_id, sub_account_id }
   })
 }
 
-/** A store's own used cars: put on offer, changed, taken off sale and put back. */
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => usedCarsOf(world), owner: 'sub_account_id' })
 

@@ -6,7 +6,9 @@ import { cardVisitsOf } from '../card/visits'
 import { customersOf } from '../customer/sample'
 import { appUsersOf } from '../user'
 
-/** A store that has never met a customer of others can't call him. */
+/**
+ * A store can't see the phone numbers of other stores' customers, unless they have opened one of its business cards.
+ */
 function mayCall(world: World, { shop_id }: Account, user: number): boolean {
   const records = customersOf(world).filter(({ user_id }) => user_id === user)
   const visits = cardVisitsOf(world).filter(({ user_id }) => user_id === user)

@@ -11,9 +11,9 @@ const visits: [title: string, content: (car: string) => string][] = [
   ['分享车型', (car) => `把 ${car} 分享给了好友`],
 ]
 
-/** What somebody did in the customers' app, newest first; his visits to the viewer's card are among it. */
+/** A user's activity in the customers' app, including visits to the viewer's business card. */
 export const calls: Area = (app, world) => {
-  // Without a page all of it comes.
+  // Without `page`, returns everything.
   app.get('user/visitLogList', ({ account, query }) => {
     const user = query.number('userID')
     if (!appUsersOf(world).some(({ id }) => id === user)) return ok([])

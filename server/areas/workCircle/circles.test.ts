@@ -20,12 +20,12 @@ test.each([
   ['POST', 'workCircle/replyComment', reply],
   ['DELETE', `workCircle/delComment?commentID=${FIRST_COMMENT}`, undefined],
   ['DELETE', `workCircle/delete?id=${FIRST_CIRCLE}`, undefined],
-])('%s %s is for the own store alone', async (method, path, body) => {
+])('%s %s works only for the own store', async (method, path, body) => {
   expect((await call(phoneOf.dealer, method, path, body)).code).toBe(1)
   if (method === 'GET' || body) expect((await call(phoneOf.boss, method, path, body)).code).toBe(0)
 })
 
-test('a colleague deletes no post of the boss', async () => {
+test("employees can't delete posts of the boss", async () => {
   const path = `workCircle/delete?id=${FIRST_CIRCLE}`
   expect(await call(phoneOf.manager, 'DELETE', path)).toMatchObject({ code: 1, message: '只能删除自己发布的动态' })
   expect((await call(phoneOf.boss, 'DELETE', path)).code).toBe(0)

@@ -14,7 +14,7 @@ import { circlesOf, commentsOf, readersOf, type Circle, type Comment } from './s
 const MOST_PICTURES = 9
 const GONE = '动态不存在或已被删除'
 
-/** Text as the server keeps it. */
+/** Escapes text as the server stores it. */
 const kept = (text: string) => text.replaceAll('&', '&amp;')
 
 const underPost = (world: World, { id }: Circle) => commentsOf(world).filter(({ circle_id }) => circle_id === id)
@@ -27,7 +27,6 @@ export const circleRow = (world: World, circle: Circle) => ({
 
 export const commentRow = (comment: Comment) => ({ ...comment, is_reply: comment.reply_list.length > 0 ? 1 : 0 })
 
-/** A post of somebody's own store; others can't be seen in this app. */
 export const circleFor = (world: World, { shop_id }: Account, wanted: number) =>
   circlesOf(world).find((circle) => circle.id === wanted && circle.shop_id === shop_id)
 
@@ -122,7 +121,6 @@ export const calls: Area = (app, world) => {
     return ok(null, '删除成功')
   })
 
-  /** The newest post of an account. */
   const latest = (who: string) => {
     const { id } = world.known(who)
     const circle = circles.find(({ sub_account_id }) => sub_account_id === id)

@@ -9,7 +9,7 @@ import type { Signed } from '../shop/signers'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
 import { phoneOf } from '../../people'
 
-/** What a store tells its customers. An & stands in it the way the server keeps it. */
+/** A store's post for its customers. `&` is escaped, as the server stores it. */
 export interface Circle extends Signed {
   id: number
   context: string
@@ -22,7 +22,7 @@ export interface Circle extends Signed {
 export interface Comment {
   id: number
   circle_id: number
-  /** A customer, or the account that wrote it. */
+  /** Id of the customer or account. */
   uid: number
   user_name: string
   user_avatar: string
@@ -55,7 +55,7 @@ const asked: [question: string, answer?: string][] = [
   ['贷款的话首付最低多少？', '最低三成，征信正常当天就能批。'],
 ]
 
-/** What the sample store has told its customers in the last weeks, newest first. */
+/** Newest first. */
 export const circlesOf = part((world: World): Circle[] => {
   const { id: boss, shop_id } = world.known(phoneOf.boss)
   const { id: manager } = world.known(phoneOf.manager)
@@ -79,7 +79,7 @@ export const circlesOf = part((world: World): Circle[] => {
   })
 })
 
-/** People who read a store's posts on their own phones. */
+/** Customers of a store who have the customers' app. */
 export function readersOf(world: World, shop: number) {
   const pictures = new Map(chatsOf(world).customers.map(({ name, head_image }) => [name, head_image]))
   return customersOf(world)
@@ -91,7 +91,7 @@ export function readersOf(world: World, shop: number) {
     }))
 }
 
-/** Comments under all posts, oldest first. */
+/** Oldest first for each post. */
 export const commentsOf = part((world: World): Comment[] => {
   const posts = circlesOf(world)
   const readers = readersOf(world, posts[0]?.shop_id ?? 0)

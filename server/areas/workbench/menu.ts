@@ -12,7 +12,7 @@ const ONE_ROW = 5
 /** Tools by account, the last used one first. */
 const frequentOf = part((world) => new Map([[world.account(phoneOf.boss)?.id, favourites]]))
 
-/** What waits on the workbench besides that which is counted, by account and tool. What was looked at is 0. */
+/** Unread marks by account and tool, besides those counted from records; 0 once seen. */
 const waitingOf = part(
   (world) =>
     new Map<number | undefined, Record<string, number>>([
@@ -20,18 +20,17 @@ const waitingOf = part(
     ]),
 )
 
-/** Approvals wait on the workbench of an account, and appointments that it hasn't looked at; nothing else does. */
+/** Sets the unread marks of an account: `sum` approvals and `sign` appointments, nothing else. */
 export function leaveWork(world: World, who: number | string, sum: number, sign = 0) {
   waitingOf(world).set(world.known(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
 }
 
-/** Something new waits for an account in one of its tools. */
+/** Adds an unread mark to a tool. */
 export function leaveSign(world: World, account: number, tool: string) {
   const left = waitingOf(world).get(account) ?? {}
   waitingOf(world).set(account, { ...left, [tool]: (left[tool] ?? 0) + 1 })
 }
 
-/** The tools of a store, what waits in them, and which ones an account uses. */
 export const calls: Area = (app, world) => {
   const frequent = frequentOf(world)
   const waiting = (account: Account): Record<string, number> => ({
@@ -65,7 +64,7 @@ export const calls: Area = (app, world) => {
     if (!tool) return refuse('该功能已下线')
     if (tool.right && !account.auth_ids.includes(tool.right)) return refuse(`您没有「${tool.title}」的权限，请联系店总`)
     const read = body.text('read_key')
-    // A dot only says that something is new; what is counted waits until it is done.
+    // Opening a tool clears its dot. Counts remain until the work is done.
     if (tools.get(read)?.mark === 'sign')
       waitingOf(world).set(account.id, { ...waitingOf(world).get(account.id), [read]: 0 })
     const others = (frequent.get(account.id) ?? []).filter((other) => other !== identity)

@@ -4,20 +4,19 @@ import { FIRST_PRIVATE_CAR } from '../ershouche'
 export interface Tool {
   title: string
   icon: string
-  /** Its page without the leading `/pages/`; the last step of the address is written once. */
+  /** Path without `/pages/` and without the repetition of the last segment. */
   page: string
-  /** What that page shows. */
+  /** Page parameters. */
   query?: string
-  /** What can wait there: a count of work, or only something new. */
+  /** Type of the unread mark: a count of pending work, or a dot for something new. */
   mark?: 'sum' | 'sign'
-  /** The right that a staff account needs. */
   right?: number
 }
 
-/** No staff account has it. */
+/** A right that employees never have. */
 const BOSS_ONLY = 1
 
-/** The workbench as a dealer looks for things, by the key of each tool. */
+/** Tools by group and key. */
 export const toolGroups: Record<string, Record<string, Tool>> = {
   客户经营: {
     clue: { title: '线索管理', icon: 'crosshair-simple', page: 'management/clue', mark: 'sum' },
@@ -92,5 +91,5 @@ export const tools = new Map(Object.values(toolGroups).flatMap((group) => Object
 export const locationOf = ({ page, query }: Tool) => `/pages/${page}/${page.split('/')[1]}` + (query ? `?${query}` : '')
 export const pictureOf = ({ icon }: Tool) => `/static/sample/tools/${icon}.png`
 
-/** What the sample boss uses most, newest first. */
+/** Recently used tools of the sample boss, latest first. */
 export const favourites = ['customer', 'order', 'calculator', 'toDo', 'performance']

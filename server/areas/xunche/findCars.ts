@@ -5,7 +5,7 @@ import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt, type Model } from '../car/models'
 import { dealers, type Signed } from '../shop/signers'
 
-/** A new car that a dealer looks for. What follows from its quotes and from the time is added when it is sent. */
+/** A dealer's request for a new car. Responses also contain its status and the number of quotes. */
 export interface FindCar extends Signed {
   id: number
   pinpai_id: number
@@ -23,18 +23,17 @@ export interface FindCar extends Signed {
   tichejuli: string
   quyuyaoqiu: string
   big_area_id: string
-  /** Hours. */
+  /** Validity in hours. */
   youxiaoqi: number
   remark: string
-  /** A quote was taken. */
+  /** A quote was accepted. */
   isDealt: boolean
-  /** When the dealer gave it up; 0 while he hasn't. */
+  /** Time of cancellation; 0 if not cancelled. */
   cancelled: number
   releasetime: number
   createtime: number
 }
 
-/** Everything that the catalogue knows of the wanted car. */
 export const carOf = (model: Model, paint: string) => ({
   ...idsOf(model),
   pinpai_name: model.brand.name,
@@ -48,7 +47,7 @@ export const carOf = (model: Model, paint: string) => ({
 const CURRENT = 140
 const PAST = 60
 
-/** What dealers look for, newest first; the last ones are over. */
+/** Newest first. The last ones have expired or are dealt. */
 export const findCarsOf = part((world): FindCar[] => {
   const now = world.now()
 
@@ -81,13 +80,13 @@ export const findCarsOf = part((world): FindCar[] => {
 
 export const findCarWith = (world: World, id: number) => findCarsOf(world).find((wish) => wish.id === id)
 
-/** When quotes end or ended. */
+/** Time at which the request expires or was cancelled. */
 export const endOf = ({ releasetime, youxiaoqi, cancelled }: FindCar) => cancelled || releasetime + youxiaoqi * HOUR
 
-/** Whether quotes are taken. */
+/** Whether quotes are still accepted. */
 export const isWanted = (world: World, wish: FindCar) => !wish.isDealt && endOf(wish) > world.now()
 
-/** Those that can be quoted on, the last renewed first. */
+/** Open requests, last renewed first. */
 export const wantedCars = (world: World) =>
   findCarsOf(world)
     .filter((wish) => isWanted(world, wish))

@@ -8,7 +8,7 @@ import { carOf, findCarsOf, findCarWith, isWanted, type FindCar } from './findCa
 
 const texts = ['waiguan', 'neishi', 'shangpai_addr', 'tichejuli', 'quyuyaoqiu', 'remark'] as const
 
-/** The search that somebody outside the app means. */
+/** Selects a request in the forms at /world. */
 export const wishField = { name: 'id', label: '寻车编号（留空为最新一条）' }
 export function wishIn(world: World, input: Fields): FindCar {
   const wish = findCarWith(world, input.number('id', findCarsOf(world)[0]?.id))
@@ -16,7 +16,6 @@ export function wishIn(world: World, input: Fields): FindCar {
   return wish
 }
 
-/** A search begins, is renewed, and is given up. */
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => findCarsOf(world), owner: 'sub_account_id' })
 
@@ -45,7 +44,7 @@ export const calls: Area = (app, world) => {
     return ok({ id }, '发布成功')
   })
 
-  /** For a search of the own store that still runs. */
+  /** Wraps a change to an open request of the own store. */
   const changing = (change: (wish: FindCar) => void) => (call: SignedCall) => {
     const wish = findCarWith(world, call.body.number('id'))
     if (!wish || wish.shop_id !== call.account.shop_id) return refuse('该寻车信息不存在')

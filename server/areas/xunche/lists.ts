@@ -10,7 +10,7 @@ import { sourcesFor } from './matches'
 
 const terms = { 一天: 24, 三天: 72, 七天: 168, 十五天: 360, 三十天: 720 }
 
-/** A search with what follows from its quotes and from the time. */
+/** A request with its status and the number of quotes. */
 export function findCarRow(world: World, wish: FindCar) {
   const quotes = quotesOn(world, wish)
   const { isDealt: _, cancelled: __, ...known } = wish
@@ -23,7 +23,7 @@ export function findCarRow(world: World, wish: FindCar) {
   }
 }
 
-/** Whom to call: the member of staff, and the one who runs the store. */
+/** Contacts: the employee, and the boss of the store. */
 export function contactsOf(world: World, { shop_id, sub_account_id }: Signed) {
   const store = world.store(shop_id)
   const person = world.account(sub_account_id)
@@ -61,7 +61,7 @@ export const calls: Area = (app, world) => {
     if (!wish) return refuse('该寻车信息不存在')
     const offerList = quotesOn(world, wish).map((quote) => ({
       ...quote,
-      // Nobody else can have it while a trade runs on it.
+      // A quote in a running trade counts as accepted.
       status: isInTrade(world, quote.id) ? 1 : quote.status,
       ...contactsOf(world, quote),
       shop_name: world.store(quote.shop_id)?.name,

@@ -2,7 +2,6 @@ import type { World } from '../../world'
 import { sourcesOnSale, type CarSource } from '../resource/sources'
 import { wantedCars, type FindCar } from './findCars'
 
-/** A car on offer would do when it is of the wanted series, and comes from another store. */
 const isMatch = (wish: FindCar, source: CarSource) =>
   wish.chexi_id === source.chexi_id && wish.shop_id !== source.shop_id
 

@@ -2,7 +2,6 @@ import { ok, paged, type Area } from '../../calls'
 import { findCarWith } from './findCars'
 import { sourcesFor } from './matches'
 
-/** What is on offer for a car that somebody looks for. */
 export const calls: Area = (app, world) => {
   app.get('xunche/matchResourceList', ({ query }) => {
     const wish = findCarWith(world, query.number('xunche_id'))

@@ -15,7 +15,6 @@ const locationsIn = (body: Fields) =>
     return { big_area_id: place.number('big_area_id'), province_id: place.number('province_id') }
   })
 
-/** Providers quote on cars that dealers look for. */
 export const calls: Area = (app, world) => {
   handsOver(world, { rows: () => quotesOf(world), owner: 'sub_account_id' })
 
@@ -70,7 +69,7 @@ export const calls: Area = (app, world) => {
     return ok()
   })
 
-  /** Puts the quoted car among those on offer. */
+  /** Publishes the quoted car as an offer. */
   app.post('xuncheOffer/syncResouce', ({ account, body }) => {
     const made = quotesOf(world).find(({ id }) => id === body.number('xuncheOfferID'))
     const wish = made && findCarWith(world, made.xunche_id)

@@ -26,7 +26,7 @@ const publish = (phone: string) =>
     youxiaoqi: 24,
   })
 
-test('quotes keep their places, and a newer one of the same person takes that of the older', async () => {
+test("a person's new quote takes the place of their previous one", async () => {
   const { id } = (await publish(phoneOf.boss)).data
   const detail = async () => (await call<Detail>(phoneOf.boss, `xunche/detail?id=${id}`)).data
   expect(await detail()).toMatchObject({ status: '0', offerList: [] })
@@ -48,7 +48,7 @@ test('quotes keep their places, and a newer one of the same person takes that of
   expect(await detail()).toMatchObject({ status: '2', offerList: [{ status: -1 }, { status: -1 }] })
 })
 
-test('who may not quote, and what can no longer be changed', async () => {
+test('invalid quotes and changes to cancelled requests are refused', async () => {
   const price = { offer_price: 150000 }
   const others = wantedCars(world)[0]?.id
   const { id } = (await publish(phoneOf.provider)).data
@@ -68,7 +68,7 @@ test('who may not quote, and what can no longer be changed', async () => {
   expect((await call(phoneOf.provider, 'xunche/update', { id })).message).toBe('该寻车已过期')
 })
 
-test('a quoted car is offered where the quote says that it stands', async () => {
+test('an offer made from a quote keeps its location', async () => {
   const { id } = (await publish(phoneOf.boss)).data
   const location = [
     { big_area_id: 2, province_id: 0 },

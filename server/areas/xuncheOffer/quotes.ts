@@ -6,7 +6,7 @@ import { providers, storeNamed, type Signed } from '../shop/signers'
 import { raiseSign } from '../shop/signs'
 import { endOf, findCarsOf, isWanted, type FindCar } from '../xunche/findCars'
 
-/** What a provider asks for a car that somebody looks for. */
+/** A provider's quote for a dealer's request. */
 export interface Quote extends Signed {
   id: number
   xunche_id: number
@@ -15,19 +15,19 @@ export interface Quote extends Signed {
   remark: string
   /** 1 in stock, 2 to come. */
   resource_status: number
-  /** Hours. */
+  /** Validity in hours. */
   offer_valid: number
-  /** Where the car stands. */
+  /** Location of the car. */
   suozaidi_addr: string
   location: { big_area_id: number; province_id: number }[]
   createtime: number
-  /** 0 stands, 1 dealt, -1 ended. */
+  /** 0 open, 1 accepted, -1 expired. */
   status: 0 | 1 | -1
 }
 
 const notes = ['现车在店，手续三天内办妥', '', '店票，可以送到店里']
 
-/** All quotes, oldest first: a deal names one by its place. */
+/** Oldest first: a deal refers to a quote by its index. */
 export const quotesOf = part((world): Quote[] => {
   const quoters = [...providers(world), storeNamed(world, '远帆汽车资源')]
   let id = 9000
@@ -51,7 +51,7 @@ export const quotesOf = part((world): Quote[] => {
     .sort((a, b) => a.createtime - b.createtime)
 })
 
-/** A quote ends by itself, and with the search that it answers. */
+/** Current status. A quote expires on its own, or together with the request. */
 export function stateOf(world: World, quote: Quote): Quote['status'] {
   if (quote.status !== 0) return quote.status
   const wish = findCarsOf(world).find(({ id }) => id === quote.xunche_id)
@@ -59,7 +59,7 @@ export function stateOf(world: World, quote: Quote): Quote['status'] {
   return stands ? 0 : -1
 }
 
-/** One line for everybody who quoted: the newest quote, at the place of the first one. */
+/** The newest quote of each person, in the order of their first ones. `num` counts their quotes. */
 export function quotesOn(world: World, wish: FindCar): (Quote & { num: number })[] {
   const found = new Map<string, Quote & { num: number }>()
   for (const quote of quotesOf(world)) {
@@ -70,7 +70,7 @@ export function quotesOn(world: World, wish: FindCar): (Quote & { num: number })
   return [...found.values()]
 }
 
-/** Somebody quotes; an older quote of his no longer stands. */
+/** Adds a quote, which replaces older ones of the same person. */
 export function quote(world: World, wish: FindCar, quoter: Signed, asked: Partial<Quote>): Quote {
   const quotes = quotesOf(world)
   for (const older of quotes) {
@@ -99,20 +99,20 @@ export function quote(world: World, wish: FindCar, quoter: Signed, asked: Partia
   return made
 }
 
-/** The dealer takes a quote: the search is over. */
+/** Accepts a quote and closes the request. */
 export function takeQuote(world: World, taken: Quote) {
   const wish = findCarsOf(world).find(({ id }) => id === taken.xunche_id)
   taken.status = 1
   if (wish) wish.isDealt = true
 }
 
-/** The trade has ended after all: the search goes on, and the quote stands again, each as long as it was to. */
+/** Reopens a request and its quote after a cancelled trade. Their validity isn't extended. */
 export function freeQuote(world: World, freed: Quote) {
   const wish = findCarsOf(world).find(({ id }) => id === freed.xunche_id)
   freed.status = 0
   if (wish) wish.isDealt = false
 }
 
-/** Where a search stands: "0" no quote yet, "1" quotes received, "2" over, "3" dealt. */
+/** "0" no quote yet, "1" quotes received, "2" expired, "3" dealt. */
 export const findCarStatus = (world: World, wish: FindCar) =>
   wish.isDealt ? '3' : endOf(wish) <= world.now() ? '2' : quotesOn(world, wish).length > 0 ? '1' : '0'
