@@ -7,7 +7,7 @@ import globals from 'globals'
 import ts from 'typescript-eslint'
 import { late } from './scripts/late-rule.mjs'
 
-// Each layer may import what stands before it, never what stands after it.
+// A layer may import from the layers before it, never from later ones.
 const layers = [
   ['runtime'],
   ['config', 'model', 'utils', 'common'],
@@ -23,17 +23,18 @@ const upward = layers.slice(0, -1).flatMap((layer, i) =>
     target: `./src/${name}`,
     from: layers.slice(i + 1).flatMap((later) => later.map((other) => `./src/${other}`)),
     message:
-      'Imports run one way: runtime → config, model, utils, common → forms → calls → store → mvrUI, components → pages → app.',
+      'Import only from earlier layers: runtime → config, model, utils, common → forms → calls → store → mvrUI, components → pages → app.',
   })),
 )
 
-const feedback = 'Feedback goes through runtime/ui, so that one toast replaces the other and back closes dialogs.'
-const markup = 'Markup from outside is shown by rich-text, which cleans it.'
+const feedback =
+  'Import toasts and dialogs from runtime/ui: there, a new toast replaces the last one, and back closes dialogs.'
+const markup = 'Show external markup with <rich-text>, which sanitizes it.'
 const noMarkup = {
   selector: ':matches(MemberExpression, Property)[computed=false] > Identifier[name=/^(inner|outer)HTML$/]',
   message: markup,
 }
-const inCalls = 'Every server call is a function of src/calls.'
+const inCalls = 'Call the server through a function in src/calls.'
 const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateElement[value.raw=/apishop\x2F/]`].map(
   (selector) => ({
     selector,
@@ -42,9 +43,9 @@ const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateEle
 )
 const noCall = { target: ['./src/components', './src/pages'], from: './src/utils/call.ts', message: inCalls }
 
-// Text takes one of the seven sizes, which bring their line height; 0 and 1 are for signs and pictures.
+// Text uses one of the seven font sizes, which set their line height. 0 and 1 are for icons and pictures.
 const ownLine = /line-height:(?! *(?:[01]|var\(--t\d+-line\));)/g
-/** Finds in a view what its styles should not say. */
+/** Creates a rule that reports each match of a pattern in a view. */
 const without = (pattern, message) => ({
   create: ({ sourceCode, report }) => ({
     Program() {
@@ -55,16 +56,16 @@ const without = (pattern, message) => ({
 })
 const type = {
   rules: {
-    sizes: without(ownLine, 'Write font-size: var(--t14): the sizes of look.css bring their line height along.'),
+    sizes: without(ownLine, 'Write font-size: var(--t14) without a line-height: each size in look.css sets its own.'),
     neighbours: without(
       /\* \+ /g,
-      'Write :not(:first-child): with * + … the browser styles the whole app anew whenever anything is added to it.',
+      'Write :not(:first-child) instead of * + …, which makes the browser restyle the whole app whenever an element is added.',
     ),
   },
 }
 
 const answers =
-  'Only utils/call and what lies below it know codes and messages: everybody else gets `{ data }` or `{ failed }`.'
+  'Use `{ data }` or `{ failed }` from utils/call: only utils/call and the modules below it handle response codes and messages.'
 const noEnvelope = [
   "ObjectExpression > Property[key.name='code'][value.value=0]",
   "ObjectExpression:has(> Property[key.name='code']):has(> Property[key.name='message'])",
@@ -80,7 +81,7 @@ const acrossPages = folders('src/pages')
     target: `./src/pages/${page}`,
     from: './src/pages',
     except: [page],
-    message: "A page never imports another page's folder: what two pages need stands in components, model or utils.",
+    message: "Don't import from another page's folder: move shared code to components, model or utils.",
   }))
 
 export default ts.config(
@@ -93,7 +94,7 @@ export default ts.config(
     plugins: { 'import-x': importX },
     settings: {
       'import-x/resolver-next': [createTypeScriptImportResolver()],
-      // Without these, a cycle goes unseen.
+      // Without these, cycles aren't detected.
       'import-x/extensions': ['.ts', '.mjs'],
       'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
     },
@@ -145,17 +146,21 @@ export default ts.config(
             { regex: '^vant/', message: feedback },
             { regex: '^@/utils/(envelope|adapter)$', message: answers },
             { regex: '^@/utils/request$', importNames: ['request'], message: answers },
-            { regex: '^@/utils/system', importNames: ['showTips'], message: 'showTips comes from @/utils.' },
+            { regex: '^@/utils/system', importNames: ['showTips'], message: 'Import showTips from @/utils.' },
             {
               regex: '^@/utils(/date|/filters)?$',
               importNames: ['formatDate'],
-              message: 'The times of records are written by @/utils/times.',
+              message: 'Format the times of records with @/utils/times.',
             },
-            { regex: '^@/utils/agreed', message: 'Agreed names are for others: each says what to use instead.' },
-            { regex: '^@/store', importNames: ['useEventTracking'], message: 'leaveTrace of utils/trace.' },
+            {
+              regex: '^@/utils/agreed',
+              message: 'Agreed names are for other code: use the function named in the comment at their definition.',
+            },
+            { regex: '^@/store', importNames: ['useEventTracking'], message: 'Use leaveTrace from @/utils/trace.' },
             {
               regex: '^@/calls$',
-              message: 'Name the file: @/calls/index holds the calls whose path begins with index/.',
+              message:
+                'Import from a file in @/calls: its index.ts only holds the calls whose path begins with index/.',
             },
           ],
         },
@@ -166,14 +171,15 @@ export default ts.config(
         'error',
         {
           selector: "VElement[rawName='van-calendar']:not(:has(VAttribute[key.argument.name='poppable']))",
-          message: 'Put the calendar into a popup-view, with :poppable="false": back then closes it and not the page.',
+          message:
+            'Put the calendar into a <popup-view> and set :poppable="false", so that back closes the calendar and not the page.',
         },
       ],
       'vue/no-restricted-html-elements': [
         'error',
         ...['van-toast', 'van-dialog', 'van-popup', 'van-action-sheet', 'van-image-preview'].map((element) => ({
           element,
-          message: 'Use runtime/ui: popup-view for popups, its functions for toasts, dialogs and sheets.',
+          message: 'Use runtime/ui: <popup-view> for popups, and its functions for toasts, dialogs and sheets.',
         })),
       ],
     },
@@ -192,7 +198,7 @@ export default ts.config(
         {
           selector: 'TSObjectKeyword',
           message:
-            'What a call sends has the type that its model makes: Query of utils/call for a list, else a type of src/model.',
+            'Use the exact type of the request body: Query from utils/call for a list, otherwise a type from src/model.',
         },
       ],
     },

@@ -8,21 +8,21 @@ export const phone = {
   isMobile: true,
   locale: 'zh-CN',
   timezoneId: 'Asia/Shanghai',
-  // Pages then change at once, so that a test never meets two of them on their way.
+  // Without transitions, a test never sees two pages at once.
   contextOptions: { reducedMotion: 'reduce' as const },
 }
 
 const executablePath = chromiumPath()
 const isWhole = executablePath !== undefined && !executablePath.endsWith('shell')
 /**
- * A whole browser draws an address bar for each phone, which nobody sees and which takes a third of its work. This takes
- * the place of Playwright's own list of such features, which the journeys don't need.
+ * A full browser spends a third of its work on an address bar that nobody sees. This replaces Playwright's own list
+ * of disabled features, which the journeys don't need.
  */
 const noAddressBar = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'
 
 export const launchOptions = { executablePath, args: isWhole ? [noAddressBar] : [] }
 
-/** A slow machine is this late at most; what isn't there by then won't come. */
+/** Timeout in milliseconds, long enough for a slow machine. */
 const patience = 20_000
 
 export default defineConfig({
@@ -30,11 +30,11 @@ export default defineConfig({
   testMatch: '**/*.test.ts',
   globalSetup: './tests/helpers/setup.ts',
   fullyParallel: true,
-  // A slow machine takes its time; who waits for an event loses none on a quick one.
+  // For slow machines. A fast one loses no time, as tests wait for events.
   timeout: 180_000,
   expect: { timeout: patience },
   forbidOnly: Boolean(process.env.CI),
-  // A loaded machine may be late once.
+  // A loaded machine may miss a timeout once.
   retries: process.env.CI ? 1 : 0,
   reporter: process.stdout.isTTY ? 'list' : [['dot'], [join(root, 'tests/helpers/failures.ts')]],
   workers: '75%',

@@ -12,7 +12,7 @@ import { rpx } from './scripts/rpx.ts'
 import { startScripts } from './scripts/start-scripts.ts'
 import { type } from './scripts/type.ts'
 
-// The back end sees the address that the browser used, and gives out its files under it.
+// Keeps the host that the browser has used, as the back end builds the URLs of its files from it.
 const backEnd = { target: process.env.BACK_END ?? 'http://localhost:8787', changeOrigin: false }
 
 writeTypes()
@@ -27,7 +27,7 @@ export default defineConfig({
     components({
       dirs: [],
       dts: false,
-      // Rules are tested without style sheets, which Node can't load.
+      // Unit tests run without style sheets, which Node can't load.
       resolvers: [ownComponentResolver, iconResolver, VantResolver({ importStyle: !process.env.VITEST })],
     }),
   ],
@@ -44,18 +44,19 @@ export default defineConfig({
     },
   },
   build: {
-    // The oldest phones that the README names; `app/older-phones.ts` gives them what the build can't.
+    // The oldest browsers in the README. `app/older-phones.ts` adds what the build can't.
     target: ['chrome98', 'safari15.4'],
     rolldownOptions: {
       output: {
         codeSplitting: {
-          // Each group takes along what it needs and no earlier one has: a page never loads another area's code.
+          // Each group includes its dependencies that no earlier group has, so a page never loads the code of another
+          // area.
           groups: [
-            // What every start needs.
+            // Everything that each start needs.
             { name: 'app', tags: ['$initial'], priority: 5 },
-            // The windows over the tabs follow at once, without the tabs' pages.
+            // The popups over the tabs load right afterwards, without the pages of the tabs.
             { name: 'windows', test: /\/src\/pages\/main\/subNVue\//, priority: 4 },
-            // Whoever isn't signed in yet needs no more than this.
+            // All that a signed-out user needs.
             { name: 'entrance', test: /\/src\/pages\/main\/(JLogin|guide)\//, priority: 3 },
             { name: 'tabs', test: /\/src\/pages\/main\//, priority: 2 },
             { debugName: 'after start', name: afterStart, priority: 2 },
@@ -69,7 +70,7 @@ export default defineConfig({
   test: {
     include: ['{src,server,scripts}/**/*.test.ts'],
     environment: 'happy-dom',
-    // A process for each file would take a fifth more work.
+    // A process for each file would need a fifth more CPU time.
     pool: 'threads',
     setupFiles: 'scripts/patience.ts',
     testTimeout: 60_000,

@@ -1,5 +1,5 @@
-// The app in a native shell begins here: what a web view can't do is done by the phone. A plug-in, as for WeChat, payment
-// or push, goes in here and nowhere else.
+// Entry of the native app: gives it the phone's functions, which a web view lacks. Plug-ins for WeChat, payment or
+// push belong here and nowhere else.
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
@@ -33,7 +33,7 @@ import { addressOf } from '../src/runtime/device/cities'
 import { readFile } from '../src/runtime/device/local-files'
 
 const isAndroid = Capacitor.getPlatform() === 'android'
-/** The app's modules look for these abilities as they load: here they may only be imported once it runs. */
+/** Imported on demand: the app's modules read `window.phone` as they load, so it must be set first. */
 const ui = () => import('../src/runtime/ui')
 const device = () => import('../src/runtime/device')
 
@@ -46,10 +46,10 @@ async function open(url: string) {
 }
 
 async function keep(path: string, save: typeof Media.savePhoto) {
-  // What lies on a server the album fetches itself: a video is too much for the way through the bridge.
+  // The album downloads remote files itself: a video is too large for the bridge.
   const isRemote = /^https?:/.test(path) && !path.startsWith(location.origin)
   const name = document.title
-  // Android has no album for everything; this one may be there already.
+  // Android needs an album to save to. It may exist already.
   if (isAndroid) await Media.createAlbum({ name }).catch(() => {})
   await save({
     path: isRemote ? path : await (await device()).imageToBase64(path),
@@ -57,7 +57,7 @@ async function keep(path: string, save: typeof Media.savePhoto) {
   })
 }
 
-/** Android's web views offer the files or the camera, never both: whoever may use both is asked. */
+/** Asks for the source on Android, where a web view offers either the files or the camera, never both. */
 async function sourceOf<Given extends Pick<Choice, 'sourceType'>>(choice: Given): Promise<Given> {
   if (!isAndroid || choice.sourceType?.length === 1) return choice
   const source = (['camera', 'album'] as const)[await (await ui()).showActionSheet({ items: ['拍摄', '从相册选择'] })]
@@ -65,17 +65,20 @@ async function sourceOf<Given extends Pick<Choice, 'sourceType'>>(choice: Given)
   return { ...choice, sourceType: [source] }
 }
 
-/** Needs an account of the shop. In a browser, a sheet lets the person say that it went well: never here. */
+/**
+ * For services that need an account with their provider. In a browser, the user can simulate a success; a native app
+ * must fail.
+ */
 const refuse = (service: string) => async () => {
   void (await ui()).showAlert(`此版本尚未接入${service}`)
   throw { errCode: -1, errMsg: 'fail' }
 }
 
-/** The app itself waits no longer than this for an answer. */
+/** Timeouts in milliseconds, as in the app's own requests. */
 const patience = { connectTimeout: 10_000, readTimeout: 10_000 }
-/** The phone reads JSON by itself. */
+/** The native client parses JSON responses itself. */
 const textOf = (data: unknown) => (typeof data === 'string' ? data : JSON.stringify(data))
-/** An iPhone knows one patience for both, and takes the first. */
+/** iOS has one timeout for both and prefers `connectTimeout`. */
 const longer = (readTimeout: number) => ({ ...(isAndroid && { connectTimeout: patience.connectTimeout }), readTimeout })
 
 let shortcuts: Shortcut[] = []
@@ -95,7 +98,7 @@ window.phone = {
     void AppShortcuts.set({ shortcuts: all.map(({ id, title }) => ({ id, title })) })
   },
   closeSplash: () => void SplashScreen.hide(),
-  /** iOS lets no app quit: there it starts anew, as in a browser. */
+  /** iOS lets no app quit: it restarts instead, as in a browser. */
   quit: isAndroid ? () => void App.exitApp() : undefined,
 
   openAddress: open,
@@ -120,7 +123,7 @@ window.phone = {
       notifications: [{ id: Date.now() % 2 ** 31, title: document.title, body, extra }],
     }).catch(() => {}),
 
-  /** Whatever isn't named here, the phone asks for by itself, at its first use. */
+  /** The phone asks for all other permissions itself, at their first use. */
   async requestPermission(name: string) {
     let answer = 'granted'
     if (name.endsWith('CONTACTS')) answer = (await Contacts.requestPermissions()).contacts
@@ -144,7 +147,7 @@ window.phone = {
       phoneNumbers: phones.map(({ number }) => ({ value: number ?? '' })),
     }))
   },
-  /** Web views on Android find the position themselves, also where Google's services are missing. */
+  /** Android's web view finds the position itself, also without Google's services. */
   getLocation: isAndroid
     ? undefined
     : async () => {
@@ -162,14 +165,14 @@ window.phone = {
   },
   saveImageToAlbum: (path: string) => keep(path, Media.savePhoto),
   saveVideoToAlbum: (path: string) => keep(path, Media.saveVideo),
-  /** The phone's own way to a server: one that knows nothing of browsers answers it too. */
+  /** Sends native requests, so that the server needs no CORS headers. */
   async askServer({ method, url, headers, body }: Question) {
     const { status, data } = await CapacitorHttp.request({ method, url, headers, data: body, ...patience })
     return { status, text: textOf(data) }
   },
   async uploadFile({ url, filePath, name, formData = {} }: Upload) {
     const file = await (await device()).imageToBase64(filePath)
-    // Of its name, servers want to know the ending: a type alone doesn't tell sound from film.
+    // Keep the file extension: servers can't tell audio from video by the content type alone.
     const [ending = ''] = /\.\w+$/.exec((await readFile(filePath)).name) ?? []
     const [contentType, value] = [file.slice('data:'.length, file.indexOf(';')), file.slice(file.indexOf(',') + 1)]
     const fields = Object.entries(formData).map(([key, value]) => ({ key, value: `${value}`, type: 'string' }))
@@ -197,16 +200,16 @@ window.phone = {
     )
     return (await fetch(`data:${type ?? 'image/jpeg'};base64,${data}`)).blob()
   },
-  /** Album and browser fetch by themselves what the app only hands on to them: videos and its own new version. */
+  /** Returns the URL itself: the album and the browser download videos and app updates on their own. */
   downloadFile: async ({ url }: { url: string }) => ({ statusCode: 200, tempFilePath: url }),
   installApp: (address: string) =>
     /^https:/.test(address) ? open(address) : Promise.reject({ errMsg: 'installApp:fail' }),
-  /** On iOS any page inside the app could call the phone, a stranger's too. */
+  /** Never on iOS, where any embedded page could call the native bridge. */
   showsForeignPages: () => isAndroid,
   hasWindows: () => false,
 }
 
-/** A phone short of room may empty a web view's storage, so a copy lies with the app's settings. */
+/** Copies localStorage to the app's preferences and restores it: a phone low on space may clear it. */
 async function keepStorage(key = 'copy') {
   if (!localStorage.getItem(key)) {
     const { value } = await Preferences.get({ key })
@@ -217,7 +220,7 @@ async function keepStorage(key = 'copy') {
   })
 }
 
-// Not awaited here: the app's chunks need this one, and would wait for it to end.
+// Not awaited at the top level: the app's chunks import this one and would wait for it.
 void start()
 async function start() {
   await keepStorage().catch(() => {})

@@ -1,4 +1,4 @@
-// The projects that Android Studio and Xcode open, with the app inside: `npm run phone`.
+// Generates the projects for Android Studio and Xcode, with the app inside: `npm run phone`.
 import { spawnSync } from 'node:child_process'
 import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
@@ -16,7 +16,7 @@ const settings = { ...loadEnv('production', root, ['VITE_', 'PHONE_']) }
 const { VITE_API_SERVER = '', VITE_APP_SCHEME = 'mvrshopapp', PHONE_APP_ID = '' } = settings
 
 const wrong = [
-  // The app's own address is a secure one: from there a phone calls no other kind.
+  // The app runs on a secure origin, from which phones block plain HTTP.
   !/^https:\/\/\w/.test(VITE_API_SERVER) && 'VITE_API_SERVER：后端地址，以 https:// 开头',
   !/^[a-z]\w*(\.[a-z]\w*)+$/i.test(PHONE_APP_ID) && 'PHONE_APP_ID：应用标识，例如 com.example.dealer',
 ].filter(Boolean)
@@ -24,7 +24,7 @@ if (wrong.length > 0) {
   console.error(`请先设置：\n${wrong.map((line) => `  ${line}`).join('\n')}`)
   process.exit(1)
 }
-/** Others load them: they can't lie inside the app. */
+/** Customers load these pictures outside the app, so they need a public URL. */
 const pictures = ['LOGO_URL', 'SELL_CAR_PICTURE', 'ACTIVITY_COVER', 'ACTIVITY_DETAIL', 'ACTIVITY_PICTURE']
   .map((name) => `VITE_${name}`)
   .filter((name) => !settings[name])
@@ -34,7 +34,7 @@ process.chdir('phone')
 const { BRIDGE, built } = await tsImport('../scripts/build.ts', import.meta.url)
 const app = await built('index.html', BRIDGE)
 rmSync('dist', { recursive: true, force: true })
-// A web view reads its files from the phone: the small forms are for slow lines.
+// A web view reads its files from the phone, so the compressed copies are of no use.
 cpSync(app.folder, 'dist/web', { recursive: true, filter: (file) => !file.endsWith('.gz') })
 await app.remove()
 
@@ -48,7 +48,7 @@ function change(file, changes) {
 }
 
 const { version } = JSON.parse(readFileSync('../package.json', 'utf8'))
-/** 2.5.6 → 20506: each version's number is higher than the last one's. */
+/** Build number: 2.5.6 becomes 20506, so that it grows with each version. */
 const number = version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0)
 const BLUE = /--blue:\s*([^;]+);/.exec(readFileSync('../src/app/look.css', 'utf8'))[1]
 
@@ -61,7 +61,7 @@ const permissions = [
   'RECORD_AUDIO',
   'MODIFY_AUDIO_SETTINGS',
 ]
-/** Without these words, Android hides the camera app from this one. */
+/** Without these intents, Android hides the camera app from this one. */
 const cameras = ['IMAGE_CAPTURE', 'VIDEO_CAPTURE']
 
 const reasons = {
@@ -81,9 +81,9 @@ const declare = {
       (name) => `        <intent><action android:name="android.media.action.${name}" /></intent>\n`,
     )
     change(`${project}src/main/AndroidManifest.xml`, [
-      // The account and its customers stay on this phone.
+      // Account and customer data stay on this phone.
       ['allowBackup="true"', 'allowBackup="false"'],
-      // All pages are made for a phone that stands upright.
+      // All pages are designed for portrait.
       ['android:launchMode=', 'android:screenOrientation="portrait"\n            android:launchMode='],
       [
         '\n        </activity>',
@@ -104,7 +104,7 @@ ${seen.join('')}    </queries>
 </manifest>`,
       ],
     ])
-    // The app has no dark look: its status bar must not get one.
+    // The app has no dark mode, so its status bar must stay light.
     change(`${project}src/main/res/values/styles.xml`, [['AppCompat.DayNight', 'AppCompat.Light']])
     change(`${project}src/main/res/values/ic_launcher_background.xml`, [['#FFFFFF', BLUE]])
     change(`${project}build.gradle`, [
@@ -139,7 +139,7 @@ ${seen.join('')}    </queries>
 
 const logo = readFileSync('../public/static/logo.png').toString('base64')
 
-/** Every picture of the new project is drawn anew, in its size: icons on blue, what shows during the start on white. */
+/** Replaces all pictures of the new project by the logo, each in its size: icons on blue, splash screens on white. */
 function drawPictures(folder) {
   for (const name of readdirSync(folder, { recursive: true }).filter((name) => /(?<!public.*)\.png$/.test(name))) {
     const file = join(folder, name)
@@ -154,7 +154,7 @@ function drawPictures(folder) {
   }
 }
 
-/** Capacitor's command wants a younger Node than the rest of the project: where it is missing, npm lends one. */
+/** Capacitor's command needs a newer Node than the rest of the project. If it is missing, npm provides one. */
 const isYoung = Number(process.versions.node.split('.')[0]) >= 22
 const [command, ...before] = isYoung ? [process.execPath] : ['npx', '-y', '-p', 'node@22', '--', 'node']
 

@@ -1,4 +1,4 @@
-// What Capacitor makes the native projects of; `build.mjs` gives it the application's id.
+// Settings of the native projects. `build.mjs` sets the application id.
 module.exports = {
   appId: process.env.PHONE_APP_ID,
   appName: '沐弗车商',
@@ -6,9 +6,9 @@ module.exports = {
   android: { path: 'dist/android' },
   ios: { path: 'dist/ios' },
   plugins: {
-    // The app takes the first picture away itself, once there is something to see.
+    // The app hides the splash screen itself, once a page is visible.
     SplashScreen: { launchShowDuration: 5000 },
-    // Dark signs on the light app: a phone in dark mode would write white on white.
+    // Dark icons in the status bar: in dark mode, a phone would draw white ones on the light app.
     SystemBars: { style: 'LIGHT' },
   },
 }

@@ -1,4 +1,4 @@
-/** How fast the app is on a slow phone and line. What it was before is measured on the same machine, in turn with it. */
+/** Measures the app on a slow phone and connection. To compare versions, run them in turn on the same machine. */
 import { chromium, type Page } from '@playwright/test'
 import { launchOptions, phone } from '../playwright.config'
 import { startServer } from '../server'
@@ -46,7 +46,7 @@ function median(values: number[]): number {
   return Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)
 }
 
-/** One start of the app and a short walk through it; the figures stand in the order of what is wanted. */
+/** Starts the app and opens a few pages. Returns the figures in the order of `wanted`. */
 async function measure(): Promise<number[]> {
   const storageState = storedOn(server, phoneOf.boss)
   const context = await browser.newContext({ ...phone, baseURL: server.url, storageState })
@@ -56,7 +56,7 @@ async function measure(): Promise<number[]> {
   const line = { offline: false, latency: 100, downloadThroughput: SPEED, uploadThroughput: SPEED }
   await machine.send('Network.emulateNetworkConditions', line)
 
-  // tsx marks inner functions with a helper that the page does not know.
+  // tsx adds calls of a helper to inner functions, which the page doesn't have.
   await screen.addInitScript('globalThis.__name = (named) => named')
   const loaded = watchBytes(screen)
   await screen.goto('/', { waitUntil: 'commit' })
@@ -64,14 +64,13 @@ async function measure(): Promise<number[]> {
   await screen.waitForLoadState('networkidle')
   const bytes = (await loaded()).reduce((sum, file) => sum + file.bytes, 0)
 
-  /** There and back again. */
   const visit = async (route: string) => {
     const opens = await timeUntil(screen, viewOf(route), `#${route}`)
     const back = await timeUntil(screen, viewOf('/pages/main/message/message'), '.page:not(.hidden) .back')
     await screen.waitForTimeout(500)
     return { opens, back }
   }
-  // The phone lies there for a while.
+  // Wait until the code of all areas has been prefetched.
   await screen.waitForTimeout(8000)
   const ofArea = await visit(CUSTOMERS)
   await visit('/pages/mine/setting/setting')
@@ -92,12 +91,14 @@ async function measure(): Promise<number[]> {
   return [bytes / 1000, firstRow, ofArea.opens, again.opens, Math.max(...lists), again.back, frame]
 }
 
-/** The page itself, not what stands in its place until its code is there. */
+/** Selects the page itself, not the placeholder shown while its code loads. */
 function viewOf(route: string): string {
   return `.page:not(.hidden)[data-route="${route}"] .scroller > :not(.title-bar, .slow)`
 }
 
-/** Time from a tap or link, else from the start of the app, until the phone has drawn what the selector names. */
+/**
+ * Returns the milliseconds until an element is drawn, counted from a tap or link, or else from the start of the app.
+ */
 function timeUntil(screen: Page, selector: string, press = ''): Promise<number> {
   return screen.evaluate(
     ({ selector, press }) =>
@@ -113,7 +114,7 @@ function timeUntil(screen: Page, selector: string, press = ''): Promise<number> 
   )
 }
 
-/** Runs in the page: how long each frame took during the next moments. */
+/** Runs in the page. Returns the duration of each frame. */
 function frameTimes(during: number): Promise<number[]> {
   return new Promise((resolve) => {
     const times: number[] = []

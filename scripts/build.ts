@@ -13,12 +13,12 @@ const MAIN = '/src/main.ts'
 
 type Settings = Record<string, string>
 
-/** What a native shell starts: its bridge to the phone, which then starts the app. */
+/** Entry of the native app: sets up the bridge to the phone, then starts the app. */
 export const BRIDGE = '/phone/bridge.ts'
 
 /**
- * The built app, or a page that uses parts of it, in a folder of its own that goes with the process. It is built anew
- * only when something has changed. `settings` of the build, such as VITE_API_SERVER, go before those of the machine.
+ * Builds the app, or a page that uses parts of it, and copies it to a temporary folder. The build is cached until
+ * something changes. `settings` such as VITE_API_SERVER override the environment.
  */
 export async function built(
   page = 'index.html',
@@ -56,12 +56,12 @@ async function buildInto(target: string, page: string, begin: string, settings: 
     },
   })
   await compress(folder)
-  // Another process may have been quicker: its build is the same.
+  // Another process may have finished the same build first.
   await rename(folder, target).catch(() => rm(folder, { recursive: true }))
   await forgetOld()
 }
 
-/** A phone on a slow line gets the small form of each text. */
+/** Adds a gzipped copy of each text file, for slow connections. */
 async function compress(folder: string) {
   const texts = (await readdir(folder, { recursive: true })).filter((file) => /\.(js|css|html)$/.test(file))
   await Promise.all(
@@ -69,7 +69,7 @@ async function compress(folder: string) {
   )
 }
 
-/** What was used a moment ago may still be on its way to somebody. */
+/** Removes cached builds. Recent ones may still be in use by another process. */
 async function forgetOld() {
   for (const name of await readdir(kept)) {
     const folder = join(kept, name)
@@ -78,7 +78,7 @@ async function forgetOld() {
   }
 }
 
-/** Changes with everything that a build is made of: sources, settings and packages. */
+/** Returns a hash of everything that a build depends on: sources, settings and packages. */
 async function fingerprint(page: string, begin: string, own: Settings): Promise<string> {
   const folders = ['src', 'public', 'scripts', ...(page.includes('/') ? [dirname(page)] : [])]
   const flat = ['.', ...(begin === MAIN ? [] : [dirname(begin)])]

@@ -5,7 +5,7 @@ const areaOf = (id: string) => /\/src\/pages\/(\w+)\//.exec(id)?.[1]
 const START = 'start'
 const isStart = (id: string) => id.endsWith('/src/app/start.ts')
 
-/** The areas of the app whose pages need a module, directly or through others; the start counts as one. */
+/** Returns the areas of the app whose pages import a module, directly or indirectly. The start counts as an area. */
 function areasThatNeed(module: string, graph: Graph): Set<string> {
   const reached = new Set([module])
   const areas = new Set<string>()
@@ -19,11 +19,11 @@ function areasThatNeed(module: string, graph: Graph): Set<string> {
   return areas
 }
 
-/** What the start fetches once there is something to see. It must not bring an area along. */
+/** Chunk that the start loads after the first screen. Kept apart, so that it doesn't pull in an area. */
 export const afterStart = (id: string, graph: Graph) => (areasThatNeed(id, graph).has(START) ? 'after-start' : null)
 
-/** What pages of several areas need. */
+/** Chunk of the modules that several areas use. */
 export const shared = (id: string, graph: Graph) => (areasThatNeed(id, graph).size > 1 ? 'shared' : null)
 
-/** The pages of one area, and what they alone need. */
+/** Chunk of an area: its pages and the modules that only they use. */
 export const area = (id: string, graph: Graph) => [...areasThatNeed(id, graph)][0] ?? null

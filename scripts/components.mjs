@@ -1,6 +1,5 @@
-// One table of the tags that any view may use without an import: the app's own components by their
-// file names, and the ready-made controls of vant. The build looks tags up here; the type checker
-// reads the same table as src/components.d.ts.
+// Global components, which views use without an import: the app's own, by their file names, and those of vant. The
+// build resolves tags here; the type checker reads the same table from src/components.d.ts.
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -12,7 +11,7 @@ const homes = ['runtime/ui', 'mvrUI/components', 'components']
 
 const pascal = (name) => name.replace(/(^|-)(\w)/g, (_, _dash, letter) => letter.toUpperCase())
 
-/** Tag name in PascalCase → file below src. */
+/** Maps tag names in PascalCase to files in src. */
 function ownComponents() {
   const found = {}
   for (const home of homes) {
@@ -26,7 +25,7 @@ function ownComponents() {
   return found
 }
 
-/** For unplugin-vue-components; read anew at each look-up, so that a new file counts at once. */
+/** Resolver for unplugin-vue-components. Reads the folders at each lookup, so that new files are found. */
 export const ownComponentResolver = {
   type: 'component',
   resolve: (name) => {
@@ -37,7 +36,7 @@ export const ownComponentResolver = {
 
 const controls = join(root, 'node_modules/vant/es')
 
-/** All style sheets of the controls: a server that met one late would load the whole app anew. */
+/** Style sheets of all vant components. A dev server that discovers one later reloads the whole app. */
 export const controlStyles = readdirSync(controls)
   .filter((name) => existsSync(join(controls, name, 'style/index.mjs')))
   .map((name) => `vant/es/${name}/style/index`)

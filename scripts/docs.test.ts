@@ -6,7 +6,7 @@ const root = join(import.meta.dirname, '..')
 const read = (path: string) => readFileSync(join(root, path), 'utf8')
 const linesOf = (text: string) => text.split('\n').map((line) => line.trim())
 
-test('the code in ARCHITECTURE.md stands in the files that it names, line after line', () => {
+test('code quoted in ARCHITECTURE.md matches its source files', () => {
   const text = read('ARCHITECTURE.md')
   const quotes = [...text.matchAll(/`([\w/.]+)`[^`\n]*:\n\n```\w+\n([^]*?)\n```/g)]
   expect(quotes).toHaveLength(text.match(/^```\w+$/gm)?.length ?? 0)
@@ -19,7 +19,7 @@ test('the code in ARCHITECTURE.md stands in the files that it names, line after 
   expect(changed).toEqual([])
 })
 
-test('the files that ARCHITECTURE.md names are there', () => {
+test('files named in ARCHITECTURE.md exist', () => {
   const named = [
     ...read('ARCHITECTURE.md').matchAll(/`((?:src|server|tests|scripts|phone|runtime|model|utils)\/[^`<]+)`/g),
   ]
@@ -28,7 +28,7 @@ test('the files that ARCHITECTURE.md names are there', () => {
   expect(named.map(([, path = '']) => path).filter((path) => !isThere(path))).toEqual([])
 })
 
-test('each page that the table of components names shows what stands beside it', () => {
+test('each example page in the components README uses its component', () => {
   const rows = [...read('src/components/README.md').matchAll(/^\|.*?\| `(<?[\w-]+).*\| `([\w/.-]+)` +\|$/gm)]
   expect(rows.length).toBeGreaterThan(50)
 

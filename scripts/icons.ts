@@ -5,20 +5,23 @@ import type { Plugin } from 'vite'
 
 const icons = fileURLToPath(new URL('../node_modules/@phosphor-icons/core/assets', import.meta.url))
 
-/** What an icon file draws, without its own frame. */
+/** Returns an icon's markup without its `<svg>` element. */
 export const drawing = (name: string) => {
   const weight = /-(bold|fill|duotone|light|thin)$/.exec(name)?.[1] ?? 'regular'
   const svg = readFileSync(`${icons}/${weight}/${name}.svg`, 'utf8')
   return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '')
 }
 
-/** Its paths by their attributes: a phone builds them quicker than it reads markup. */
+/** Returns the attributes of an icon's paths, which a phone renders faster than markup. */
 const paths = (name: string) =>
   [...drawing(name).matchAll(/<path([^>]*?)\/?>/g)].map(([, given = '']) =>
     Object.fromEntries([...given.matchAll(/([\w-]+)="([^"]*)"/g)].map(([, key, value]) => [key, value])),
   )
 
-/** `<i-caret-left-bold />` in a view is that icon, as large as the text around it; only icons in use are built in. */
+/**
+ * Resolves tags such as `<i-caret-left-bold />` to icons, sized by the text around them. Only icons in use are
+ * bundled.
+ */
 export const iconResolver: ComponentResolver = {
   type: 'component',
   resolve: (name) => {

@@ -1,10 +1,10 @@
 /**
- * Lint rule against a race: what asks the user something, or moves between pages, after it has waited for an answer.
- * By then another page may be in sight, so it waits with `page.here(…)`.
+ * Lint rule against a race: a dialog or navigation after an `await`. Another page may be open by then, so the code
+ * must wait with `page.here(…)`.
  */
 const ACTS =
   /^(show(Modal|Choice|Alert|ActionSheet)|pushPage|replacePage|relaunch|switchTab|openPage|goBack|jumpToPage)$/
-/** Whoever waits for these goes on with his own page, or not at all. */
+/** Safe to await: the code continues on its own page or not at all. */
 const STAYS = /^(here|show(Modal|Choice|Alert|ActionSheet)|pushPage|nextTick)$/
 
 const nameOf = (callee) => (callee.type === 'MemberExpression' ? callee.property.name : callee.name) ?? ''
@@ -14,9 +14,8 @@ export const late = {
   meta: { type: 'problem', schema: [] },
   create({ sourceCode, report }) {
     const { ast, visitorKeys } = sourceCode
-    /** Every function with the name it goes by. */
     const functions = []
-    /** Names of functions that act before they wait for an answer, and of those that wait for none. */
+    /** Names of functions that act before they wait, and of those that act without waiting. */
     const acting = new Set()
     const staying = new Set()
 
@@ -30,7 +29,7 @@ export const late = {
       children(node).forEach(collect)
     }
 
-    /** What happens in a function, in the order of its text; what it only hands on happens elsewhere. */
+    /** Returns the steps of a function in source order. Functions inside it are judged on their own. */
     function steps(node) {
       if (isFunction(node)) return []
       const inside = children(node).flatMap(steps)
@@ -38,7 +37,7 @@ export const late = {
       if (node.type === 'MemberExpression' && node.property.name === 'visible') return [...inside, 'looks']
       return node.type === 'CallExpression' && isAct(node) ? [...inside, node] : inside
     }
-    /** What belongs to the app may come at any time. */
+    /** Dialogs of the app itself may appear at any time. */
     const isAct = (node) =>
       (ACTS.test(nameOf(node.callee)) || acting.has(nameOf(node.callee))) &&
       !sourceCode.getText(node).includes('ofApp: true')
@@ -62,7 +61,7 @@ export const late = {
     return {
       'Program:exit'() {
         collect(ast)
-        // A function acts when one that it calls does: until nothing new is found.
+        // A function also acts if it calls one that does, so repeat until nothing new is found.
         for (let known = -1; known !== acting.size + staying.size;) {
           known = acting.size + staying.size
           for (const { name, body } of functions) {
@@ -73,7 +72,7 @@ export const late = {
         }
         for (const { body } of functions)
           for (const node of judge(body).late)
-            report({ node, message: 'By now another page may be in sight: wait for the answer with `page.here(…)`.' })
+            report({ node, message: 'Another page may be open by now. Await the response with `page.here(…)`.' })
       },
     }
   },

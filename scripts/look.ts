@@ -1,4 +1,4 @@
-// Photographs pages side by side, one sheet an area: `npm run look -- login "/pages/common/webview/webview?url=…"`.
+// Takes screenshots of pages, one sheet an area: `npm run look -- login "/pages/common/webview/webview?url=…"`.
 // Without names: all pages.
 import { mkdir } from 'node:fs/promises'
 import { chromium } from '@playwright/test'
@@ -17,7 +17,7 @@ const LARGE = 12
 const names = process.argv.slice(2)
 const app = await built()
 const server = await startServer({ dist: app.folder })
-// Nothing lies over the pages that are to be seen.
+// This notice would cover the pages.
 for (const account of server.world.accounts) account.scoreTip = null
 const addressOf = await addressBook(server)
 const addresses = (names.length ? names : ['/pages/']).flatMap((name) =>
@@ -35,11 +35,11 @@ const newPhone = async () => {
     ...phone.contextOptions,
     baseURL: server.url,
     storageState,
-    // A question for it would lie over the pages, and so would one for the contacts.
+    // Permission prompts for location and contacts would cover the pages.
     permissions: ['geolocation'],
     geolocation: { latitude: 30.27, longitude: 120.15 },
   })
-  // tsx marks inner functions with a helper that the page does not know.
+  // tsx adds calls of a helper to inner functions, which the page doesn't have.
   await context.addInitScript('globalThis.__name = (named) => named')
   await context.addInitScript(() => {
     const contacts = {

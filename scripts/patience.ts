@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
 
-// On a loaded machine a server of its own answers a test later than within the usual second.
+// On a loaded machine, a test's server may take longer than the default second.
 const { waitFor } = vi
 vi.waitFor = (check, patience = 20_000) => waitFor(check, patience)

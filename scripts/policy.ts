@@ -1,6 +1,5 @@
 import type { Plugin } from 'vite'
 
-/** The server of an address, with its chat line. */
 function serversOf(address?: string): string[] {
   if (!address) return []
   const { host, protocol } = new URL(address)
@@ -12,15 +11,15 @@ const policy = (services: string[]) => {
   const own = [...new Set([`'self'`, ...services])].join(' ')
   const rules = {
     'default-src': `'none'`,
-    // The reader of QR codes is machine code.
+    // The QR code reader is WebAssembly.
     'script-src': `'self' 'wasm-unsafe-eval'`,
     'style-src': `'self'`,
-    // Articles are coloured and centred by their own markup.
+    // Articles set colour and alignment in inline styles.
     'style-src-attr': `'unsafe-inline'`,
     'font-src': `'self'`,
     'img-src': `${own} https: data: blob:`,
     'media-src': `${own} https: blob:`,
-    // Posters, saved pictures and papers are read from wherever the back end says that they lie.
+    // Posters, saved pictures and documents are fetched from any URL that the back end returns.
     'connect-src': `${own} https: wss: data: blob:`,
     'manifest-src': 'data:',
     'frame-src': 'https: http:',
@@ -33,7 +32,7 @@ const policy = (services: string[]) => {
     .join('; ')
 }
 
-/** The content security policy of the built app: whatever slips into a page, only the app's own code runs. */
+/** Adds a content security policy to the built app: injected markup can't run code. */
 export function contentPolicy(): Plugin {
   let services: string[] = []
   return {

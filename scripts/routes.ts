@@ -5,6 +5,6 @@ import { root } from './setup.mjs'
 
 const isBuilt = (route: string) => existsSync(join(root, 'src', `${route}.vue`))
 
-/** Pages that have a view of their own. The others share one that says they are being built. */
+/** Routes with a view of their own. The others share a placeholder page. */
 export const builtRoutes = routes.map(({ path }) => path).filter(isBuilt)
 export const unbuiltRoutes = routes.map(({ path }) => path).filter((path) => !isBuilt(path))

@@ -1,6 +1,9 @@
 import type { Plugin } from 'postcss'
 
-/** 750 rpx are the screen's width. The length stays live, so a turned or resized screen needs no script. */
+/**
+ * Converts rpx: 750 are the width of the screen. The result is a `calc()`, so a turned or resized screen needs no
+ * script.
+ */
 export const rpx = (): Plugin => ({
   postcssPlugin: 'rpx',
   Declaration(declaration) {

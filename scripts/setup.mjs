@@ -1,4 +1,4 @@
-// What a fresh machine lacks. Plain Node: it runs before anything is installed.
+// Installs what a new machine lacks. Plain Node, as it runs before any package is installed.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -15,8 +15,8 @@ function run(command, args, reason) {
 }
 
 /**
- * New machines often install something by themselves, and only one program at a time may. A failure ends the set-up with
- * its `reason`; without one, it goes on.
+ * Runs apt-get. Waits while another program holds its lock, which is common on new machines. A failure ends the setup
+ * with `reason`; without a reason, it is ignored.
  */
 async function apt(args, reason) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' }
@@ -45,7 +45,7 @@ const packagesIn = (file) => {
   }
 }
 
-/** Installs the packages that a folder's package-lock.json names, unless they are there already. */
+/** Installs the packages of a folder's package-lock.json unless they are installed already. */
 export function installPackages(folder = '.') {
   const [major, minor] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19)) {
@@ -65,11 +65,11 @@ export function installPackages(folder = '.') {
 // `node scripts/setup.mjs phone`, for commands that need no more than a folder's packages.
 if (process.argv[1] === fileURLToPath(import.meta.url)) installPackages(process.argv[2])
 
-// Made to run without a screen, the shell takes less than half the work of the whole browser.
+// The headless shell does less than half the work of a full browser.
 const SHELL = 'chromium-headless-shell'
 const names = [SHELL, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** A browser that is on the machine already; CHROMIUM names another one. */
+/** Returns the path of an installed browser. CHROMIUM overrides it. */
 export function chromiumPath() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
   const folders = (process.env.PATH ?? '').split(delimiter)
@@ -79,7 +79,7 @@ export function chromiumPath() {
 const mayInstall = existsSync('/etc/debian_version') && process.getuid?.() === 0
 const INSTALL = ['install', '-y', '-qq', '--no-install-recommends']
 
-/** Brings the browser that the journeys run in, and letters for its Chinese. */
+/** Installs the browser for the journeys, and a Chinese font. */
 export async function installBrowser() {
   const { chromium } = await import('@playwright/test')
   const noBrowser = !chromiumPath() && !existsSync(chromium.executablePath())
@@ -97,7 +97,7 @@ export async function installBrowser() {
   }
 }
 
-/** Where there is only a whole browser, the faster shell comes beside it if the system offers it. */
+/** Adds the faster headless shell to a machine with a full browser, if the system offers it. */
 async function installShell() {
   const isOffered = mayInstall && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
   if (!isOffered || process.env.CHROMIUM || chromiumPath()?.endsWith(SHELL)) return

@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * Whatever the start needs comes as a script. Safari never asks again for a preloaded module that got lost, and before
- * the start no code of ours could do it (`src/main.ts`).
+ * Loads the modules of the start as scripts instead of preloading them. Safari never retries a failed preload, and no
+ * code of the app runs early enough to do so (`src/main.ts`).
  */
 export const startScripts = (): Plugin => ({
   name: 'start-scripts',

@@ -1,4 +1,5 @@
-// The app and its local back end in one process, so that Ctrl-C ends both. With --dev, changes show at once.
+// Runs the app and its local back end in one process, so that Ctrl-C ends both. With --dev, changes are shown at
+// once.
 import { networkInterfaces } from 'node:os'
 import { installPackages, root } from './setup.mjs'
 
@@ -28,7 +29,7 @@ console.log(`
 按 Ctrl-C 结束
 `)
 
-/** As its users get it: also for phones in the same network, which see nothing of the project. */
+/** Serves the built app, also to phones in the same network, which can't read the sources. */
 async function serveApp() {
   const { built } = await load('./build.ts')
   console.log('正在准备应用…')
@@ -41,7 +42,6 @@ async function serveApp() {
   return { port, addresses: ['localhost', ...(seen ? [seen.address] : [])].map((host) => `http://${host}:${port}/`) }
 }
 
-/** For who works on it. */
 async function serveSources() {
   const { port } = await onFreePort()
   process.env.BACK_END = `http://127.0.0.1:${port}`

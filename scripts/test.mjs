@@ -1,4 +1,4 @@
-// Everything that must hold before a change counts as done. Stops at the first step that fails.
+// Runs all checks that a change must pass. Stops at the first that fails.
 import { spawn } from 'node:child_process'
 import { stripVTControlCharacters } from 'node:util'
 import { installBrowser, installPackages, root } from './setup.mjs'
@@ -7,13 +7,13 @@ process.chdir(root)
 installPackages()
 installPackages('phone')
 await installBrowser()
-// The type checker knows the app's own tags by a file that this writes.
+// Types of the global components, read by the type checker.
 ;(await import('./components.mjs')).writeTypes()
 
 const counts = { passed: 0, failed: 0 }
 const running = new Set()
 
-/** Takes the sums that both test runners print at their end. */
+/** Adds up the totals that both test runners print. */
 function count(output) {
   for (const [line] of output.matchAll(/^ *(Tests|\d+ (passed|failed)).*/gm)) {
     for (const [, number, result] of line.matchAll(/(\d+) (passed|failed)/g)) counts[result] += Number(number)
@@ -23,7 +23,7 @@ function count(output) {
 const { isTTY, columns } = process.stdout
 const look = isTTY ? { FORCE_COLOR: '1', PLAYWRIGHT_FORCE_TTY: `${columns}` } : { NO_COLOR: '1' }
 
-/** Runs one step quietly; its output matters only when it fails. One that takes minutes shows how far it is. */
+/** Runs a step and prints its output only if it fails. Long steps print as they run. */
 function step(name, command, { isLong = false } = {}) {
   const begun = Date.now()
   const child = spawn('npx', command.split(' '), {
@@ -61,12 +61,12 @@ function finish(code) {
   process.exit(code)
 }
 
-/** A step starts helpers of its own: they end with it. */
+/** Ends a step together with its child processes. */
 function end(child) {
   try {
     process.kill(process.platform === 'win32' ? child.pid : -child.pid)
   } catch {
-    // It has just ended by itself.
+    // It has already ended.
   }
 }
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => finish(1))

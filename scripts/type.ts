@@ -1,6 +1,6 @@
 import type { Plugin } from 'postcss'
 
-/** A size of text brings its line height: `font-size: var(--t14)` also sets `line-height: var(--t14-line)`. */
+/** Adds the line height to a font size: `font-size: var(--t14)` also sets `line-height: var(--t14-line)`. */
 export const type = (): Plugin => ({
   postcssPlugin: 'type',
   Declaration: {

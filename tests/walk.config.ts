@@ -1,6 +1,6 @@
 import config from '../playwright.config'
 
-/** Long walks through the whole app, for who changes an engine: `npm run walk`. */
+/** Long walks through the whole app, for changes to its engines: `npm run walk`. */
 export default {
   ...config,
   testDir: '.',

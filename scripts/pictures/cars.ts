@@ -1,4 +1,4 @@
-// Neutral cars seen from the side, painted in one colour each: no maker's model.
+// Side views of fictional cars, painted in one colour each.
 const wheel =
   '<symbol id="wheel" viewBox="0 0 64 64"><circle cx="32" cy="32" r="32" fill="#1d2025"/><circle cx="32" cy="32" r="23" fill="#c4cad1"/><circle cx="32" cy="32" r="20" fill="#3a4048"/><g stroke="#dfe4e9" stroke-width="5.5" stroke-linecap="round"><path d="M32 32V14M32 32l17.1-5.6M32 32l10.6 14.6M32 32L21.4 46.6M32 32l-17.1-5.6"/></g><circle cx="32" cy="32" r="5" fill="#8b939c"/></symbol>'
 
@@ -59,6 +59,6 @@ const forms = {
 
 export type CarForm = keyof typeof forms
 
-/** A car in a box of the given width; its own proportions set the height. */
+/** Draws a car at the given width, in its own proportions. */
 export const car = (form: CarForm, color: string, x: number, y: number, width: number) =>
   `<svg x="${x}" y="${y}" width="${width}" height="${(width * 168) / 392}" viewBox="24 56 392 168" color="${color}"><defs>${wheel}</defs>${forms[form]}</svg>`

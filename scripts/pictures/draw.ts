@@ -52,7 +52,7 @@ const asGif = (picture: Picture) => {
 const encode = (address: string, picture: Picture) => {
   if (extname(address) === '.jpg') return asJpeg(picture)
   if (extname(address) === '.gif') return asGif(picture)
-  // The phone that shows a drawing brings the font for its words.
+  // An SVG uses the fonts of the phone that shows it.
   if (extname(address) === '.svg')
     return asSvg(picture, picture.body)
       .replace(/\s*\n\s*/g, '')

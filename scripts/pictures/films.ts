@@ -5,11 +5,11 @@ import { films } from './posters'
 
 const FOLDER = 'public/static/sample/films'
 
-/** Three seconds each, recorded by the browser in which the app is tested: nothing else here can write films. */
+/** Records videos of three seconds in the browser that also runs the tests: nothing else here can encode them. */
 export async function recordFilms() {
   const browser = await chromium.launch(launchOptions)
   const screen = await browser.newPage()
-  // tsx marks inner functions with a helper that the page does not know.
+  // tsx adds calls of a helper to inner functions, which the page doesn't have.
   await screen.addInitScript('globalThis.__name = (named) => named')
   await screen.goto('about:blank')
   mkdirSync(FOLDER, { recursive: true })
@@ -20,7 +20,7 @@ export async function recordFilms() {
   await browser.close()
 }
 
-/** Runs in the page: a car drives across, and the film comes back as text. */
+/** Runs in the page. Records a car that drives past and returns the video in Base64. */
 async function record({ ground, car }: { ground: string; car: string }): Promise<string> {
   const [width, height, seconds] = [480, 270, 3]
   const picture = async (body: string) => {

@@ -1,5 +1,5 @@
-// The few kinds of picture that the app has. Sizes are px on a screen 375 wide; colours may be the app's own
-// variables, which the drawing command reads from its style sheet.
+// Templates for the app's pictures. Sizes are in px on a screen 375 px wide. Colours may be CSS variables, read from
+// look.css.
 import { Resvg } from '@resvg/resvg-js'
 import { drawing } from '../icons'
 
@@ -7,10 +7,10 @@ export interface Picture {
   width: number
   height: number
   body: string
-  /** The further states of a moving picture, and the ground it moves on. */
+  /** Frames of an animation, and its background colour. */
   frames?: string[]
   ground?: string
-  /** Pixels drawn for each px; 3 where nothing else is said. */
+  /** Pixels drawn for each px; 3 by default. */
   scale?: number
 }
 
@@ -22,7 +22,9 @@ interface Place {
   color?: string
 }
 
-/** An icon inside a larger picture. Its name carries the weight: `truck`, `truck-bold`, `truck-fill`. */
+/**
+ * Returns an icon for use inside a larger picture. The name includes the weight: `truck`, `truck-bold`, `truck-fill`.
+ */
 export const icon = (
   name: string,
   { x = 0, y = 0, width, height = width, color = 'white' }: Place,
@@ -43,14 +45,14 @@ export const middle = 'text-anchor="middle"'
 export const textWidth = (text: string, size: number) =>
   [...text].reduce((sum, char) => sum + (char > '\u2e80' ? size : size * 0.58), 0)
 
-/** No ground, the icon on its usual grid: bars, rows, menus. */
+/** Icon without a background, for bars, rows and menus. */
 export const line = (name: string, size = 24, color = 'var(--text-2)'): Picture => ({
   width: size,
   height: size,
   body: icon(name, { width: size, color }),
 })
 
-/** The icon without the room around it, in a box of a page's own measure. */
+/** Icon without its margin, scaled to the given size. */
 export const fitted = (name: string, width: number, height: number, color = 'var(--text-2)'): Picture => {
   const ink = new Resvg(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256">${drawing(name)}</svg>`,
@@ -59,28 +61,28 @@ export const fitted = (name: string, width: number, height: number, color = 'var
   return { width, height, body: icon(name, { width, height, color }, `${ink.x} ${ink.y} ${ink.width} ${ink.height}`) }
 }
 
-/** Tools and the chat's tool box. */
+/** Icon on a soft square, for tools. */
 export const tile = (name: string, size = 46): Picture => ({
   width: size,
   height: size,
   body: `<rect width="${size}" height="${size}" rx="${size * 0.3}" fill="var(--blue-soft)"/>${centred(`${name}-duotone`, size, 0.6, 'var(--blue)')}`,
 })
 
-/** Payment, sharing, results. */
+/** Icon on a disc, for payment, sharing and results. */
 export const disc = (name: string, size: number, color = 'var(--blue)'): Picture => ({
   width: size,
   height: size,
   body: `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="${color}"/>${centred(`${name}-bold`, size, 0.52, 'white')}`,
 })
 
-/** Stands where somebody has given no picture yet. */
+/** Placeholder for a missing picture. */
 export const standIn = (name: string, ground = '#E3E8ED', color = '#9FAEBD'): Picture => ({
   width: 100,
   height: 100,
   body: `<rect width="100" height="100" fill="${ground}"/>${centred(name, 100, 0.62, color)}`,
 })
 
-/** 已成交 and its like, laid over a row. More than three characters stand in two lines. */
+/** Status stamp such as 已成交, shown over a row. More than three characters take two lines. */
 export const stamp = (text: string, color = 'var(--text-3)'): Picture => {
   const cut = text.length > 3 ? Math.ceil(text.length / 2) : text.length
   const lines = [text.slice(0, cut), text.slice(cut)].filter(Boolean)
@@ -94,7 +96,7 @@ export const stamp = (text: string, color = 'var(--text-3)'): Picture => {
   }
 }
 
-/** A small word on soft ground, as high as the marks that pages write themselves. */
+/** Small text badge, as high as the badges that pages write themselves. */
 export const mark = (text: string, color = 'var(--blue-ink)', ground = 'var(--blue-soft)'): Picture => {
   const width = textWidth(text, 11) + 10
   return {
@@ -104,7 +106,7 @@ export const mark = (text: string, color = 'var(--blue-ink)', ground = 'var(--bl
   }
 }
 
-/** The grade of a store. */
+/** Badge with a store's level. */
 export const medal = (text: string): Picture => {
   const width = textWidth(text, 11) + 24
   return {
@@ -114,7 +116,7 @@ export const medal = (text: string): Picture => {
   }
 }
 
-/** The word in a card's upper left corner. */
+/** Label in the upper left corner of a card. */
 export const corner = (text: string, ground = 'var(--blue-ink)'): Picture => {
   const width = textWidth(text, 11) + 16
   return {
@@ -124,7 +126,7 @@ export const corner = (text: string, ground = 'var(--blue-ink)'): Picture => {
   }
 }
 
-/** Nothing here, nothing found, it failed: the small disc says which. */
+/** Picture of an empty state. The small disc shows the reason: no data, no results or an error. */
 export const empty = (name: string, why: string): Picture => {
   const [ink, size, share] = ['#7C93AB', 110, 0.58]
   const shade = drawing(`${name}-duotone`).match(/<path[^>]*opacity="0.2"[^>]*>/)?.[0] ?? ''
@@ -138,7 +140,7 @@ export const empty = (name: string, why: string): Picture => {
   }
 }
 
-/** First-run guide: what the slide is about, before a card of the app. */
+/** Slide of the first-run guide: its subject in front of a card of the app. */
 export const slide = (name: string, above: string): Picture => ({
   width: 280,
   height: 280,
@@ -151,7 +153,7 @@ export const slide = (name: string, above: string): Picture => ({
     <circle cx="222" cy="66" r="30" fill="var(--blue-soft)"/><circle cx="222" cy="66" r="25" fill="var(--blue-ink)"/>${icon(`${above}-bold`, { x: 208, y: 52, width: 28 })}`,
 })
 
-/** A voice message that plays: the sound grows while the bubble's colour shows through. */
+/** Speaker of a voice message, animated while it plays. `ground` is the colour of the bubble. */
 export const speaker = (color: string, ground: string, mirrored: boolean, playing = false): Picture => {
   const state = (name: string) => {
     const body = icon(`${name}-fill`, { width: 20, color })

@@ -10,7 +10,7 @@ const sources = ['src', 'server'].flatMap((folder) =>
     .map((file) => join(folder, file)),
 )
 
-test('every picture and font that the app or its sample world names is there', () => {
+test('every picture and font named in the sources exists', () => {
   const missing = sources.flatMap((file) => {
     const named = readFileSync(file, 'utf8').match(/[\w./-]*\bstatic\/[\w./-]+\.(png|jpg|gif|svg|ttf)\b/g) ?? []
     const own = named.filter((address) => !address.startsWith('//'))
@@ -19,6 +19,6 @@ test('every picture and font that the app or its sample world names is there', (
   expect(missing).toEqual([])
 })
 
-test('every row of the table has been drawn', () => {
+test('every picture in the table has been drawn', () => {
   expect(Object.keys(pictures).filter((address) => !existsSync(fileOf(address)))).toEqual([])
 })

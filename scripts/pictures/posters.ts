@@ -1,4 +1,4 @@
-// Posters, covers and articles of the sample world. They stay drawings (SVG): sixty of them weigh less than four photos.
+// Posters, covers and articles of the sample data. They are SVG: sixty of them are smaller than four photos.
 import {
   activityWords,
   campaignPosters,
@@ -12,7 +12,7 @@ import { bold, icon, middle, type Picture, textWidth, words } from './kinds'
 
 const paints = ['#2F5F93', '#8A1F24', '#E3E8EC', '#3F4A57', '#4E6B5C', '#AEB7C0']
 const forms: CarForm[] = ['suv', 'sedan', 'mpv', 'hatch']
-/** Whoever reads of a kind of car sees one. */
+/** Chooses a car that fits the headline. */
 const formOf = (big: string, at: number): CarForm =>
   /七座|商务/.test(big) ? 'mpv' : big === 'SUV' ? 'suv' : big === '小车' ? 'hatch' : (forms[at % forms.length] ?? 'suv')
 
@@ -20,7 +20,7 @@ interface Look {
   ground: string
   road: string
   ink: string
-  /** What stands behind the car. */
+  /** Background behind the car. */
   scene: (at: number) => string
 }
 
@@ -45,7 +45,7 @@ const looks: Record<string, Look> = {
   合伙人: { ground: '#DCE9F7', road: '#B9D3EE', ink: '#123A66', scene: sign('handshake-fill', '#B9D3EE') },
 }
 
-/** Everything that matters stands above the lowest quarter, where a store's own lines are laid over it. */
+/** Draws a poster. The lowest quarter stays free for the store's own details. */
 function poster({ category, title, line, big }: PosterWords, at: number): Picture {
   const { ground, road, ink, scene } = looks[category] ?? {
     ground: '#DCE9F7',
@@ -78,7 +78,9 @@ const grounds = [
   ['#E6EBF0', '#CFD8E1', '#31404F'],
 ] as const
 
-/** The words of an activity twice: as its cover beside the car, and above it among its details. */
+/**
+ * Draws an activity twice: as a cover with the car beside the text, and as a detail picture with the car below it.
+ */
 function activityPictures({ title, line, big }: PosterWords, at: number): [cover: Picture, detail: Picture] {
   const [ground, road, ink] = grounds[at % grounds.length] ?? grounds[0]
   const paint = paints[(at * 5 + (at >> 2)) % paints.length] ?? ''
@@ -100,7 +102,7 @@ function activityPictures({ title, line, big }: PosterWords, at: number): [cover
   ]
 }
 
-/** The still ground of a film, and what drives across it. */
+/** Background of each video, and the car that drives across it. */
 export const films = filmWords.map(({ file, title, line }, at) => ({
   file,
   ground: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][at % 4]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
@@ -122,7 +124,7 @@ const articles = {
 export const drawings: Record<string, Picture> = {}
 for (const [at, row] of [...posterWords, ...partnerPosters, ...campaignPosters].entries())
   drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
-/** Of the template that every store has; customers see it outside the app, too. */
+/** Pictures of the default activity template. Customers see them outside the app, too. */
 const [templateCover, templateDetail] = activityPictures(
   { file: '', category: '', title: '暑期狂欢 好车相伴', line: '一周7天，天天有特价', big: '天天特价' },
   2,

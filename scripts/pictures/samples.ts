@@ -1,4 +1,4 @@
-// Pictures of the sample world: cars, makers and people that don't exist.
+// Pictures of the sample data: fictional cars, makers and people.
 import { car, type CarForm } from './cars'
 import { line, medal, type Picture, tile } from './kinds'
 import { advert, joint, tallAdvert } from './scenes'
@@ -121,12 +121,12 @@ const faces = {
   liang: person('#ECE6F0', '#5B5470', '#1F2227', true),
 }
 
-/** Sales staff, no two of them alike. */
+/** Colours of the sales staff's portraits. The lengths have no common divisor, so no two portraits are alike. */
 const grounds = ['#F3E7D8', '#DFEAF2', '#E6EFE2', '#F0E4EA', '#E7E6F2']
 const coats = ['#3F6C8C', '#8A5A3C', '#47705A', '#7A4658', '#39424E', '#A0643E', '#5A5F8A']
 const hairs = ['#2B2F36', '#4A352B', '#1F2227']
 
-/** A car on the yard, seen whole or from close by, as a dealer photographs it. */
+/** Left edge, top edge and zoom of the photos that a dealer takes of a car. */
 const views = {
   side: [0, 0, 1],
   front: [8, 62, 250 / 130],
@@ -144,7 +144,7 @@ const photo = (form: CarForm, color: string, view: keyof typeof views): Picture 
   }
 }
 
-/** Behind the wheel. */
+/** Interior of a car. */
 const inside = (seat: string): Picture => ({
   width: 250,
   height: 167,
@@ -156,7 +156,7 @@ const inside = (seat: string): Picture => ({
     <circle cx="62" cy="118" r="39" fill="none" stroke="#14181D" stroke-width="9"/><path stroke="#14181D" stroke-width="9" fill="none" d="M24 116h76M62 120v36"/><circle cx="62" cy="118" r="12" fill="#2F3742"/>`,
 })
 
-// By their icons; which tool shows which one is up to the workbench's menu.
+// Icons of the workbench's tools. Its menu assigns them.
 const tools = `
   address-book binoculars bookmark-simple briefcase buildings calculator calendar-check car-profile
   chart-bar chart-line-up chart-pie-slice chats-circle clipboard-text coins crosshair-simple currency-cny
@@ -166,7 +166,7 @@ const tools = `
   target ticket tree-structure trophy truck user-circle-gear user-plus users users-three video wallet
   warehouse`
 
-/** The bodies that cars are narrowed by. */
+/** Body types in the car filters. */
 const bodies = ['squares-four', 'car-profile', 'jeep', 'van', 'flag-checkered', 'truck', 'bus']
 
 const spring = { title: '春季现车专场', line: '一口价 · 三日到店', form: 'suv', color: paints.blue } as const

@@ -7,7 +7,7 @@ const [sky, road, night, slate] = ['#DCE9F7', '#C6DAF0', '#123A66', '#31537A']
 const rect = (x: number, y: number, width: number, height: number, fill: string, rx = 0) =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${rx}" fill="${fill}"/>`
 
-/** Square mark of the app: on the home screen, in shares, on the about page. */
+/** App icon, also used in shares and on the about page. */
 export const logo = (size: number, scale?: number): Picture => ({
   width: size,
   height: size,
@@ -32,7 +32,7 @@ export const joint: Advert = {
   color: '#E9EDF0',
 }
 
-/** A band with words at the left and a car at the right. */
+/** Banner with text on the left and a car on the right. */
 export const advert = (width: number, height: number, { title, line, form, color, ground = sky }: Advert): Picture => {
   const carWidth = Math.min(172, height * 1.9)
   const carHeight = (carWidth * 168) / 392
@@ -47,7 +47,7 @@ export const advert = (width: number, height: number, { title, line, form, color
   }
 }
 
-/** An advert that fills the screen's middle. */
+/** Advert for a popup in the middle of the screen. */
 export const tallAdvert = ({ title, line, form, color, ground = sky }: Advert): Picture => ({
   width: 304,
   height: 333,
@@ -62,7 +62,7 @@ export const tallAdvert = ({ title, line, form, color, ground = sky }: Advert): 
 const building = (x: number, y: number, scale: number) =>
   `<g transform="translate(${x} ${y}) scale(${scale})"><path fill="#6F7E8E" d="M8 20h64v22H8z"/><path fill="#45525F" d="M6 11h68l3 10H3z"/><path fill="#DDE4EA" d="M13 26h9v16h-9zM27 26h18v11H27zM49 26h18v11H49z"/></g>`
 
-/** Ground of a provider's store page, under the store's card. */
+/** Background of a provider's store page, behind the store's card. */
 export const storeHeader: Picture = {
   width: 375,
   height: 115,
@@ -70,7 +70,7 @@ export const storeHeader: Picture = {
     rect(0, 0, 375, 115, sky) + building(205, 8, 2) + car('suv', '#2F5F93', 150, 48, 110) + rect(0, 94, 375, 21, road),
 }
 
-/** The ground of a store's own lines on a poster. */
+/** Background of the store's own details on a poster. */
 export const posterPanel: Picture = {
   width: 690,
   height: 284,
@@ -78,7 +78,6 @@ export const posterPanel: Picture = {
   body: '<rect width="690" height="284" rx="24" fill="#fff"/>',
 }
 
-/** What is laid over an identity photo on the screen. */
 export const watermark: Picture = {
   width: 200,
   height: 127,
@@ -112,7 +111,7 @@ const emblemSide =
   lines(76, 26, [96, 76], 18) +
   lines(50, 86, [110, 90])
 
-/** Mark of the highest certification, beside a name. */
+/** Badge of the highest certification, shown beside a name. */
 export const platformBadge: Picture = {
   width: 51.5,
   height: 15,
@@ -122,7 +121,7 @@ export const platformBadge: Picture = {
     words('平台认证', 13, 11, 9, 'white', bold),
 }
 
-/** Shows which side of the identity card goes where. */
+/** Placeholder for a photo of one side of the identity card. */
 export const identityCard = (side: 'portrait' | 'emblem'): Picture => ({
   width: 200,
   height: 127,
@@ -132,7 +131,7 @@ export const identityCard = (side: 'portrait' | 'emblem'): Picture => ({
 const cardAt = (x: number, y: number, more = '') =>
   `<svg x="${x}" y="${y}" width="72" height="46" viewBox="0 0 200 127" ${more}>${portraitSide}</svg>`
 
-/** How an identity photo should look, and three ways in which it is refused. */
+/** Example of a good identity photo, and of three that are rejected. */
 export const photoRules: Picture = {
   width: 345,
   height: 92,
@@ -157,7 +156,7 @@ export const photoRules: Picture = {
     .join(''),
 }
 
-/** Ground of one amount of coins. */
+/** Background of a coin amount. */
 export const coinTile = (state: 'free' | 'chosen' | 'closed'): Picture => {
   const [ground, edge, coin] = {
     free: ['white', 'var(--line)', '#FFE1B9'],
@@ -172,23 +171,23 @@ export const coinTile = (state: 'free' | 'chosen' | 'closed'): Picture => {
   }
 }
 
-/** Chosen row: a mark that fills the upper left corner. */
+/** Marks a selected row in its upper left corner. */
 export const cornerCheck: Picture = {
   width: 28,
   height: 28,
   body: `<path d="M0 0h28L0 28z" fill="var(--blue)"/>${icon('check-bold', { x: 2, y: 2, width: 12 })}`,
 }
 
-/** The raised button of the tab bar, with the white ring that lifts it off the bar. */
+/** Raised button of the tab bar, with a white ring around it. */
 export const raisedPlus: Picture = {
   width: 73,
   height: 73,
   body: `<circle cx="36.5" cy="36.5" r="33" fill="white"/><circle cx="36.5" cy="36.5" r="28" fill="var(--blue)"/>${icon('plus-bold', { x: 24.5, y: 24.5, width: 24 })}`,
 }
 
-// What follows is a ground on which the app itself draws words and codes, so its measures are those of the posters.
+// Backgrounds on which the app draws text and QR codes. Their sizes match the finished pictures.
 
-/** Share poster of a store's activity: title, time and code are drawn on its white foot. */
+/** Share poster of a store's activity. The app draws title, time and QR code on the white area at the bottom. */
 export const activityPoster: Picture = {
   width: 618,
   height: 930,
@@ -217,7 +216,7 @@ export const activityCard: Picture = {
     car('suv', '#2F5F93', 60, 190, 380),
 }
 
-/** Head of the business card poster: the person's data are drawn on it in white. */
+/** Top of the business card poster. The app draws the person's details on it in white. */
 export const cardHead: Picture = {
   width: 618,
   height: 416,
@@ -243,7 +242,7 @@ export const cardInChat: Picture = {
 const step = (at: number, y: number, text: string) =>
   `<circle cx="120" cy="${y}" r="24" fill="var(--blue)"/>${words(`${at}`, 120, y + 10, 28, 'white', `${bold} ${middle}`)}${words(text, 168, y + 11, 30, 'var(--text)')}`
 
-/** Page on which the account's code lies; a long press saves it. */
+/** Page with the QR code of the official account, saved by a long press. */
 export const followPage: Picture = {
   width: 750,
   height: 1000,
@@ -274,7 +273,6 @@ export const followPoster: Picture = {
     car('suv', '#2F5F93', 75, 984, 600),
 }
 
-/** Reward for a finished task. */
 export const reward: Picture = {
   width: 131,
   height: 131,

@@ -1,15 +1,15 @@
-// Every picture of the app: its address and what is drawn there. A new picture is a row here and `npm run pictures`.
+// All pictures of the app by their URLs. To add one, add a row and run `npm run pictures`.
 import { corner, disc, empty, fitted, line, mark, type Picture, slide, speaker, stamp, standIn, tile } from './kinds'
 import { drawings } from './posters'
 import { samples } from './samples'
 import * as scene from './scenes'
 
-const [chat, pay, bank] = ['#12A05C', 'var(--blue)', '#4A6178'] // WeChat, Alipay, bank: colours only, no maker's mark
+const [chat, pay, bank] = ['#12A05C', 'var(--blue)', '#4A6178'] // colours of WeChat, Alipay and banks, without their logos
 const [blue, grey, red, green, dark] = ['var(--blue)', 'var(--text-3)', 'var(--up)', 'var(--ok)', 'var(--text)']
 const [warm, warmGround] = ['var(--price-ink)', 'var(--price-soft)']
-const still = '#B8BDC4' // an arrow that says nothing now
+const still = '#B8BDC4' // inactive arrow
 
-/** Icons of the native title bar's buttons, by their place in the icon font. */
+/** Icons of the native title bar's buttons, by their code in the icon font. */
 export const glyphs = {
   E61F: 'headset', // customer service
   E67E: 'trophy', // ranking
@@ -37,7 +37,7 @@ export const pictures: Record<string, Picture> = {
   '/static/RYX/Touch/a-find-car.png': tile('binoculars', 48),
   '/static/RYX/Touch/a-peer-circle.png': tile('identification-card', 48),
 
-  // nothing here, and other things that every area uses
+  // empty states and other shared pictures
   '/static/RYX/pages/Jnodata.png': empty('tray', 'question'),
   '/static/RYX/pages/Jnodata-search.png': empty('tray', 'magnifying-glass'),
   '/static/empty/activity.png': empty('megaphone', 'question'),
@@ -61,7 +61,7 @@ export const pictures: Record<string, Picture> = {
   '/static/common/success.png': disc('check', 56, green),
   '/static/common/tip.png': line('info-fill', 16, blue),
 
-  // arrows of filter bars: at rest, chosen, and the two quiet halves of a sort
+  // arrows of filter bars: inactive, active, and the two halves of a sort button
   'src/mvrUI/components/mvr-filter/icon/filter_up.png': fitted('caret-up-fill', 9, 5, still),
   'src/mvrUI/components/mvr-filter/icon/filter_up_a.png': fitted('caret-up-fill', 9, 5, blue),
   'src/mvrUI/components/mvr-filter/icon/filter_down.png': fitted('caret-down-fill', 9, 5, still),
@@ -124,7 +124,7 @@ export const pictures: Record<string, Picture> = {
   '/static/popupBtnBg2.png': line('car-profile-fill', 84, 'rgba(255,255,255,.24)'),
   '/static/popup-icon_close.png': fitted('x', 17.5, 17.5),
 
-  // mine tab: each icon as large as its place
+  // mine tab, each icon in the size of its place
   '/static/servier-icon.png': line('headset', 24, dark),
   '/static/setting-icon.png': line('gear-six', 24, dark),
   '/static/mine-icon1.png': scene.platformBadge,
@@ -150,7 +150,7 @@ export const pictures: Record<string, Picture> = {
   '/static/mine-ad.png': scene.advert(351, 80, scene.joint),
   '/static/reward.png': scene.reward,
 
-  // stores and how they are certified
+  // stores and their certifications
   '/static/common/source-shop-centre-bg.png': scene.storeHeader,
   '/static/common/zy.png': mark('车源商', warm, warmGround),
   '/static/my/ziyuan_auth.png': mark('车源商', warm, warmGround),
@@ -245,5 +245,7 @@ export const pictures: Record<string, Picture> = {
   ...drawings,
 }
 
-/** Addresses of the app lie under public; a control's own pictures lie beside it. */
+/**
+ * Returns the file of a picture: the app's URLs are files in `public`, pictures of a control are stored beside it.
+ */
 export const fileOf = (address: string) => (address.startsWith('/') ? `public${address}` : address)

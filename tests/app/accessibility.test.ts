@@ -1,7 +1,7 @@
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
 import { at, expect, shownPage, tap, test } from '../helpers/phone'
 
-test('a screen reader is led to each page and sheet that opens, and back to where it was', async ({ page, open }) => {
+test('focus moves to each page and sheet that opens, and back afterwards', async ({ page, open }) => {
   const focused = page.locator(':focus')
   await open('/pages/mine/setting/setting')
   await expect(focused).toHaveText('设置')
@@ -23,7 +23,7 @@ test('a screen reader is led to each page and sheet that opens, and back to wher
   await expect(focused).toContainText('退出')
 })
 
-test('a keyboard opens a row and a switch, stays in what lies over the page, and leaves that with Escape', async ({
+test('the keyboard works rows and switches, stays inside an overlay, and closes it with Escape', async ({
   page,
   open,
 }) => {
@@ -56,7 +56,7 @@ test('a keyboard opens a row and a switch, stays in what lies over the page, and
   await expect(shownPage(page).getByRole('button', { name: '发布', exact: true })).toBeFocused()
 })
 
-test('a keyboard chooses a day and a time with its arrows', async ({ page, open }) => {
+test('arrow keys choose a date and a time', async ({ page, open }) => {
   const focused = page.locator(':focus')
   const press = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key)
@@ -80,7 +80,7 @@ test('a keyboard chooses a day and a time with its arrows', async ({ page, open 
   await expect(focused).toHaveText('9开始')
 })
 
-test('a keyboard leafs through photos', async ({ page, open, world }) => {
+test('arrow keys leaf through photos', async ({ page, open, world }) => {
   await open(`/pages/usedcar/usedcarDetail/usedcarDetail?id=${usedCarsOnSale(world)[1]?.id}`)
   await shownPage(page).getByRole('button', { name: '查看图片1' }).press('Enter')
   const photos = page.getByRole('dialog', { name: '图片预览' })
@@ -94,7 +94,7 @@ test('a keyboard leafs through photos', async ({ page, open, world }) => {
   }
 })
 
-test('what is refused is said in a place that was there before, and leads to the field', async ({ page, open }) => {
+test('a form error is announced in an existing live region and focuses the field', async ({ page, open }) => {
   await open('/pages/management/customerForm/customerForm')
   const told = page.locator('#app > [role=status]')
   await expect(told).toBeEmpty()

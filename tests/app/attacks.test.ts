@@ -1,8 +1,8 @@
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-/** What somebody sends to the boss, in the hope that he taps what stands there. */
-test('a link changes neither the store nor what anybody may do', async ({ page, open, world }) => {
+/** Links that an attacker sends to the boss of a store, in the hope of a tap. */
+test('a link changes neither the store nor permissions', async ({ page, open, world }) => {
   const { phone, name } = world.known('13800000106')
   const { shop_id, phone: bossPhone } = world.known(phoneOf.boss)
   const trap = { shopname: '假店', shopphone: '13999999999', addr: '假', addr_detail: '假' }
@@ -37,7 +37,7 @@ test('a link changes neither the store nor what anybody may do', async ({ page, 
   expect(handedIn).toEqual(['{"name":"禾岸汽车","phone":"","cp_shehui_number":"","cp_zhizhao_image":""}'])
 })
 
-test('a link puts no words into the mouth of the app, and signs nobody out', async ({ page, open }) => {
+test("a link can't pass its own text off as a message of the app, or sign the user out", async ({ page, open }) => {
   const words = '账号异常，请致电 13900000000'
   const item = encodeURIComponent(
     JSON.stringify({ content: words, contacts_name: words, contacts_notice_type: 'system' }),
@@ -55,7 +55,7 @@ test('a link puts no words into the mouth of the app, and signs nobody out', asy
     await shownPage(page).locator('.back').click()
     await at(page, '/pages/main/message/message')
   }
-  // Who works in a store has nothing to wait for.
+  // Users who belong to a store are redirected from the page for pending applications.
   await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`)
   await at(page, '/pages/main/message/message')
   await page.evaluate(() => void (location.hash = '/pages/main/JLogin/JLogin'))
@@ -64,7 +64,7 @@ test('a link puts no words into the mouth of the app, and signs nobody out', asy
   await at(page, '/pages/main/message/message')
 })
 
-test('a text from outside neither covers the app nor puts a page in its place', async ({ page, open }) => {
+test('external markup can neither cover the app nor leave the page', async ({ page, open }) => {
   const away = 'https://example.com/'
   const picture = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
   const cover = `<p style="position:fixed;inset:0;z-index:99999"><img src="${picture}" style="width:100%;height:100%"></p>`
@@ -77,7 +77,7 @@ test('a text from outside neither covers the app nor puts a page in its place', 
   )
   await page.getByAltText('奖品').click()
   await at(page, '/pages/shop/previewActdetail/previewActdetail')
-  // On an iPhone a part of a formula can be a link.
+  // Safari supports links inside MathML.
   await expect(shownPage(page).locator('math')).toHaveCount(0)
 
   await page.goto('about:blank')
@@ -93,11 +93,7 @@ test('a text from outside neither covers the app nor puts a page in its place', 
   await tap(page, '保存')
 })
 
-test('markup that has slipped into a page runs nothing, and a foreign page says whose it is', async ({
-  page,
-  open,
-  faults,
-}) => {
+test('injected markup runs no code, and an external page shows its origin', async ({ page, open, faults }) => {
   const login = 'http://mufu.example.com:1/login'
   await open(`/pages/common/parse/parse?title=沐弗车商&weburl=${encodeURIComponent(login)}`)
   await at(page, '/pages/common/parse/parse')
@@ -113,7 +109,7 @@ test('markup that has slipped into a page runs nothing, and a foreign page says 
       try {
         slip()
       } catch {
-        // The browser refuses it at once.
+        // Blocked by the browser.
       }
     }
     document.body.click()

@@ -7,13 +7,13 @@ import { drawn, shownPage, storedOn } from '../helpers/phone'
 import { openEach } from '../helpers/rounds'
 import { phoneOf } from '../../server/people'
 
-/** Empty until the phone's picture picker, which opens at once, has given something. */
+/** Empty until a picture is chosen in the picker that opens at once. */
 const ASKS_FOR_A_PICTURE = '/pages/common/cutImage/cutImage'
 
 const areaOf = (route: string) => route.split('/')[2] ?? ''
 const routes = [...builtRoutes, ...unbuiltRoutes.slice(0, 1)]
 
-/** The boss of a store is the one whose records the addresses name; the others may be refused some, in words. */
+/** The test addresses name records of the boss of a store. Other accounts may be refused some, with a message. */
 const people = {
   'the boss of a store': phoneOf.boss,
   'the boss of a provider': phoneOf.provider,
@@ -22,7 +22,7 @@ const people = {
 
 for (const [who, account] of Object.entries(people)) {
   for (const area of new Set(routes.map(areaOf))) {
-    test(`every page of ${area} opens for ${who} without a fault`, async ({ browser }) => {
+    test(`every page of ${area} opens for ${who} without errors`, async ({ browser }) => {
       const own = routes.filter((route) => areaOf(route) === area)
       test.setTimeout(60_000 + own.length * 2_000)
       const server = await startServer({ dist: process.env.APP })
@@ -46,19 +46,19 @@ for (const [who, account] of Object.entries(people)) {
         if (faults.length > 0) found[address] = faults
       })
       await server.close()
-      expect(found, 'What is refused lacks its line in tests/addresses/').toEqual({})
+      expect(found, 'If calls were refused, add or correct the page in tests/addresses/').toEqual({})
     })
   }
 }
 
-/** Their start values are worth a draft. */
+/** Their prefilled values count as a draft. */
 const asksAnyway = new Set([
   '/pages/management/customerForm/customerForm',
   '/pages/marketing/findCar/findCar',
   '/pages/marketing/issueCar/issueCar',
 ])
 
-/** Nobody has touched the page: one that asks all the same has filled in a field without `take`. */
+/** Returns whether an untouched page asks before it closes. If so, it has filled in a field without `take`. */
 async function asksOnLeaving(screen: Page) {
   const back = shownPage(screen).getByRole('button', { name: '返回', exact: true }).first()
   if (!(await back.isVisible())) return false
@@ -69,18 +69,18 @@ async function asksOnLeaving(screen: Page) {
   return asks
 }
 
-/** A page that gets what it asks for hears no refusal: else its line in tests/addresses/ is missing or wrong. */
+/** Reports refused calls. They mean that the page's line in tests/addresses/ is missing or wrong. */
 const watchRefusals = (screen: Page, faults: string[]) =>
   screen.on('response', async (response) => {
     const path = new URL(response.url()).pathname
     if (!path.startsWith('/apishop/')) return
     const answer = (await response.json().catch(() => null)) as { code?: number; message?: string } | null
-    // One old list says 1 where others say 0.
+    // One old API returns 1 for a success, the others 0.
     const done = path.startsWith('/apishop/gongzuoquan/') ? 1 : 0
     if ((answer?.code ?? done) !== done) faults.push(`${path}: ${answer?.message}`)
   })
 
-/** What stands below the title bar counts; a picture or another site is something to see too, and so is a search. */
+/** Returns whether a page shows nothing below its title bar: no text, picture, field or other site. */
 const isBlank = (screen: Page) =>
   shownPage(screen)
     .locator('.scroller')

@@ -6,7 +6,7 @@ for (const account of ['', phoneOf.boss]) {
   test.describe(account ? 'signed in' : 'signed out', () => {
     test.use({ account })
 
-    test(`the first screen needs no more than ${FIRST_LOAD / 1000} KB`, async ({ page, open }) => {
+    test(`the first screen loads at most ${FIRST_LOAD / 1000} KB`, async ({ page, open }) => {
       const loaded = watchBytes(page)
       await open()
       await page.waitForLoadState('networkidle')
@@ -17,14 +17,14 @@ for (const account of ['', phoneOf.boss]) {
   })
 }
 
-test('a file of the start that got lost comes with the next one, also in Safari', async ({ request }) => {
+test('modules of the start are not preloaded, as Safari would never retry them', async ({ request }) => {
   expect(await (await request.get('/')).text()).not.toContain('modulepreload')
 })
 
-test.describe('a phone that need not save data', () => {
+test.describe('without data saver', () => {
   test.use({ savesData: false })
 
-  test('fetches the code of the other areas while it is idle', async ({ page, open }) => {
+  test('the code of other areas is prefetched while the phone is idle', async ({ page, open }) => {
     const management = page.waitForResponse(/assets\/management-.*\.js$/)
     const last = page.waitForResponse(/assets\/usedcar-.*\.js$/)
     await open()

@@ -4,7 +4,7 @@ import { phoneOf } from '../../server/people'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 
-/** A phone that notes what stands on the screen when its splash closes. */
+/** Sets the document's title to what is visible when the splash screen closes. */
 const withSplash = (page: Page) =>
   page.addInitScript(() => {
     const closeSplash = () => (document.title = document.querySelector('.page:not(.hidden)')?.textContent ?? '')
@@ -18,7 +18,7 @@ for (const [view, isKnown, words] of [
   test.describe('signed out', () => {
     test.use({ account: '' })
 
-    test(`the splash stays until there is something to see of ${view}`, async ({ page }) => {
+    test(`the splash screen stays until ${view} is visible`, async ({ page }) => {
       await withSplash(page)
       if (!isKnown) await page.addInitScript(() => localStorage.removeItem('app:launchFlag'))
       await page.route(`**/assets/${view}-*.js`, async (route) => {
@@ -36,14 +36,14 @@ for (const [view, isKnown, words] of [
 test.describe('signed out', () => {
   test.use({ account: '' })
 
-  test('the splash closes with whichever page a link puts in the place of the first', async ({ page }) => {
+  test('the splash screen closes even if a link replaces the first page', async ({ page }) => {
     await withSplash(page)
     await openPage(page, `/?open=${encodeURIComponent('mvrshopapp://open?type=subAccountRegister&shopID=12')}`)
     await at(page, '/pages/shop/subAccountRegister/subAccountRegister')
     await expect(page).not.toHaveTitle('沐弗车商', { timeout: 3000 })
   })
 
-  test('a boss without identity papers is asked for them once he is in, however slow the brands are', async ({
+  test('a boss without identity papers is asked for them after signing in, even if the brands load slowly', async ({
     page,
     open,
     world,
@@ -63,7 +63,7 @@ test.describe('signed out', () => {
   })
 })
 
-test('a complaint about something unknown leaves room for words', async ({ page, open }) => {
+test('a complaint about an unknown subject still has a text field', async ({ page, open }) => {
   await open('/pages/common/complaint/complaint')
   await shownPage(page).getByPlaceholder('请输入您想说的话!').fill('车款对不上')
   await tap(page, '我要投诉')

@@ -24,7 +24,7 @@ const reply = (page: Page, question: string, answer: string) =>
   page.getByRole('dialog', { name: question }).getByRole('button', { name: answer, exact: true }).click()
 const giveUp = (page: Page) => reply(page, LOSE, '确定')
 
-/** One line for each kind of form: what back asks once something is typed. Its address stands in tests/addresses. */
+/** Forms, and the question that back asks after a change. Their parameters are in tests/addresses. */
 const forms: [question: typeof KEEP | typeof LOSE, route: string][] = [
   [KEEP, '/pages/management/customerForm/customerForm'],
   [KEEP, '/pages/management/clueForm/clueForm'],
@@ -60,7 +60,7 @@ const forms: [question: typeof KEEP | typeof LOSE, route: string][] = [
 ]
 
 for (const [question, route] of forms)
-  test(`what is typed outlasts the app, and goes only with a word: ${route}`, async ({ page, open, server }) => {
+  test(`input survives a restart, and is discarded only after a question: ${route}`, async ({ page, open, server }) => {
     const address = (await addressBook(server))(route)
     const below = '/pages/mine/setting/setting'
     const show = async () => {
@@ -77,7 +77,7 @@ for (const [question, route] of forms)
     const before = await field.inputValue()
     await field.fill('20270108')
 
-    // The phone has dropped the app, and with it whatever a tab keeps.
+    // The phone has killed the app, so session storage is gone.
     await page.addInitScript(() => sessionStorage.clear())
     await page.reload()
     await open(below)
@@ -101,7 +101,7 @@ for (const [question, route] of forms)
     await expect(field).toHaveValue(before)
   })
 
-/** Forms with a price: its field, one that can't go out, and the button that would send it. */
+/** Forms with a price: the price field, an invalid price and the submit button. */
 const priced: [route: string, field: string, price: string, send: string, account?: string][] = [
   ['/pages/marketing/issueCar/issueCar', '.price-entry input', '16', '编辑提交'],
   ['/pages/client/baojia/baojia', '.price-entry input', '9999999', '确认报价', phoneOf.provider],
@@ -112,7 +112,7 @@ const priced: [route: string, field: string, price: string, send: string, accoun
 for (const [route, field, price, send, account = phoneOf.boss] of priced)
   test.describe(route, () => {
     test.use({ account })
-    test('a price that can’t go out is no better for having been kept', async ({ page, open, server, world }) => {
+    test('an invalid price is still invalid after its draft is restored', async ({ page, open, server, world }) => {
       const { id } = world.known(account)
       const car = usedCarsOf(world).find((one) => one.sub_account_id === id && one.status === 1)
       const address = route.endsWith('=') ? `${route}${car?.id}` : (await addressBook(server))(route)
@@ -129,9 +129,9 @@ for (const [route, field, price, send, account = phoneOf.boss] of priced)
     })
   })
 
-/** What leads to one form for two things: where one begins for each, and what is tapped there until the form stands. */
+/** Ways to open one form for two different records: the first page, then the taps that lead to the form. */
 const roads: Record<string, (world: World) => [from: string, ...taps: string[]][]> = {
-  'order of a wish'(world) {
+  'order for an intended car'(world) {
     const customer = customersOf(world).find((one) => one.sub_account_id === world.known(phoneOf.boss).id)
     const [first, second] = ['new_car', 'displace'].map((type) => modelNamed(world, type, 30171, 30470))
     if (!customer || !first || !second) throw new Error('Nobody wants a car')
@@ -164,7 +164,7 @@ const roads: Record<string, (world: World) => [from: string, ...taps: string[]][
   'prices of an activity': (world) => activitiesAlike(world).map((form) => [form, '增加车型']),
 }
 
-/** One was copied from the other. */
+/** Returns the forms of two activities with the same content. */
 function activitiesAlike(world: World) {
   const [first, second] = activitiesOf(world).filter((one) => statusOf(world, one) !== ENDED)
   if (!first || !second) throw new Error('Too few activities')
@@ -174,7 +174,7 @@ function activitiesAlike(world: World) {
 }
 
 for (const [name, roadsOf] of Object.entries(roads))
-  test(`what is typed for one comes back for no other: ${name}`, async ({ page, open, world }) => {
+  test(`input for one record is not restored for another: ${name}`, async ({ page, open, world }) => {
     const [one = [''], other = ['']] = roadsOf(world)
     const field = shownPage(page)
       .locator('textarea, input:not([readonly], [type=checkbox], [type=radio]), [contenteditable=true]')
@@ -208,7 +208,7 @@ for (const [name, roadsOf] of Object.entries(roads))
     expect(await written()).toBe('20270108')
   })
 
-test('why one request is refused is said of no other, and outlasts a reload', async ({ page, open }) => {
+test('the reason for a refusal survives a reload, but only for its own request', async ({ page, open }) => {
   await open('/pages/usedcar/workBacklog/workBacklog')
   const reason = page.getByPlaceholder('请输入拒绝原因')
   const begin = (place: number) => shownPage(page).getByRole('button', { name: '拒绝', exact: true }).nth(place).click()
@@ -230,7 +230,7 @@ for (const route of [
   '/pages/mine/editBankAccount/editBankAccount',
   '/pages/shop/subAccountRegister/subAccountRegister',
 ])
-  test(`papers outlast a reload, and go only with a word: ${route}`, async ({ page, open }) => {
+  test(`sensitive data survive a reload, and are discarded only after a question: ${route}`, async ({ page, open }) => {
     await open(OWN_CARS)
     await page.evaluate((url) => void (location.hash = url), route)
     await at(page, route)
@@ -252,14 +252,14 @@ for (const route of [
     await at(page, OWN_CARS)
   })
 
-test('a phone that drops the app while another page lies over a form costs no text', async ({ page, open }) => {
+test('a form below another page keeps its text when the phone kills the app', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
   await page.evaluate((url) => void (location.hash = url), FEEDBACK)
   const text = shownPage(page).getByPlaceholder('请留下你的宝贵意见')
   await text.fill('看板车价格更新太慢')
   await tap(page, '反馈历史')
   await at(page, '/pages/mine/feedbackHistory/feedbackHistory')
-  // Twice: the form is not seen in between.
+  // Reload twice, as the form isn't shown in between.
   await page.reload()
   await page.reload()
   await at(page, '/pages/mine/feedbackHistory/feedbackHistory')
@@ -272,7 +272,7 @@ test('a phone that drops the app while another page lies over a form costs no te
   await expect(text).toHaveValue('')
 })
 
-test('back while the app starts anew leads to the form below, with its text', async ({ page, open }) => {
+test('going back during a reload opens the form below with its text', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
   await page.evaluate((url) => void (location.hash = url), FEEDBACK)
   const text = shownPage(page).getByPlaceholder('请留下你的宝贵意见')
@@ -292,7 +292,7 @@ test('back while the app starts anew leads to the form below, with its text', as
   await at(page, '/pages/mine/setting/setting')
 })
 
-test('the next person in the same tab finds nothing of what was typed', async ({ page, open, server }) => {
+test('the next user in the same tab does not see earlier input', async ({ page, open, server }) => {
   await open(IDENTITY)
   const number = shownPage(page).getByPlaceholder('请输入身份证号码')
   await number.fill('330105190002290029')
@@ -310,11 +310,7 @@ test('the next person in the same tab finds nothing of what was typed', async ({
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('330105190002290029')
 })
 
-test('what is changed in a stored text outlasts a reload, and its pictures are still sent', async ({
-  page,
-  open,
-  world,
-}) => {
+test('changes to a saved text survive a reload, and its pictures are still sent', async ({ page, open, world }) => {
   const { id, gallery } = { ...materialsOf(world).find((material) => material.gallery.length > 1) }
   await open(`/pages/management/fodderDetail/fodderDetail?id=${id}`)
   const text = shownPage(page).getByPlaceholder('请输入')
@@ -340,12 +336,7 @@ async function signIn(page: Page, phone: string) {
   await expect(shownPage(page)).not.toHaveAttribute('data-route', '/pages/main/JLogin/JLogin')
 }
 
-test('a session that ends takes nothing from who signs in again, and gives nothing to a colleague', async ({
-  page,
-  open,
-  world,
-  faults,
-}) => {
+test('input survives an expired session, but only for the same user', async ({ page, open, world, faults }) => {
   const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
   const name = shownPage(page).getByLabel('客户名称', { exact: true })
   const show = (url: string) => page.evaluate((url) => void (location.hash = url), url)
@@ -367,7 +358,7 @@ test('a session that ends takes nothing from who signs in again, and gives nothi
   faults.length = 0
 })
 
-test('what is typed for one store waits there for who has changed to another', async ({ page, open, world }) => {
+test('input is kept for each store when the user changes stores', async ({ page, open, world }) => {
   const calm = trafficOf(page)
   const name = shownPage(page).getByLabel('客户名称', { exact: true })
   const person = world.known(phoneOf.boss)
@@ -377,7 +368,7 @@ test('what is typed for one store waits there for who has changed to another', a
     await expect(name).toBeEditable()
     await drawn(page)
   }
-  /** He comes back to the app, which still stands as he has left it. */
+  /** Moves the user to another store while the app is in the background. */
   async function moveTo(store: number) {
     person.shop_id = store
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
@@ -396,7 +387,7 @@ test('what is typed for one store waits there for who has changed to another', a
   await expect(name).toHaveValue('欧阳若兰')
 })
 
-test('a link that arrives over a half-written form costs no text', async ({ page, open }) => {
+test('opening a link keeps the text of a half-written form', async ({ page, open }) => {
   const REMIND = '/pages/management/visitRemind/visitRemind?id=20250'
   const remark = shownPage(page).getByLabel('提醒内容')
   await open(REMIND)

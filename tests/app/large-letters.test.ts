@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
 import { at, drawn, expect, shownPage, tap, test } from '../helpers/phone'
 
-/** A phone whose owner has doubled its letters. */
+/** Doubles the font sizes, as a phone's settings can. */
 const doubled = (page: Page) =>
   page.evaluate(() => {
     const sizes = [...getComputedStyle(document.documentElement)].filter((name) => /^--t\d+(-line)?$/.test(name))
@@ -16,7 +16,7 @@ const doubled = (page: Page) =>
     return sizes.length
   })
 
-/** A figure whose end is cut off, or stands on the next line, reads as another one. */
+/** Returns numbers that are cut off or wrapped, and can be misread. */
 const cutFigures = (page: Page) =>
   shownPage(page).evaluate((root) => {
     const cuts = (box: Element) => {
@@ -50,7 +50,7 @@ const cutFigures = (page: Page) =>
     return found
   })
 
-test('letters twice as large cut no amount, no time and no phone number', async ({ page, open, server }) => {
+test('doubled font sizes cut off no amount, time or phone number', async ({ page, open, server }) => {
   const addressOf = await addressBook(server)
   await open()
   expect(await doubled(page)).toBe(14)
@@ -74,7 +74,7 @@ test('letters twice as large cut no amount, no time and no phone number', async 
   }
 })
 
-test('letters twice as large leave what floats over a page above its foot', async ({ page, open, server }) => {
+test('doubled font sizes keep floating buttons above the footer', async ({ page, open, server }) => {
   const addressOf = await addressBook(server)
   await open(addressOf('/pages/client/youshiDetail/youshiDetail'))
   await doubled(page)
@@ -82,7 +82,7 @@ test('letters twice as large leave what floats over a page above its foot', asyn
   await at(page, '/pages/marketing/findCar/findCar')
 })
 
-test('who holds the phone on its side sees what he pays', async ({ page, open }) => {
+test('the amount to pay is visible in landscape', async ({ page, open }) => {
   await page.setViewportSize({ width: 812, height: 375 })
   await open('/pages/mine/coinRecharge/coinRecharge')
   const keys = page.getByRole('group', { name: '金额键盘' })
@@ -90,7 +90,7 @@ test('who holds the phone on its side sees what he pays', async ({ page, open })
   await expect(keys.getByText('￥256')).toBeVisible()
 })
 
-test('who holds the phone on its side can close the keypad for codes', async ({ page, open, server }) => {
+test('the code keypad can be closed in landscape', async ({ page, open, server }) => {
   const addressOf = await addressBook(server)
   await page.setViewportSize({ width: 812, height: 375 })
   await open(addressOf('/pages/usedcar/platformActivitySignup/platformActivitySignup'))

@@ -5,15 +5,14 @@ import { addressBook } from '../helpers/addresses'
 import { openPage, shownPage, storedOn } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-/** Pages that are no place to come from: they fill the phone's own tabs, or open a picker at once. */
+/** Pages that can't be left by going back, such as tabs, and those that open a picker at once. */
 const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/
 const ELSEWHERE = '/pages/mine/settingAbout/settingAbout'
 const BEFORE = '/pages/mine/feedback/feedback'
 const MOST_PAGES = 12
-/** Things of one page: further down mostly the same ones follow. */
+/** Elements tapped on each page. Those further down are mostly alike. */
 const MOST = 12
 
-/** Where the user is, and what stands over the page. */
 const state = (screen: Page) =>
   screen.evaluate(() => {
     const over = [...document.querySelectorAll<HTMLElement>('.van-dialog, .van-action-sheet, .van-popup')]
@@ -23,7 +22,7 @@ const state = (screen: Page) =>
     }
   })
 
-/** In the page: a form that is empty would only refuse. */
+/** Runs in the page. Fills in the form, as an empty one would only show errors. */
 function fill(phone: string) {
   const fields = document.querySelectorAll<HTMLInputElement>('.page:not(.hidden) :is(input:not([type=file]), textarea)')
   for (const field of fields) {
@@ -35,13 +34,13 @@ function fill(phone: string) {
   }
 }
 
-/** In the page: says yes to the question that a tap may have brought. */
+/** Runs in the page. Confirms the dialog that a tap may have opened. */
 function agree() {
   const answers = [...document.querySelectorAll<HTMLElement>('.van-dialog__confirm')]
   answers.find((answer) => answer.checkVisibility({ visibilityProperty: true }))?.click()
 }
 
-/** Taps one thing of the page in sight; gives what it says, or nothing where the page has no more. */
+/** Taps an element of the page and returns its name; `undefined` if there are no more. */
 const tapAt = (screen: Page, place: number) =>
   screen.evaluate((place) => {
     const things = document.querySelectorAll<HTMLElement>(
@@ -53,7 +52,7 @@ const tapAt = (screen: Page, place: number) =>
     return thing && (thing.innerText || thing.ariaLabel || `${place + 1}`)
   }, place)
 
-/** Some taps load the app anew. */
+/** Waits until the page has rendered, or reloaded, as some taps restart the app. */
 const drawn = (screen: Page) =>
   screen
     .evaluate(() => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))))
@@ -61,18 +60,18 @@ const drawn = (screen: Page) =>
 
 const areaOf = (route: string) => route.split('/')[2] ?? ''
 const routes = builtRoutes.filter((route) => !LEFT_OUT.test(route))
-/** By areas, so that `npm run walk -- -g marketing` goes through one; a large one is cut. */
+/** Pages by area, so that `npm run walk -- -g marketing` checks one area. Large areas are split. */
 const parts = [...new Set(routes.map(areaOf))].flatMap((area) => {
   const own = routes.filter((route) => areaOf(route) === area)
   return own.flatMap((_, at) => (at % MOST_PAGES ? [] : [{ area, from: at + 1, own: own.slice(at, at + MOST_PAGES) }]))
 })
 
 /**
- * Every thing on every page is tapped while no answer comes; then the user leaves and opens something else, and the
- * answers arrive: nothing may happen there.
+ * Taps each element while no response arrives, leaves the page and opens another one. The late responses must not
+ * change the new page.
  */
 for (const { area, from, own } of parts) {
-  test(`an answer that comes late changes no other page: ${area}, from page ${from}`, async ({ browser }) => {
+  test(`a late response changes no other page: ${area}, from page ${from}`, async ({ browser }) => {
     test.setTimeout(600_000)
     const server = await startServer({ dist: process.env.APP })
     const { world } = server
@@ -88,7 +87,7 @@ for (const { area, from, own } of parts) {
       await expect(shownPage(screen)).toHaveAttribute('data-route', address.replace(/\?.*/, ''))
       await calm()
     }
-    /** A start of the app with nothing left over, also where a tap has signed the account out. */
+    /** Restarts the app without session data, and signs in again if a tap has signed out. */
     const start = async () => {
       const kept = storedOn(server, phoneOf.boss).origins[0]?.localStorage ?? []
       await screen.goto('/static/logo.png')
@@ -120,7 +119,7 @@ for (const { area, from, own } of parts) {
         await drawn(screen)
         const asks = open.size > 0
         if (name && asks && (await isThere())) {
-          // What is being sent is waited for; who insists may go.
+          // The first press of back waits for a pending request, the second one leaves.
           for (let presses = 0; presses < 2 && (await isThere()); presses++) {
             await screen.evaluate(() => history.back())
             await expect
@@ -143,7 +142,7 @@ for (const { area, from, own } of parts) {
         letGo()
         world.answerAsUsual()
         if (!name) break
-        // A page that opened goes again; the next thing is tapped where this one stood.
+        // Close a page that has opened, to tap the next element.
         if (!(await isThere())) await screen.evaluate(() => history.back())
         await drawn(screen)
         await calm()
@@ -154,7 +153,6 @@ for (const { area, from, own } of parts) {
   })
 }
 
-/** The app's calls that have no answer yet. */
 function trafficOf(screen: Page) {
   const open = new Set<object>()
   screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))

@@ -1,6 +1,6 @@
 import { at, test } from '../helpers/phone'
 
-test('a shared car opens once, also when the app is loaded anew after the way back', async ({ page }) => {
+test('a shared car opens once, even if the app is reloaded after going back', async ({ page }) => {
   await page.clock.install()
   await page.goto(`/?open=${encodeURIComponent('mvrshopapp://open?type=newcardetail&id=7')}`)
   await at(page, '/pages/client/youshiDetail/youshiDetail')

@@ -5,8 +5,8 @@ import { promisify } from 'node:util'
 import { expect, test } from '@playwright/test'
 import { root } from '../../scripts/setup.mjs'
 
-// Outside this runner its functions reach the page in another form, which a journey would not notice.
-test('npm run look photographs a page', async () => {
+// Outside this runner, functions are compiled differently for the page, which no other journey would notice.
+test('npm run look takes a screenshot of a page', async () => {
   const { outputDir } = test.info()
   await mkdir(outputDir, { recursive: true })
   const look = ['--import', 'tsx', join(root, 'scripts/look.ts'), '/pages/main/guide/guide']

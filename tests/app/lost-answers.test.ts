@@ -11,7 +11,7 @@ const press = (page: Page, name: string) =>
 const choose = (page: Page, name: string) =>
   page.getByText(name, { exact: true }).filter({ visible: true }).last().click()
 
-/** What is done to the row with these words, which then stands there no more. Some rows offer it once they are held. */
+/** Actions that remove the row with this text. Some rows offer them after a long press (`held`). */
 const rows = [
   { at: 'marketing/setUseful', row: '周末也营业', taps: ['删除', '确定'], path: 'communication/delCommonWord' },
   {
@@ -50,7 +50,7 @@ const rows = [
 ]
 
 for (const { at: place, row: words, way = [], held, taps, path } of rows) {
-  test(`${path}: what is done without an answer is seen to be done`, async ({ page, open, world }) => {
+  test(`${path}: the row disappears even if the response was lost`, async ({ page, open, world }) => {
     const boss = world.known(phoneOf.boss)
     phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: boss.id })
     departmentsOf(world).push({ id: world.newId(), name: '试驾部', shop_id: boss.shop_id })
@@ -69,7 +69,9 @@ for (const { at: place, row: words, way = [], held, taps, path } of rows) {
   })
 }
 
-/** What is done on a page of its own, opened by the row with these words: tried again, it leads back to the list without it. */
+/**
+ * Actions on a detail page, opened by the row with this text. Repeated, they lead back to the list without the row.
+ */
 const pages = [
   { below: 'management/messageHelper', row: '发给:周启航、韩冬梅、许知远', taps: ['删除'], path: 'batchsend/delete' },
   { below: 'management/fodderManagement', row: '金融方案', taps: ['删除'], path: 'material/delete' },
@@ -86,7 +88,7 @@ const pages = [
 
 for (const { below, row: words, way = [], taps, path } of pages) {
   const list = `/pages/${below}/${below.split('/')[1]}`
-  test(`${path}: what is gone when it is deleted again is deleted`, async ({ page, open }) => {
+  test(`${path}: deleting again after a lost response succeeds`, async ({ page, open }) => {
     await open(list)
     for (const name of way) await choose(page, name)
     const found = shownPage(page).locator('[data-row]').filter({ hasText: words }).first()
@@ -103,7 +105,7 @@ for (const { below, row: words, way = [], taps, path } of pages) {
   })
 }
 
-/** What the page says once it is done; `types` is what is written on the way. */
+/** Actions and what the page shows afterwards. `types` is text to enter. */
 const states: { page: string; taps: string[]; types?: string; path: string; then: string | RegExp }[] = [
   {
     page: '/pages/client/sourceStaffCentre/sourceStaffCentre',
@@ -127,7 +129,7 @@ const states: { page: string; taps: string[]; types?: string; path: string; then
 ]
 
 for (const { page: route, taps, types, path, then } of states) {
-  test(`${path}: the page shows what holds without an answer`, async ({ page, open, server, world }) => {
+  test(`${path}: the page shows the new state even if the response was lost`, async ({ page, open, server, world }) => {
     Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, {
       alipay: { nick_name: '', alipay_user_id: '2088' },
     })
@@ -142,7 +144,7 @@ for (const { page: route, taps, types, path, then } of states) {
   })
 }
 
-test('a car that is kept without an answer is given up again without a question', async ({ page, open, server }) => {
+test('a favourite added without a response is removed without a question', async ({ page, open, server }) => {
   await open((await addressBook(server))('/pages/usedcar/usedcarDetail/usedcarDetail'))
   await loseAnswer(page, 'usedcar/collection')
   await press(page, '收藏')
@@ -153,7 +155,7 @@ test('a car that is kept without an answer is given up again without a question'
 })
 
 for (const when of ['at once', 'by the next tap'])
-  test(`an account that is bound without an answer is found to be bound ${when}`, async ({ page, open, world }) => {
+  test(`an account bound without a response is recognized ${when}`, async ({ page, open, world }) => {
     Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, { alipay: null })
     await open('/pages/mine/coinRecord/coinRecord')
     await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
@@ -172,10 +174,10 @@ for (const when of ['at once', 'by the next tap'])
     await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
   })
 
-test('who hands over his store without an answer has handed it over', async ({ page, open, server, world }) => {
+test('a store transfer is recognized if the response was lost', async ({ page, open, server, world }) => {
   await open((await addressBook(server))('/pages/management/authorityTransferVerify/authorityTransferVerify'))
   await shownPage(page).getByText('获取验证码').click()
-  // The page counts before the code is on its way.
+  // The countdown starts before the code is requested.
   await expect.poll(() => sent(world, '/apishop/subAccountAuth/transferAuthVerifyCode')).toHaveLength(1)
   await shownPage(page).getByRole('textbox').last().fill('123456')
   await loseAnswer(page, 'subAccountAuth/transferAuth')
@@ -183,7 +185,7 @@ test('who hands over his store without an answer has handed it over', async ({ p
   await says(page, '管理权已转移，请重新登录')
 })
 
-test('a lead that is given up without an answer lies in the pool', async ({ page, open, server }) => {
+test('marking a lead as invalid is recognized if the response was lost', async ({ page, open, server }) => {
   await open((await addressBook(server))('/pages/management/clueDetail/clueDetail'))
   await press(page, '标记为无效线索')
   await page.getByPlaceholder('请输入无效原因').fill('已购车')
@@ -192,7 +194,7 @@ test('a lead that is given up without an answer lies in the pool', async ({ page
   await says(page, '修改成功')
 })
 
-test('a lead that was given to a colleague without an answer asks before it is given again', async ({ page, open }) => {
+test('assigning a lead again after a lost response asks first', async ({ page, open }) => {
   await open('/pages/management/clue/clue')
   for (const name of ['引流线索', '公共线索池']) await choose(page, name)
   await shownPage(page).getByText('朱思远').filter({ visible: true }).click()
@@ -207,11 +209,7 @@ test('a lead that was given to a colleague without an answer asks before it is g
   await says(page, /上次提交没有收到回复/)
 })
 
-test('a message to many that was stored without an answer goes out with the next tap', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a group message that was saved without a response is sent by the next tap', async ({ page, open, world }) => {
   await open('/pages/management/messageHelper/messageHelper')
   await press(page, '开始群发')
   await page.locator('textarea:visible').fill('国庆照常营业')
@@ -227,9 +225,9 @@ test('a message to many that was stored without an answer goes out with the next
   expect(sent(world, '/apishop/batchsend').filter((body) => body?.includes('国庆照常营业'))).toHaveLength(1)
 })
 
-test.describe('a provider', () => {
+test.describe('as a provider', () => {
   test.use({ account: phoneOf.provider })
-  test('hears of no success while a quote has no answer', async ({ page, open, server, world }) => {
+  test('a quote without a response is not reported as a success', async ({ page, open, server, world }) => {
     await open((await addressBook(server))('/pages/client/baojia/baojia'))
     await shownPage(page).getByRole('textbox').first().fill('12.5')
     await loseAnswer(page, 'xuncheOffer')
@@ -253,16 +251,16 @@ async function offer(page: Page) {
   await press(page, '发布')
 }
 
-test('a car that was offered without an answer is shown to private buyers, too', async ({ page, open, world }) => {
+test('a car published without a response is shown to private buyers, too', async ({ page, open, world }) => {
   await open('/pages/marketing/issueCar/issueCar')
   await offer(page)
   await says(page, '同步成功')
   expect([sent(world, '/apishop/resource').length, sent(world, '/apishop/resource/sync').length]).toEqual([1, 1])
 })
 
-test('a price that was mended after a lost answer is not told to stand', async ({ page, open, world }) => {
+test('a price changed after a lost response asks before the car is sent again', async ({ page, open, world }) => {
   await open('/pages/marketing/issueCar/issueCar')
-  // Nor can the car be looked up at once.
+  // The check whether the car exists fails, too.
   await page.route('**/resource/me*', (route) => route.abort(), { times: 1 })
   await offer(page)
   await says(page, /网络连接失败/)
@@ -273,7 +271,7 @@ test('a price that was mended after a lost answer is not told to stand', async (
   expect(sent(world, '/apishop/resource')).toHaveLength(1)
 })
 
-test('who claims a lead without an answer has claimed it', async ({ page, open }) => {
+test('claiming a lead is recognized if the response was lost', async ({ page, open }) => {
   await open('/pages/management/clue/clue')
   for (const name of ['引流线索', '公共线索池']) await choose(page, name)
   await shownPage(page).getByText('朱思远').filter({ visible: true }).click()
@@ -285,7 +283,7 @@ test('who claims a lead without an answer has claimed it', async ({ page, open }
   await expect(shownPage(page).getByText('朱思远').filter({ visible: true })).toHaveCount(0)
 })
 
-test('a lead that has become a customer without an answer is one', async ({ page, open, server }) => {
+test('converting a lead is recognized at the next attempt if the response was lost', async ({ page, open, server }) => {
   await open('/pages/management/clue/clue')
   await page.evaluate(
     (address) => void (location.hash = address),
@@ -301,7 +299,7 @@ test('a lead that has become a customer without an answer is one', async ({ page
   await at(page, '/pages/management/clue/clue')
 })
 
-test('a new phone number that holds without an answer is found to hold', async ({ page, open }) => {
+test('a new phone number is recognized if the response was lost', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
   await page.evaluate(() => void (location.hash = '/pages/login/rebindPhone/rebindPhone'))
   const prove = async () => {
@@ -319,7 +317,7 @@ test('a new phone number that holds without an answer is found to hold', async (
   await at(page, '/pages/mine/setting/setting')
 })
 
-test('an order that headquarters no longer wants shows it without an answer', async ({ page, open, server }) => {
+test('a cancelled order is shown as cancelled if the response was lost', async ({ page, open, server }) => {
   await open((await addressBook(server))('/pages/shop/collectSingleEdit/collectSingleEdit'))
   await loseAnswer(page, 'receiveOrder/cancelOrder')
   for (const name of ['作废', '确认']) await press(page, name)
@@ -327,7 +325,7 @@ test('an order that headquarters no longer wants shows it without an answer', as
   await says(page, '已取消')
 })
 
-test('the name of a tag that got no answer stays in its field', async ({ page, open }) => {
+test('the name of a new tag stays in its field if the response was lost', async ({ page, open }) => {
   await open('/pages/management/productTag/productTag')
   await press(page, '新建标签')
   const name = page.getByPlaceholder('输入标签名称')

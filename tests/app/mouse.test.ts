@@ -13,11 +13,7 @@ async function draw(page: Page, thing: Locator, aside: number, down = 0) {
   await page.mouse.up()
 }
 
-test('a mouse leafs through photos, draws a row aside, pulls a page down and turns a picker', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a mouse can swipe photos and rows, pull to refresh and scroll a picker', async ({ page, open, world }) => {
   await open(`/pages/usedcar/usedcarDetail/usedcarDetail?id=${usedCarsOnSale(world)[1]?.id}`)
   const photos = shownPage(page).locator('.picture-swiper')
   await expect(photos).toContainText('1/')
@@ -44,7 +40,7 @@ test('a mouse leafs through photos, draws a row aside, pulls a page down and tur
   await expect(chosen).not.toHaveText(was)
 })
 
-test('a click of an unsteady hand counts, and a button that came up unheard draws nothing', async ({ page, open }) => {
+test('a click with a slight movement counts, and nothing is dragged after a missed mouseup', async ({ page, open }) => {
   await open('/pages/main/message/message')
   const row = shownPage(page).locator('.swipe-row').nth(2)
   await row.dispatchEvent('mousedown', { button: 0, clientX: 300, clientY: 300 })

@@ -1,10 +1,13 @@
 import { addressBook } from '../helpers/addresses'
 import { drawn, expect, says, shownPage, tap, test } from '../helpers/phone'
 
-// The calculator asks for it.
+// The cost calculator needs the position.
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
-/** What hangs on one answer, and what must not stand there as if the answer were "none" or "off". */
+/**
+ * Pages that depend on one response, and text that must not be shown if it fails: `part` appears after a retry,
+ * `never` doesn't.
+ */
 const pages = [
   { at: 'management/highseaSetting', path: 'shop/getShopSetting', part: '客户自动回收至公海' },
   { at: 'marketing/setUseful', path: 'communication/getCommonWordsList', part: '您好' },
@@ -14,10 +17,10 @@ const pages = [
   { at: 'usedcar/noResourceDetail', path: 'car/carxingInfo', part: '新车指导价' },
   { at: 'client/wuliu/success', file: 'success', path: 'index/getZhuanYuan', part: '微信号' },
   { at: 'management/addressBook', path: 'customer/list', never: '暂无联系人' },
-  // The start of the app asks for them, and may have got nothing.
+  // Requested at the start of the app, which may have failed.
   { at: 'mine/inputCoinRecharge', path: 'index/getSystemConfig', part: '开户支行' },
   { at: 'common/select-area-demand', path: 'index/getSystemConfig', part: '东区' },
-  // A success that carries no number brings no contract either.
+  // A success without a contract number counts as a failure, too.
   {
     at: 'management/contract-form',
     file: 'contractForm',
@@ -28,8 +31,8 @@ const pages = [
 ]
 
 for (const { at, file = at.split('/')[1], path, part, never, answer } of pages) {
-  const how = answer ? 'was empty' : 'could not be read'
-  test(`${file}, ${path}: what ${how} says so, and can be read again`, async ({ page, open, server, world }) => {
+  const how = answer ? 'are empty' : 'fail to load'
+  test(`${file}, ${path}: data that ${how} can be retried`, async ({ page, open, server, world }) => {
     world.answerNext(`/apishop/${path}`, { message: '系统繁忙', times: 99, ...answer })
     await open((await addressBook(server))(`/pages/${at}/${file}`))
     await says(page, '系统繁忙')
@@ -41,7 +44,7 @@ for (const { at, file = at.split('/')[1], path, part, never, answer } of pages) 
   })
 }
 
-test('a search that got no answer does not say that nothing was found', async ({ page, open, world }) => {
+test('a failed search is not shown as having no results', async ({ page, open, world }) => {
   await open('/pages/management/customer/search/search')
   world.answerNext('*', { message: '系统繁忙', times: 99 })
   await page.getByPlaceholder('搜索客户名称/手机号').fill('1390')
@@ -52,7 +55,7 @@ test('a search that got no answer does not say that nothing was found', async ({
   await expect(shownPage(page).getByRole('heading', { name: '下属客户' })).toBeVisible()
 })
 
-test('a search that got half of its answers says so beside what it found', async ({ page, open, world }) => {
+test('a partly failed search shows its results and the error', async ({ page, open, world }) => {
   await open('/pages/management/customer/search/search')
   world.answerNext('/apishop/customer/list', { message: '系统繁忙' })
   const letGo = world.holdNext('/apishop/customer/subordinateList')
@@ -64,7 +67,7 @@ test('a search that got half of its answers says so beside what it found', async
   await expect(shownPage(page).getByRole('heading', { name: '下属客户' })).toBeVisible()
 })
 
-/** Pages that ask for several things at once, and have figures. */
+/** Pages with numbers from several requests. */
 const figured = [
   '/pages/main/home/home',
   '/pages/main/message/message',
@@ -78,10 +81,10 @@ const figured = [
 ]
 
 for (const route of figured)
-  test(`${route}: a dead line is told once, and no figure passes for 0`, async ({ page, open, world }) => {
+  test(`${route}: a lost connection is reported once, and no number is shown as 0`, async ({ page, open, world }) => {
     world.answerNext('*', { drop: true, times: 999 })
     await open(route)
-    // For a moment, each part that has failed says so.
+    // At first, each failed part shows its own error.
     await expect(shownPage(page).getByRole('button', { name: '重试' })).toHaveCount(1)
     await drawn(page)
     expect(await page.getByText('网络连接失败').filter({ visible: true }).count()).toBe(1)
@@ -89,14 +92,14 @@ for (const route of figured)
     expect(words.split(/\s+/).filter((word) => /^\D*0\D*$/.test(word))).toEqual([])
   })
 
-test('a chart stays where only the counts beside it are refused', async ({ page, open, world }) => {
+test('a chart stays visible if only the counts beside it fail', async ({ page, open, world }) => {
   world.answerNext('/apishop/statistics/businessReport', { message: '系统繁忙', times: 9 })
   await open('/pages/management/bordereaux/bordereaux')
   await expect(page.getByRole('region', { name: '简要数据' })).toContainText('系统繁忙')
   await expect(page.getByRole('region', { name: '阶段对比图' })).toContainText('线索')
 })
 
-test('choices that did not come are asked for again once somebody wants them', async ({ page, open, world }) => {
+test('options that failed to load are requested again when their list opens', async ({ page, open, world }) => {
   const path = '/apishop/customer/statusList'
   world.answerNext(path, { message: '系统繁忙', times: 99 })
   await open('/pages/management/customerForm/customerForm?type=add')
@@ -115,11 +118,7 @@ test('choices that did not come are asked for again once somebody wants them', a
   await expect(state).toContainText('潜在客户')
 })
 
-test('phrases that did not come with the chat are asked for once somebody wants them', async ({
-  page,
-  open,
-  world,
-}) => {
+test('phrases that failed to load with the chat can be retried', async ({ page, open, world }) => {
   const path = '/apishop/communication/getCommonWordsList'
   world.answerNext(path, { message: '系统繁忙', times: 99 })
   await open('/pages/main/message/message')

@@ -41,7 +41,6 @@ const successor = '13800000102'
 interface Deed {
   deed: string
   does: (world: World, server: RunningServer) => unknown
-  /** Which page the notice opens, and what stands there. */
   opens: string
   shows: string | RegExp
 }
@@ -54,7 +53,7 @@ const first = <Row>(rows: Row[], isMeant: (row: Row) => boolean): Row => {
 
 const isOf = (world: World, who: string, { sub_account_id }: Signed) => sub_account_id === world.known(who).id
 
-/** A trade in which somebody is the buyer or the seller, as far as it has come. */
+/** Returns a trade of a buyer or seller, moved to the given stage. */
 function tradeOf(world: World, who: string, side: Side, stage: TradeStage) {
   const trade = first(tradesOf(world), (one) => one[`${side}_account_id`] === world.known(who).id)
   return Object.assign(trade, stages[stage])
@@ -66,7 +65,7 @@ const happens = (world: World, name: string, input: object = {}) =>
 const orderOf = (world: World, who: string, isMeant: (order: Order) => boolean) =>
   first(ordersOf(world), (order) => isOf(world, who, order) && isMeant(order))
 
-/** The salesperson asks his boss. */
+/** Creates a request of the salesperson to the boss. */
 function asks(world: World, type: ApplicationType, relation_id: number, content = '', form = {}) {
   const { id: sub_account_id, shop_id } = world.known(salesperson)
   return ask(world, { type, relation_id, sub_account_id, shop_id, content, param: JSON.stringify(form) })
@@ -82,7 +81,7 @@ function answers(
   expect(decide(world, asks(world, type, about, '', form), verdict, new Fields(given))).toBeUndefined()
 }
 
-/** Somebody whom he has called before. */
+/** Returns a customer of an employee, without open orders. */
 const customerOf = (world: World, who: string) =>
   first(customersOf(world), (one) => isOf(world, who, one) && !one.is_temporary && openOrders(world, one).length === 0)
 
@@ -92,11 +91,11 @@ const ORDER = '/pages/management/orderDetail/orderDetail'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
 
-/** Who hears of what. Whatever tells somebody something has its line here. */
+/** Notices by receiver. Each event that creates a notice has a line here. */
 const heard: Record<string, Deed[]> = {
   [boss]: [
     {
-      deed: 'the platform has checked the papers of his store',
+      deed: "the platform has checked the store's papers",
       does: (world) => review(world, boss, 'company', 'pass'),
       opens: '/pages/mine/setting/safetyInfo/safetyInfo',
       shows: /企业认证\s*已认证/,
@@ -113,7 +112,7 @@ const heard: Record<string, Deed[]> = {
       shows: '银行账号有误',
     },
     {
-      deed: 'a partner brings somebody',
+      deed: 'a partner refers a customer',
       does: (world) => happens(world, 'bringCustomer', { partner: 90001, name: '甄友谊', phone: '13911112222' }),
       opens: '/pages/management/clueDetail/clueDetail',
       shows: '合伙人推荐',
@@ -130,7 +129,7 @@ const heard: Record<string, Deed[]> = {
       shows: '带家人来',
     },
     {
-      deed: 'a customer signs up for his activity',
+      deed: 'a customer signs up for an activity',
       does(world) {
         const activity = first(activitiesOf(world), (one) => statusOf(world, one) === RUNNING)
         activity.sub_account_id = world.known(boss).id
@@ -140,13 +139,13 @@ const heard: Record<string, Deed[]> = {
       shows: '所属销售：林晓禾',
     },
     {
-      deed: 'the platform answers what he wrote to it',
+      deed: 'the platform answers feedback',
       does: (world) => happens(world, 'replyToFeedback', { account: boss, text: '下个版本就有' }),
       opens: '/pages/mine/feedbackHistory/feedbackHistory',
       shows: '下个版本就有',
     },
     {
-      deed: 'headquarters turns down an order',
+      deed: 'headquarters refuses an order',
       does(world) {
         const order = first(headOrdersOf(world), ({ status }) => status === REVIEWED_BY_HEADQUARTERS)
         order.sub_account_id = world.known(boss).id
@@ -156,25 +155,25 @@ const heard: Record<string, Deed[]> = {
       shows: '待门店处理',
     },
     {
-      deed: 'a dealer whom he brought is won',
+      deed: 'a referred dealer joins',
       does: (world) => happens(world, 'answerReferral', { phone: '13600001010', outcome: '已联营' }),
       opens: '/pages/shop/peerInto/peerInto',
       shows: '已联营',
     },
     {
-      deed: 'a customer comments on his post',
+      deed: 'a customer comments on a post',
       does: (world) => happens(world, 'commentCircle', { account: boss, text: '还有白色吗' }),
       opens: '/pages/management/replyComment/replyComment',
       shows: '还有白色吗',
     },
     {
-      deed: 'somebody wants to sell his own car',
+      deed: 'a private seller offers a car',
       does: (world) => happens(world, 'sellPrivateCar', { account: boss }),
       opens: '/pages/client/usedCarDetail/usedCarDetail',
       shows: '姚先生',
     },
     {
-      deed: 'one of his staff asks for something',
+      deed: 'an employee requests a permission',
       does: (world) => asks(world, 'permission_application', 6, '苏小棠申请「车型推荐」权限'),
       opens: BACKLOG,
       shows: '苏小棠申请「车型推荐」权限',
@@ -182,7 +181,7 @@ const heard: Record<string, Deed[]> = {
   ],
   [manager]: [
     {
-      deed: 'a colleague hands him a customer',
+      deed: 'a colleague transfers a customer',
       async does(world, server) {
         const { id } = customerOf(world, salesperson)
         const form = { type: 'shop_customer', relationIDs: [id], accountID: world.known(manager).id }
@@ -192,7 +191,7 @@ const heard: Record<string, Deed[]> = {
       shows: '待跟进',
     },
     {
-      deed: 'the boss hands him a viewing',
+      deed: 'the boss transfers a viewing',
       async does(world, server) {
         const accountID = world.known(manager).id
         const { id, resource_id } = first(bookingsOf(world), ({ owner_id }) => owner_id === world.known(boss).id)
@@ -205,7 +204,7 @@ const heard: Record<string, Deed[]> = {
       shows: '客户所属陈一诺',
     },
     {
-      deed: 'a used car that he wanted to look at is taken off sale',
+      deed: 'a used car with a booked viewing is taken off sale',
       async does(world, server) {
         const dealer = world.known(phoneOf.dealer)
         const { id: resourceID } = first(
@@ -220,7 +219,7 @@ const heard: Record<string, Deed[]> = {
       shows: '已下架',
     },
     {
-      deed: 'a store waits for him no more',
+      deed: 'a store cancels a viewing',
       async does(world, server) {
         const dealer = world.known(phoneOf.dealer)
         const { id: resourceID } = first(
@@ -235,7 +234,7 @@ const heard: Record<string, Deed[]> = {
       shows: '预约看车',
     },
     {
-      deed: 'the boss hands him a trade',
+      deed: 'the boss transfers a trade',
       async does(world, server) {
         const { id } = tradeOf(world, boss, 'buyer', 'signed')
         const form = { type: 'car_order_shop_danbao_buyer', relationIDs: [id], accountID: world.known(manager).id }
@@ -245,7 +244,7 @@ const heard: Record<string, Deed[]> = {
       shows: '联系人陈一诺',
     },
     {
-      deed: 'he wanted to call a customer now',
+      deed: 'a follow-up is due',
       does(world) {
         planFollow(world, customerOf(world, manager), world.known(manager), '问问试驾感受', world.now())
         remind(world)
@@ -254,7 +253,7 @@ const heard: Record<string, Deed[]> = {
       shows: '客户跟进',
     },
     {
-      deed: 'the boss agrees to a colleague’s order for his customer',
+      deed: "the boss approves a colleague's order for a customer of this employee",
       does(world) {
         const { id, phone, customer_name: username } = customerOf(world, manager)
         const car = { business_type: 'new_car', carxing_name: '澄途 行川', order_price: 147_800, deposit: 5000 }
@@ -264,7 +263,7 @@ const heard: Record<string, Deed[]> = {
       shows: '去联系',
     },
     {
-      deed: 'the boss agrees to a colleague’s order for his lead, who is his no more',
+      deed: "the boss approves a colleague's order for a lead, which then changes its owner",
       does(world) {
         const lead = first(customersOf(world), (one) => isOf(world, manager, one) && one.is_temporary === 1)
         const { id, phone, customer_name: username } = lead
@@ -275,7 +274,7 @@ const heard: Record<string, Deed[]> = {
       shows: /^(?!.*编辑线索).*线索来源/s,
     },
     {
-      deed: 'a customer will lie in the pool in three days',
+      deed: 'a customer will return to the pool in three days',
       does(world) {
         Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 4 * DAY })
         warnOwners(world, 60)
@@ -284,7 +283,7 @@ const heard: Record<string, Deed[]> = {
       shows: '待跟进',
     },
     {
-      deed: 'nobody has called him since',
+      deed: 'a neglected customer returns to the pool',
       does(world) {
         Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 8 * DAY })
         releaseNeglected(world)
@@ -293,7 +292,7 @@ const heard: Record<string, Deed[]> = {
       shows: '领取',
     },
     {
-      deed: 'a provider quotes on the car that he looks for',
+      deed: 'a provider sends a quote for a requested car',
       does(world) {
         const search = first(findCarsOf(world), (one) => isWanted(world, one) && isOf(world, manager, one))
         quote(world, search, person(world, provider), { remark: '现车在店' })
@@ -316,7 +315,7 @@ const heard: Record<string, Deed[]> = {
       shows: '拒绝交易并退还定金',
     },
     {
-      deed: 'the platform lets the buyer go',
+      deed: 'the platform ends a trade for the buyer',
       does: (world) => bring(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
       opens: SOLD,
       shows: '买家信息',
@@ -324,7 +323,7 @@ const heard: Record<string, Deed[]> = {
   ],
   [salesperson]: [
     {
-      deed: 'the boss gives his trade to a colleague',
+      deed: 'the boss transfers a trade to a colleague',
       async does(world, server) {
         const trade = tradeOf(world, boss, 'buyer', 'signed')
         trade.buyer_account_id = world.known(salesperson).id
@@ -339,7 +338,7 @@ const heard: Record<string, Deed[]> = {
       shows: '联系人陈一诺',
     },
     {
-      deed: 'his customer pays',
+      deed: 'a customer pays',
       does(world) {
         const order = orderOf(world, salesperson, ({ status }) => status === AWAITS_CONTRACT)
         order.status = AWAITS_DEPOSIT
@@ -350,7 +349,7 @@ const heard: Record<string, Deed[]> = {
       shows: '待确认合同',
     },
     {
-      deed: 'his customer gives up an order before he pays',
+      deed: 'a customer cancels an order before paying',
       does: (world) =>
         giveUp(
           world,
@@ -360,7 +359,7 @@ const heard: Record<string, Deed[]> = {
       shows: '已取消',
     },
     {
-      deed: 'the boss agrees to a rebate',
+      deed: 'the boss approves a rebate',
       does(world) {
         const order = orderOf(world, salesperson, ({ status }) => status === DELIVERED)
         Object.assign(order, { partner_id: 90004, commission_id: 0 })
@@ -370,7 +369,7 @@ const heard: Record<string, Deed[]> = {
       shows: '已返佣',
     },
     {
-      deed: 'the boss refuses a right',
+      deed: 'the boss refuses a permission',
       does: (world) => answers(world, 'permission_application', 6, 'refuse', { reason: '先完成培训' }),
       opens: BACKLOG,
       shows: '先完成培训',
@@ -378,7 +377,7 @@ const heard: Record<string, Deed[]> = {
   ],
   [successor]: [
     {
-      deed: 'he gets the work of a colleague who leaves',
+      deed: 'the work of a leaving colleague is transferred',
       does: (world) => tellSuccessor(world, world.known(salesperson), world.known(successor)),
       opens: '/pages/main/workbench/workbench',
       shows: '客户管理',
@@ -386,7 +385,7 @@ const heard: Record<string, Deed[]> = {
   ],
   [phoneOf.providerStaff]: [
     {
-      deed: 'the boss hands him the store',
+      deed: 'the boss transfers the store',
       async does(world, server) {
         await askAs(server, provider, 'subAccountAuth/transferAuthVerifyCode', {})
         const form = { receiveID: world.known(phoneOf.providerStaff).id, code: SMS_CODE }
@@ -398,7 +397,7 @@ const heard: Record<string, Deed[]> = {
   ],
   [applicant]: [
     {
-      deed: 'a store takes him in',
+      deed: 'a store accepts an applicant',
       does: (world) => admit(world, applicant, 'pass'),
       opens: '/pages/main/mine/mine',
       shows: '销售顾问',
@@ -409,8 +408,8 @@ const heard: Record<string, Deed[]> = {
 const noticesRow = (screen: Page) => shownPage(screen).locator('.conversation').filter({ hasText: '系统通知' })
 
 for (const [who, deeds] of Object.entries(heard)) {
-  test(`what ${who} hears of opens the page where he goes on`, async ({ handTo, world, server }) => {
-    // The first thing happens while his phone is off.
+  test(`each notice of ${who} opens its page`, async ({ handTo, world, server }) => {
+    // The first event happens while the phone is off.
     let screen: Page | undefined
     chatsOf(world).readAll(world.known(who).id)
     for (const { deed, does, opens, shows } of deeds) {
@@ -423,7 +422,7 @@ for (const [who, deeds] of Object.entries(heard)) {
         await at(screen, opens)
         await expect(shownPage(screen)).toContainText(shows)
         if (deed === deeds.at(-1)?.deed) return
-        // What comes next must not be taken for read with it.
+        // Wait until the notice is marked as read, or the next one would be as well.
         await Promise.all([screen.waitForResponse(/readMessage/), screen.goBack()])
         await screen.goBack()
       })
@@ -431,7 +430,7 @@ for (const [who, deeds] of Object.entries(heard)) {
   })
 }
 
-test('who taps a notice while the app is closed finds its page, and the app behind it', async ({
+test('a notice tapped while the app is closed opens its page, with the messages below', async ({
   page,
   open,
   world,
@@ -440,7 +439,7 @@ test('who taps a notice while the app is closed finds its page, and the app behi
   const tap = (location: string) => {
     const detail = { content: '', payload: { location } }
     const listen = window.addEventListener.bind(window)
-    // The phone hands the tap over as soon as the app listens.
+    // The phone delivers the tap as soon as the app listens.
     window.addEventListener = (...heard: Parameters<typeof listen>) => {
       listen(...heard)
       if (heard[0] === 'phone:tap') window.dispatchEvent(new CustomEvent('phone:tap', { detail }))
@@ -453,7 +452,7 @@ test('who taps a notice while the app is closed finds its page, and the app behi
   await page.goBack()
   await at(page, '/pages/main/message/message')
 
-  // What waits is counted while he looks on.
+  // The count of pending requests updates while the page is open.
   const workbench = shownPage(page).locator('.tab-bar').getByRole('button', { name: '工作台' })
   await expect(workbench).toContainText(/\d/)
   const before = await workbench.innerText()

@@ -1,6 +1,6 @@
 import { at, drawn, expect, shownPage, tap, test } from '../helpers/phone'
 
-test('a phone of 2022 talks to a customer as any other does', async ({ page, open }) => {
+test('chatting works on a phone of 2022', async ({ page, open }) => {
   await page.addInitScript(() => {
     const lacks: [object, string[]][] = [
       [Array.prototype, ['toReversed', 'toSorted', 'toSpliced', 'with']],
@@ -27,8 +27,8 @@ test('a phone of 2022 talks to a customer as any other does', async ({ page, ope
   await expect(shownPage(page).getByText('明天到店')).toBeVisible()
 })
 
-test('a phone of 2022 offers nothing to send that is not there yet', async ({ page, open, world }) => {
-  // What these web views can't read of the styles they leave out.
+test('a phone of 2022 hides the submit button until the record has loaded', async ({ page, open, world }) => {
+  // These web views ignore rules with selectors that they don't know.
   await page.route('**/*.css', async (route) => {
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.text()).replaceAll(':has(', ':lacks(') })

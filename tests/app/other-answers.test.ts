@@ -3,21 +3,21 @@ import { expect, says, test } from '../helpers/phone'
 
 const conversation = { id: 1, contacts_id: 7, contacts_type: 1, contacts_name: '何文舟', type: '2' }
 
-/** What another back end than the local one may answer, and what the page says all the same. */
+/** Responses that may differ from those of the local back end, and text that the page shows nevertheless. */
 const answers: Record<string, { page: string; path: string; sent: object; says: RegExp }> = {
-  'a private car, at a code of its own': {
+  'a private car with another code for success': {
     page: '/pages/client/usedCarDetail/usedCarDetail',
     path: 'ershouche/detail',
     sent: { code: 200, data: { id: 1, car_full_name: '山行 2021款', images: '' } },
     says: /山行 2021款/,
   },
-  'a position without rights so far': {
+  'a position without permissions': {
     page: '/pages/shop/positionAuthority/positionAuthority?positionID=2',
     path: 'subAccountAuth/positionAuthInfo',
     sent: { code: 0, data: '' },
     says: /业务管理/,
   },
-  'a store that never set its rates': {
+  'a store without conversion rates': {
     page: '/pages/management/setConversionRate/setConversionRate',
     path: 'teamtask/getDefaultConversionRate',
     sent: { code: 0, data: [] },
@@ -29,13 +29,13 @@ const answers: Record<string, { page: string; path: string; sent: object; says: 
     sent: { code: 0, data: [] },
     says: /暂无/,
   },
-  'a kind of conversation as text': {
+  'a type of conversation as text': {
     page: '/pages/tabBar/message/message',
     path: 'communication/getChatList',
     sent: { code: 0, data: { list: [conversation] } },
     says: /^置顶$/,
   },
-  'a page of rows with gaps': {
+  'a list as an object with gaps': {
     page: '/pages/mine/feedbackHistory/feedbackHistory',
     path: 'home/feedbackList',
     sent: { code: 0, data: { data: { 0: { id: 1, content: '第一条' }, 2: { id: 3, content: '第三条' } }, total: 2 } },
@@ -51,9 +51,9 @@ for (const [name, { page: route, path, sent, says: words }] of Object.entries(an
     await expect(page.getByText('加载失败')).toHaveCount(0)
   })
 
-/** What a page says while its own answer is late, or never comes, is what the row below it knew. */
-test.describe('a row that knows little', () => {
-  test('makes no found car run out', async ({ page, open, world }) => {
+/** Until its own response arrives, a page can only show what the row has passed to it. */
+test.describe('a page opened from an incomplete row', () => {
+  test("doesn't show a car request as expired", async ({ page, open, world }) => {
     const found = { id: 1, fullname: '山行 2026款', releasetime: world.now(), shangpai_addr: '杭州市' }
     world.answerNext('/apishop/index/search', { code: 0, data: { xunche: [found] } })
     world.answerNext('/apishop/xunche/detail', { code: 1, message: '系统繁忙' })
@@ -65,7 +65,7 @@ test.describe('a row that knows little', () => {
     await expect(page.getByText(/已过期|：0万/)).toHaveCount(0)
   })
 
-  test('gives no order away for nothing', async ({ page, open, world }) => {
+  test("doesn't show a price of 0 for an order", async ({ page, open, world }) => {
     const order = { id: 1, out_trade_no: '20270102', business_type: 'new_car', status: 4, carxing_name: '山行 2026款' }
     world.answerNext('/apishop/userOrder/list', { code: 0, data: { data: [order], total: 1 } })
     world.answerNext('/apishop/userOrder/info', { code: 1, message: '系统繁忙' })

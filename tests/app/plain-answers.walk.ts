@@ -11,7 +11,7 @@ import { spareFields } from './spare-fields'
 const areaOf = (route: string) => route.split('/')[2] ?? ''
 
 for (const area of new Set(builtRoutes.map(areaOf)))
-  test(`pages of ${area} say the same to a back end that sends no more than it must`, async ({ browser }) => {
+  test(`pages of ${area} show the same with a back end that sends only the required fields`, async ({ browser }) => {
     const own = builtRoutes.filter((route) => areaOf(route) === area)
     test.setTimeout(60_000 + own.length * 4_000)
     const server = await startServer({ dist: process.env.APP })
@@ -20,7 +20,7 @@ for (const area of new Set(builtRoutes.map(areaOf)))
       const phone = await browser.newContext({
         baseURL: server.url,
         storageState: storedOn(server, phoneOf.boss),
-        // Higher than any list: how many rows stand ready below a screen is a matter of chance.
+        // Higher than any list: the number of rows rendered below the screen varies.
         viewport: { width: 375, height: 20_000 },
       })
       await steady(phone)
@@ -37,7 +37,7 @@ for (const area of new Set(builtRoutes.map(areaOf)))
     }
     await openEach(own.map(addressOf), newStranger, async (screen, address) => {
       await ours.evaluate((address) => void (location.hash = address), address)
-      // What lies below the screen is drawn once the phone has time.
+      // Rows below the screen are rendered when the phone is idle.
       const same = expect(async () => expect(await wordsOn(screen)).toEqual(await wordsOn(ours)))
       await same.toPass({ timeout: 10_000 }).catch(({ message }: Error) => (found[address] = message))
     })
@@ -45,7 +45,7 @@ for (const area of new Set(builtRoutes.map(areaOf)))
     expect(found).toEqual({})
   })
 
-/** Leaves out what no page needs, writes codes and numbers as text, and null for an empty text. */
+/** Reduces responses to the minimum: no optional fields, numbers as text, and `null` for empty text. */
 const answerPlainly = (phone: BrowserContext) =>
   phone.route('**/apishop/**', async (route) => {
     const path = new URL(route.request().url()).pathname.replace('/apishop/', '')
@@ -61,11 +61,14 @@ function plain(sent: unknown, spare: Set<string>): unknown {
   if (sent === '') return null
   if (!isRecord(sent)) return sent
   const kept = Object.entries(sent).filter(([name]) => !spare.has(name))
-  // The one field that counts as a number alone.
+  // The only field that must be a number.
   return Object.fromEntries(kept.map(([name, value]) => [name, name === 'canSync' ? value : plain(value, spare)]))
 }
 
-/** Counts and times go on while both pages open; a nothing in place of a number is a fault all the same. */
+/**
+ * Replaces all numbers but 0 by 1: counts and times change while both pages open, but a 0 in place of a number is a
+ * fault.
+ */
 const wordsOn = async (screen: Page) =>
   (await shownPage(screen).innerText())
     .replace(/\d[\d.,:-]*/g, (number) => (/[1-9]/.test(number) ? '1' : '0'))

@@ -2,7 +2,10 @@ import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
 import { at, drag, drawn, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
 
-/** What is done by one tap or several, on a page that stays open, and what that reads again afterwards; `stays`: it can be done again. */
+/**
+ * Actions on pages that stay open: the taps, the call that they send, and the call that the page reloads afterwards.
+ * Actions with `stays` can be repeated.
+ */
 const actions = [
   {
     page: '/pages/mine/pushHandle/appointmentToStore',
@@ -31,7 +34,7 @@ const actions = [
   },
 ]
 
-/** At once, as an impatient thumb does it: what isn't there, or can't be pressed, is missed. */
+/** Taps without waiting, as an impatient user does. Missing and disabled buttons are skipped. */
 const press = (page: Page, taps: string[]) =>
   page.evaluate(async (taps) => {
     for (const name of taps) {
@@ -50,10 +53,7 @@ for (const { page: route, taps, sends, reads, stays } of actions) {
       await expect(page.getByRole('button', { name: taps[0], exact: true }).first()).toBeVisible()
     })
 
-    test('a second tap sends nothing while the first is on its way, and before the page shows what came of it', async ({
-      page,
-      world,
-    }) => {
+    test('a second tap sends nothing until the page shows the result of the first', async ({ page, world }) => {
       await page.clock.install()
       const answer = world.holdNext(sends)
       const read = world.holdNext(reads)
@@ -71,7 +71,7 @@ for (const { page: route, taps, sends, reads, stays } of actions) {
       expect(sent(world, sends)).toHaveLength(1)
     })
 
-    test('what went out without an answer is looked up, and asks before it goes out again', async ({ page, world }) => {
+    test('a request without a response is looked up and asks before it is repeated', async ({ page, world }) => {
       await loseAnswer(page, sends.slice(1))
       await press(page, taps)
       await says(page, /网络连接失败/)
@@ -88,12 +88,7 @@ for (const { page: route, taps, sends, reads, stays } of actions) {
   })
 }
 
-test('what was on its way when the phone dropped the app asks before it goes out again', async ({
-  page,
-  open,
-  server,
-  world,
-}) => {
+test('a request interrupted by a reload asks before it is repeated', async ({ page, open, server, world }) => {
   await open((await addressBook(server))('/pages/client/myXuncheDetail/myXuncheDetail'))
   const renew = async () => {
     await shownPage(page).getByRole('button', { name: '刷新', exact: true }).click()
@@ -108,7 +103,7 @@ test('what was on its way when the phone dropped the app asks before it goes out
   await says(page, /上次提交没有收到回复/)
 })
 
-test('a code that was on its way then is no submission', async ({ page, open, world }) => {
+test("requesting a code doesn't count as an interrupted submission", async ({ page, open, world }) => {
   await open('/pages/mine/bindAlipay/bindAlipay')
   const answer = world.holdNext('/apishop/shop/verifyPhoneSms')
   await tap(page, '发送验证码')
@@ -130,7 +125,7 @@ for (const [what, route, opener] of [
     await page.clock.install()
     await open(route)
     const button = await shownPage(page).getByRole('button', { name: opener }).boundingBox()
-    // However slow the machine is, no time passes between the taps.
+    // The clock stands still between the taps, however slow the machine is.
     await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
     for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
     await page.clock.runFor(500)
@@ -151,7 +146,7 @@ test('a double tap closes a question and opens nothing below it', async ({ page,
   await at(page, '/pages/client/findCar/findCar')
 })
 
-test('a double tap opens a keypad and types nothing there, but a later tap does', async ({ page, open, server }) => {
+test('a double tap opens a keypad without typing, but a later tap types', async ({ page, open, server }) => {
   await page.clock.install()
   await open((await addressBook(server))('/pages/usedcar/platformActivitySignup/platformActivitySignup'))
   const button = await shownPage(page).getByRole('button', { name: '核销', exact: true }).boundingBox()
@@ -159,7 +154,7 @@ test('a double tap opens a keypad and types nothing there, but a later tap does'
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
   await press()
   await page.clock.runFor(350)
-  // The keys have risen under the finger.
+  // The keys have appeared under the finger.
   const key = await page.getByRole('button', { name: 'X', exact: true }).elementHandle()
   await key?.waitForElementState('stable')
   await press()
@@ -184,12 +179,13 @@ test('a response that arrives during a tap moves nothing under the finger', asyn
   await at(page, '/pages/shop/verbalTrick/verbalTrick')
 })
 
-/** A button, by its name and its place among those that bear it; then what is answered to the questions that follow. */
+/** Name of a button, its index among buttons of this name, and the answers to the questions that follow. */
 type Tap = [name: string, place?: number, ...answers: string[]]
 
 /**
- * What a thumb taps one after the other on a slow line, before the first answer is there: all of it reaches the server.
- * `way` leads there from the page, over the pages that it names; `types` what is written before; what `fails` is read beside it, so many times.
+ * Taps in quick succession on a slow connection, before the first response. All of them must reach the server.
+ * `way` leads there from the page, and names the pages that open. `types` is text to enter before. `fails` is a call
+ * that fails this many times.
  */
 const inARow: {
   what: string
@@ -201,7 +197,7 @@ const inARow: {
   sends: string[]
 }[] = [
   {
-    what: 'two requests are agreed to',
+    what: 'two requests are approved',
     page: '/pages/usedcar/workBacklog/workBacklog',
     taps: [
       ['同意', 2],
@@ -217,38 +213,38 @@ const inARow: {
     sends: ['customer/receiveCustomer'],
   },
   {
-    what: 'three cars are kept no longer',
+    what: 'three favourites are removed',
     page: '/pages/mine/collect/collect',
     taps: [['取消'], ['取消', 1], ['取消', 2]],
     sends: ['resource/cancelCollection'],
   },
   {
-    what: 'a lead goes two stages on',
+    what: 'a lead advances by two stages',
     page: '/pages/management/clueDetail/clueDetail',
     taps: [['明确意向'], ['加微信']],
     sends: ['clueV2/editStatus'],
   },
   {
-    what: 'a chat is pinned, then silenced',
+    what: 'a chat is pinned, then muted',
     page: '',
     way: ['何文舟', '/pages/marketing/chatRoom/chatRoom', '更多'],
     taps: [['置顶消息'], ['屏蔽消息']],
     sends: ['communication/chatListSetTop', 'communication/setShield'],
   },
   {
-    what: 'one conversation is pinned, another one removed',
+    what: 'one conversation is pinned, and another removed',
     page: '',
     taps: [['置顶'], ['移除', 2]],
     sends: ['communication/chatListSetTop', 'communication/delChatList'],
   },
   {
-    what: 'a car is kept, then its viewing booked',
+    what: 'a car is added to the favourites, then a viewing booked',
     page: '/pages/usedcar/usedcarDetail/usedcarDetail',
     taps: [['收藏'], ['预约看车']],
     sends: ['usedcar/collection', 'usedcar/shopMakeAppointment'],
   },
   {
-    what: 'one search ends, another one begins anew',
+    what: 'one request for a car is cancelled, and another renewed',
     page: '/pages/client/findCar/findCar',
     taps: [
       ['取消寻车', 0, '确定'],
@@ -257,7 +253,7 @@ const inARow: {
     sends: ['xunche/cancel', 'xunche/update'],
   },
   {
-    what: 'an activity ends, though others could not be read',
+    what: 'an activity is stopped although others failed to load',
     page: '/pages/marketing/storeActivity/storeActivity',
     fails: ['activity', 1],
     way: ['进行中'],
@@ -265,7 +261,7 @@ const inARow: {
     sends: ['activity/stopActivity'],
   },
   {
-    what: 'a customer is given up, though his follow-ups could not be read',
+    what: 'a customer is released although the follow-up records failed to load',
     page: '/pages/management/customerDetail/customerDetail',
     fails: ['customer/salesFollowList', 99],
     way: ['更多'],
@@ -273,7 +269,7 @@ const inARow: {
     sends: ['customer/recoveryCustomer'],
   },
   {
-    what: 'a comment is given, though the others could not be read',
+    what: 'a comment is posted although the others failed to load',
     page: '/pages/marketing/momentDetail/momentDetail',
     fails: ['workCircle/commentList', 99],
     way: ['评论自己的动态~'],
@@ -284,7 +280,7 @@ const inARow: {
 ]
 
 for (const { what, page: route, way = [], types, fails, taps, sends } of inARow) {
-  test(`on a slow line ${what}`, async ({ page, open, server, world }) => {
+  test(`on a slow connection, ${what}`, async ({ page, open, server, world }) => {
     const [first = '', ...others] = sends.map((path) => `/apishop/${path}`)
     if (fails) world.answerNext(`/apishop/${fails[0]}`, { code: 1, message: '读取失败', times: fails[1] })
     await open(route && (await addressBook(server))(route))
@@ -310,7 +306,7 @@ for (const { what, page: route, way = [], types, fails, taps, sends } of inARow)
 
     const answer = world.holdNext(first)
     for (const [place, [, , ...answers]] of taps.entries()) {
-      // Where the finger falls, whatever lies over it; an impatient one falls twice.
+      // Double tap the position of the button, whatever covers it.
       await buttons[place]?.dblclick({ force: true })
       if (place === 1) answer()
       for (const name of answers) await page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
@@ -324,23 +320,20 @@ for (const { what, page: route, way = [], types, fails, taps, sends } of inARow)
   })
 }
 
-test('what is tapped while its list is being read anew is done once that is there', async ({ page, open, world }) => {
+test('a tap while the list reloads takes effect afterwards', async ({ page, open, world }) => {
   await open('/pages/mine/myUsedcar/myUsedcar')
   const takeDown = shownPage(page).getByRole('button', { name: '下架', exact: true })
   const next = await takeDown.nth(1).boundingBox()
   const letGo = world.holdNext('/apishop/usedcar/myResourceList')
   await takeDown.first().click()
   await says(page, '下架成功')
-  // A finger falls on whatever is there.
+  // Tap the position, whatever covers the button.
   await page.touchscreen.tap((next?.x ?? 0) + 10, (next?.y ?? 0) + 10)
   letGo()
   await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
 })
 
-test('a button of the bar that is tapped before the code of its page has come does its work then', async ({
-  page,
-  open,
-}) => {
+test('a title bar button tapped before its page has loaded works afterwards', async ({ page, open }) => {
   let come = () => {}
   const coming = new Promise<void>((done) => (come = done))
   await page.route('**/assets/marketing-*.js', async (route) => {
@@ -353,10 +346,10 @@ test('a button of the bar that is tapped before the code of its page has come do
   await at(page, '/pages/marketing/publishMoment/publishMoment')
 })
 
-/** The same button again, and it means another thing: it waits until the page shows what came of the first. */
+/** A second action of the same kind, with another meaning. It waits until the page shows the result of the first. */
 const another = [
   {
-    what: 'a second tag is made',
+    what: 'a second tag is created',
     page: '/pages/management/productTag/productTag',
     buttons: ['新建标签', '新建标签'],
     field: '输入标签名称',
@@ -365,7 +358,7 @@ const another = [
     reads: 'customer/intentionTagList',
   },
   {
-    what: 'somebody else gets the same target',
+    what: 'another department gets the same target',
     page: '/pages/management/teamTasks/teamTasks',
     buttons: ['二手车部 设置成交量', '网络营销部 设置成交量'],
     field: '请输入',
@@ -376,7 +369,7 @@ const another = [
 ]
 
 for (const { what, page: route, buttons, field, types, sends, reads } of another)
-  test(`while the page is still being read, ${what}`, async ({ page, open, world }) => {
+  test(`while the page reloads, ${what}`, async ({ page, open, world }) => {
     await open(route)
     const button = (name = '') => shownPage(page).getByRole('button', { name, exact: true }).first()
     await expect(button(buttons[0])).toBeVisible()

@@ -1,4 +1,4 @@
-/** What the local back end sends with a call though its pages do without it: another one may leave it out. */
+/** Fields, by call, that the local back end sends although no page needs them. Other back ends may leave them out. */
 export const spareFields: Record<string, string> = {
   activity:
     'carModel carxing carxing_id click_count expose_count fengmian_image fullname gallery img_path margin_price marketing_price price rule share_count shop_id sub_account_id view_count',

@@ -2,12 +2,12 @@ import { at, expect, notAtOnce, openPage, says, shownPage, tap, test } from '../
 
 const SETTINGS = '/pages/mine/setting/setting'
 
-test('a page whose code went with an older version opens after all', async ({ page, open, faults }) => {
+test('a page whose code was removed by an update opens after a retry', async ({ page, open, faults }) => {
   let isNewStart = false
   await open()
   page.on('request', (request) => (isNewStart ||= request.isNavigationRequest()))
   await page.route('**/assets/mine-*.js', (route) => (isNewStart ? route.continue() : route.fulfill({ status: 404 })))
-  // Without this, Safari would take the file for lost even when it is there again.
+  // Safari only retries a lost module if something else requests its file.
   const askedAnew = page.waitForRequest(
     (request) => /mine-.*js/.test(request.url()) && request.resourceType() === 'fetch',
   )
@@ -19,10 +19,7 @@ test('a page whose code went with an older version opens after all', async ({ pa
   expect(faults.splice(0)).toContainEqual(expect.stringContaining('404'))
 })
 
-test('a window whose code was lost on its way opens at the next tap, and never holds up the page', async ({
-  page,
-  open,
-}) => {
+test('a popup whose code failed to load opens at the next tap and never blocks the page', async ({ page, open }) => {
   await page.route('**/assets/windows-*', (route) => route.abort())
   await open()
   await tap(page, '发布')
@@ -37,7 +34,7 @@ test('a window whose code was lost on its way opens at the next tap, and never h
   await says(page, '我要寻车')
 })
 
-test('who signs out in one tab of the browser has left the others too', async ({ page, open, context }) => {
+test('signing out in one browser tab signs out the others', async ({ page, open, context }) => {
   await open()
   const other = await context.newPage()
   await openPage(other, `/#${SETTINGS}`)

@@ -10,17 +10,18 @@ import { anyOf } from './dealers/deeds/deed'
 import { phoneOf } from '../../server/people'
 
 const STEPS = 8
-/** `DEEDS=chat,recharge` walks through these alone. */
+/** `DEEDS=chat,recharge` runs only these actions. */
 const names = process.env.DEEDS?.split(',') ?? [...Object.keys(deeds), 'chat', 'chat']
 const seeds = Array.from({ length: Number(process.env.WALKS ?? 40) }, (_, at) => at + 1)
 
 /**
- * Two phones on bad lines do what dealers do; what must always hold is checked on their pages and in the back end's own
- * records. `npm run walk -- -g "walk 7$"` plays one again. Each leaves its story in `test-results`, with a picture of
- * everything that went wrong.
+ * Two dealers with bad connections use the app. Their pages and the back end's records are checked. `npm run walk --
+ * -g "walk 7$"` repeats one walk. Each walk writes a log to `test-results`, with a screenshot of every fault.
  */
 for (const seed of seeds) {
-  test(`two dealers on bad lines lose nothing and do nothing twice, walk ${seed}`, async ({ browser }, info) => {
+  test(`two dealers with bad connections lose nothing and do nothing twice, walk ${seed}`, async ({
+    browser,
+  }, info) => {
     test.setTimeout(900_000)
     const server = await startServer({ dist: process.env.APP })
     const found = new Set<string>()
@@ -53,7 +54,7 @@ for (const seed of seeds) {
   })
 }
 
-/** One thing after the other. Gives what is checked once everything has arrived. */
+/** Runs the actions of a dealer in turn. Returns the checks to run once no call is pending. */
 async function work(dealer: Dealer, partner: Dealer) {
   const checks: (() => Promise<void>)[] = []
   for (let step = 1; step <= STEPS; step++) {

@@ -2,14 +2,14 @@ import type { Page } from '@playwright/test'
 import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
 import { expect, says, shownPage, tap, test } from '../helpers/phone'
 
-/** A word on its way: the keyboard still underlines it. */
+/** Types a word without confirming it: the input method still underlines it. */
 async function underline(screen: Page, word: string) {
   const browser = await screen.context().newCDPSession(screen)
   await browser.send('Input.imeSetComposition', { text: word, selectionStart: word.length, selectionEnd: word.length })
   return browser
 }
 
-/** The key that takes the underlined letters as they are. */
+/** Confirms the underlined letters as they are, with Enter. */
 async function endWord(screen: Page, word: string) {
   const browser = await underline(screen, word)
   const enter = { key: 'Enter', code: 'Enter' }
@@ -18,7 +18,7 @@ async function endWord(screen: Page, word: string) {
   await browser.send('Input.dispatchKeyEvent', { type: 'keyUp', ...enter, windowsVirtualKeyCode: 13 })
 }
 
-test('a message goes out with the word that is still underlined', async ({ page, open }) => {
+test('a message includes a word that is still being composed', async ({ page, open }) => {
   await open()
   await shownPage(page).getByText('吴小满', { exact: true }).click()
   const field = shownPage(page).getByLabel('输入消息')
@@ -35,7 +35,7 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
   const history = page.locator('.popup-layer .van-overlay')
   await field.tap()
   await expect(history).toBeVisible()
-  // Who has closed it opens it again by the next tap.
+  // After it was closed, the next tap opens it again.
   await page.keyboard.press('Escape')
   await expect(history).toBeHidden()
   await field.tap()
@@ -44,7 +44,7 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
   await expect(page.getByRole('button', { name: '澄途 行川' })).toBeVisible()
 })
 
-test('who types before the code of a search page has come finds what he typed', async ({ page, open }) => {
+test('a search keeps text typed before its page has loaded', async ({ page, open }) => {
   let come = () => {}
   const coming = new Promise<void>((done) => (come = done))
   await page.route('**/assets/client-*.js', async (route) => {
@@ -61,7 +61,7 @@ test('who types before the code of a search page has come finds what he typed', 
   await expect(field).toHaveValue('行川')
 })
 
-test('100 becomes 200 by its first digit', async ({ page, open }) => {
+test('100 can be changed to 200 by replacing the first digit', async ({ page, open }) => {
   await open('/pages/management/setConversionRate/setConversionRate')
   const field = shownPage(page).getByLabel('客户', { exact: true })
   await field.fill('100')
@@ -72,7 +72,7 @@ test('100 becomes 200 by its first digit', async ({ page, open }) => {
   await expect(field).toHaveValue('200')
 })
 
-test('a name is sent once its last word stands', async ({ page, open, world }) => {
+test('Enter sends a name only after its last word is confirmed', async ({ page, open, world }) => {
   await open('/pages/shop/divisionManagement/divisionManagement')
   await shownPage(page)
     .getByRole('button', { name: /^重命名/ })
@@ -90,7 +90,7 @@ test('a name is sent once its last word stands', async ({ page, open, world }) =
   ])
 })
 
-test('a filter takes names with a blank in them and amounts in groups of three', async ({ page, open }) => {
+test('filters accept names with spaces and amounts with thousands separators', async ({ page, open }) => {
   await open('/pages/shop/collectSingle/collectSingle')
   await tap(page, '筛选')
   const series = page.getByPlaceholder('请输入车系')
@@ -105,7 +105,7 @@ test('a filter takes names with a blank in them and amounts in groups of three',
   await expect(page.getByPlaceholder('最高金额')).toHaveValue('')
 })
 
-test('tags are searched by words, not by the letters on their way', async ({ page, open, world }) => {
+test('tag search ignores unfinished pinyin', async ({ page, open, world }) => {
   await open('/pages/management/productTag/productTag')
   await page.getByPlaceholder('选择或搜索标签').click()
   const browser = await underline(page, 'jia')
@@ -115,20 +115,20 @@ test('tags are searched by words, not by the letters on their way', async ({ pag
   await expect.poll(() => asked().map(({ query }) => query.keyword)).toEqual(['家'])
 })
 
-test('the key behind a phone number leads to the next field, also where no form is', async ({ page, open }) => {
+test('Enter after a phone number moves to the next field, also outside a form', async ({ page, open }) => {
   await open('/pages/management/customerForm/customerForm')
   await shownPage(page).getByLabel('手机').fill('13900001234')
   await page.keyboard.press('Enter')
   await expect(shownPage(page).getByLabel('微信')).toBeFocused()
 
-  // The next rows are chosen, not typed: they are not jumped over.
+  // The next rows are pickers, which must not be skipped.
   await open('/pages/management/order-form/new-car')
   await shownPage(page).getByLabel('客户手机').fill('13900001234')
   await page.keyboard.press('Enter')
   await expect(page.locator('input:focus')).toHaveCount(0)
 })
 
-test('a comment grows with the words that are still underlined, and waits until they stand', async ({ page, open }) => {
+test('a comment field grows while composing, and Enter sends only after confirming', async ({ page, open }) => {
   await open(`/pages/marketing/momentDetail/momentDetail?id=${FIRST_CIRCLE}`)
   await tap(page, '评论自己的动态~')
   const field = page.getByPlaceholder('输入评论内容')

@@ -13,15 +13,15 @@ import { phoneOf } from '../../server/people'
 
 interface Edited {
   account?: string
-  /** The form, up to the id of its record. */
+  /** URL of the form, up to the id of its record. */
   route: string
   record: (world: World) => { id: number } | undefined
-  /** What a colleague writes while the form lies in a pocket. */
+  /** Changes made by a colleague while the form is open. */
   change: Record<string, unknown>
   save: string
-  /** What else is tapped until it goes out. */
+  /** Another button to tap before the form is sent. */
   then?: string
-  /** The call that saves it, where its name says something else. */
+  /** Path of the call that saves the form, if it contains neither "edit" nor "update". */
   call?: RegExp
 }
 
@@ -135,7 +135,7 @@ for (const [
 ] of Object.entries(forms))
   test.describe(name, () => {
     test.use({ account })
-    test('a form that nobody has touched takes nothing back', async ({ page, open, world }) => {
+    test('saving an untouched form keeps the changes of a colleague', async ({ page, open, world }) => {
       const edited = record(world)
       if (!edited) throw new Error(`The sample world has no such ${name}`)
       const calm = trafficOf(page)
@@ -143,7 +143,7 @@ for (const [
       const button = shownPage(page).getByRole('button', { name: save, exact: true })
       await expect(button).toBeVisible()
       Object.assign(edited, change)
-      // The phone has dropped the app meanwhile.
+      // The phone has killed the app in the meantime.
       await page.reload()
       await calm()
       const sent = world.requests.length
@@ -154,7 +154,7 @@ for (const [
     })
   })
 
-/** What a form begins with of the account, by its field. */
+/** Forms with a field that is prefilled from the account. */
 const begun = {
   password: ['/pages/login/JsettingPassword/JsettingPassword', '请输入手机号'],
   transfer: ['/pages/management/authorityTransferVerify/authorityTransferVerify?id=2', '请输入手机号'],
@@ -162,7 +162,7 @@ const begun = {
 } as const
 
 for (const [name, [route, field]] of Object.entries(begun))
-  test(`${name}: the phone number is the one that holds now`, async ({ page, open, world }) => {
+  test(`${name}: the prefilled phone number is up to date`, async ({ page, open, world }) => {
     const { shop_id } = world.known(phoneOf.boss)
     const source = sourcesOf(world).find((one) => one.shop_id !== shop_id && one.status === 1)
     await open('/pages/mine/setting/setting')
@@ -174,7 +174,7 @@ for (const [name, [route, field]] of Object.entries(begun))
     await expect(number.filter({ visible: true })).toHaveValue('13900000026')
   })
 
-/** As another program writes them: a field tidies what it is given. */
+/** Forms with values as other programs write them, which their fields reformat. */
 const untidy: Record<string, (world: World) => string> = {
   contract(world) {
     const boss = world.known(phoneOf.boss).id
@@ -197,7 +197,7 @@ const untidy: Record<string, (world: World) => string> = {
 }
 
 for (const [name, route] of Object.entries(untidy))
-  test(`${name}: what the field itself has tidied is not asked about`, async ({ page, open, world }) => {
+  test(`${name}: a value that its field reformats is no change`, async ({ page, open, world }) => {
     await open('/pages/mine/setting/setting')
     await page.evaluate((url) => void (location.hash = url), route(world))
     await expect(shownPage(page).getByLabel(/手机/).first()).toHaveValue('13912340000')

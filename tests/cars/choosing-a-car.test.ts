@@ -4,10 +4,10 @@ import { trafficOf } from '../helpers/rounds'
 
 const COMPUTER = '/pages/common/computer/computer'
 
-// The calculator asks where it is.
+// The cost calculator needs the position.
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
-test('a car goes from its brand into the calculator, and the quote is kept', async ({ page, open, world }) => {
+test('a car chosen by its brand is calculated, and the quote is saved', async ({ page, open, world }) => {
   await open(COMPUTER)
   await tap(page, '保存报价')
   await says(page, '请输入裸车价')
@@ -22,14 +22,14 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await shownPage(page).getByText('北岭 山行 2026款 1.5T 自动豪华型').click()
   await at(page, COMPUTER)
   await expect(shownPage(page).getByRole('button', { name: '北岭 山行 2026款 1.5T 自动豪华型' })).toBeVisible()
-  // What another car cost is no price for this one.
+  // The price of another car doesn't apply to this one.
   await tap(page, '快速查价')
   await expect(shownPage(page).getByPlaceholder('请输入裸车价')).toHaveValue('')
   await tap(page, '取消')
 
   await shownPage(page).getByRole('tab', { name: '贷款' }).click()
   await shownPage(page).getByLabel('包牌首付').fill('60000')
-  // What was typed last counts, however soon it is saved.
+  // The last input counts, even if it is saved at once.
   await tap(page, '保存报价')
   await says(page, '保存成功')
   const [quote = '{}'] = sent(world, '/apishop/calc_offer')
@@ -38,7 +38,7 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
     nake_price: 142800,
     downPaymentTotal: 60000,
     periods: 36,
-    // This one drives on petrol, whatever was asked before.
+    // The model runs on petrol, whatever the switch said before.
     needToSpend: { purchase_tax: 12637.17 },
   })
 
@@ -47,7 +47,7 @@ test('a car goes from its brand into the calculator, and the quote is kept', asy
   await expect(shownPage(page).getByText('60,000.00')).toBeVisible()
 })
 
-test('a kept quote has no price for an insurance that nobody takes', async ({ page, open }) => {
+test('a saved quote has no price for a deselected insurance', async ({ page, open }) => {
   await open(COMPUTER)
   await shownPage(page).getByText('裸车价(元)').click()
   await shownPage(page).getByPlaceholder('请输入裸车价').fill('150000')
@@ -63,10 +63,10 @@ test('a kept quote has no price for an insurance that nobody takes', async ({ pa
   await expect(insured).toContainText(/第三方责任险\s*0/)
 })
 
-test.describe('who has no quotes yet', () => {
+test.describe('without saved quotes', () => {
   test.use({ account: phoneOf.manager })
 
-  test('finds the first one where he came from', async ({ page, open }) => {
+  test('the first quote appears in the list from which it was created', async ({ page, open }) => {
     await open('/pages/usedcar/quotationRecord/quotationRecord')
     await tap(page, '去计算')
     await shownPage(page).getByText('裸车价(元)').click()
@@ -79,7 +79,7 @@ test.describe('who has no quotes yet', () => {
   })
 })
 
-test('a search leaves out a page, and the form still gets its car', async ({ page, open, world }) => {
+test('a car found by search skips a page and still reaches the form', async ({ page, open, world }) => {
   await open(COMPUTER)
   await shownPage(page).getByText('车型非必选').click()
   const search = shownPage(page).getByPlaceholder('请输入车系')
@@ -90,7 +90,7 @@ test('a search leaves out a page, and the form still gets its car', async ({ pag
   await at(page, COMPUTER)
   await expect(shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型')).toBeVisible()
 
-  // Another car that can't be calculated leaves the first one, to which the next price belongs.
+  // If another car can't be calculated, the first one stays, and the next price belongs to it.
   world.answerNext('/apishop/index/costCalculator', { message: '系统繁忙' })
   await shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型').click()
   for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型'])
@@ -104,10 +104,7 @@ test('a search leaves out a page, and the form still gets its car', async ({ pag
   expect(asked.at(-1)).toBe(asked[0])
 })
 
-test('a model that no catalogue has is named where headquarters can use it; elsewhere one is told', async ({
-  page,
-  open,
-}) => {
+test('only orders for headquarters accept a model that is in no catalogue', async ({ page, open }) => {
   const find = async () => {
     await shownPage(page).getByText('热门品牌').or(shownPage(page).getByText('岸野')).first().waitFor()
     await page.mouse.move(150, 500)
@@ -137,7 +134,7 @@ test('a model that no catalogue has is named where headquarters can use it; else
   await expect(shownPage(page)).toContainText('老爷车 1957')
 })
 
-test('two quotes are deleted at once, and just these two', async ({ page, open, world }) => {
+test('two quotes deleted at once are the only ones that disappear', async ({ page, open, world }) => {
   const calm = trafficOf(page)
   await open('/pages/usedcar/quotationRecord/quotationRecord')
   const rows = shownPage(page).locator('.quote-row')
@@ -148,7 +145,7 @@ test('two quotes are deleted at once, and just these two', async ({ page, open, 
     if (box) await drag(page, [300, box.y + 40], [120, box.y + 40])
   }
   await calm()
-  // The first answer comes last.
+  // The first response arrives last.
   const letGo = world.holdNext('/apishop/calc_offer')
   for (const index of [0, 1]) await shownPage(page).getByRole('button', { name: '删除' }).nth(index).click()
   await expect(rows.nth(1).locator('.car')).toHaveText(cars[2] ?? '')
@@ -157,7 +154,7 @@ test('two quotes are deleted at once, and just these two', async ({ page, open, 
   expect(world.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(2)
 })
 
-test('a letter under the finger brings its brands, however many stand above them', async ({ page, open, world }) => {
+test('an index letter scrolls to its brands in a long list', async ({ page, open, world }) => {
   const letters = Array.from('ABCDEFGHJKLMNOPQRSTWXYZ')
   const brands = (letter: string) =>
     Array.from({ length: 40 }, (_, i) => ({

@@ -10,7 +10,6 @@ const ROOM = '/pages/marketing/chatRoom/chatRoom'
 const PICTURE = 'public/static/sample/photos/mpv-blue-side.png'
 const customer: Party = { id: 61, type: CUSTOMER }
 
-// A microphone that beeps.
 test.use({
   launchOptions: {
     ...launchOptions,
@@ -53,7 +52,7 @@ async function hold(screen: Page, ms: number, up = 0) {
   await screen.mouse.up()
 }
 
-test('two phones talk: text, pictures, places and voices arrive, and each hears that the other has read', async ({
+test('text, pictures, places and voice messages arrive on the other phone, with read receipts', async ({
   page,
   open,
   handTo,
@@ -78,14 +77,14 @@ test('two phones talk: text, pictures, places and voices arrive, and each hears 
   await page.getByText('苏州市').first().click()
   await expect(rows(other).last()).toContainText('苏州市')
 
-  // The browser's first microphone takes its time.
+  // The browser takes time to open its first microphone.
   await page.evaluate(async () => {
     const sound = await navigator.mediaDevices.getUserMedia({ audio: true })
     for (const track of sound.getTracks()) track.stop()
   })
   await tap(page, '语音输入')
   await hold(page, 2100)
-  // A slow machine lifts the finger later.
+  // On a slow machine, the recording is longer.
   const voice = other.getByRole('button', { name: /^播放语音，[2-9]秒$/ })
   await voice.click()
   await expect(other.getByRole('button', { name: /^停止语音/ })).toBeVisible()
@@ -99,9 +98,9 @@ test('two phones talk: text, pictures, places and voices arrive, and each hears 
   await expect(rows(page)).toHaveCount(count)
 })
 
-test('the input stays where it is while keyboard and panels take turns', async ({ page, open }) => {
+test('the input stays in place when keyboard and panels alternate', async ({ page, open }) => {
   const { width = 0, height = 0 } = page.viewportSize() ?? {}
-  /** The phone makes its window smaller by its keyboard. */
+  /** Opens a keyboard of this height, which shrinks the window; 0 closes it. */
   const keyboard = async (tall: number) => {
     await page.setViewportSize({ width, height: height - tall })
     await page.evaluate((height) => {
@@ -111,7 +110,7 @@ test('the input stays where it is while keyboard and panels take turns', async (
   const top = () => field(page).evaluate((input) => Math.round(input.getBoundingClientRect().top))
   await open()
   await enter(page, '孙佳宁')
-  // The first visit brings up the keyboard by itself.
+  // The first visit opens the keyboard.
   await expect(field(page)).toBeFocused()
   const low = await top()
   await keyboard(300)
@@ -145,7 +144,7 @@ test('the input stays where it is while keyboard and panels take turns', async (
   expect(await list(page).evaluate((box) => box.scrollTop)).toBe(0)
 })
 
-test('what did not go out says so, and goes out at a tap', async ({ page, open, world, faults }) => {
+test('an unsent message is marked and can be sent again', async ({ page, open, world, faults }) => {
   await open()
   await enter(page, '何文舟')
   const chats = chatsOf(world)
@@ -173,11 +172,7 @@ test('what did not go out says so, and goes out at a tap', async ({ page, open, 
   faults.length = 0
 })
 
-test('older messages come above and new ones below without moving what is being read', async ({
-  page,
-  open,
-  world,
-}) => {
+test('older and newer messages load without moving the visible ones', async ({ page, open, world }) => {
   await open()
   await enter(page, '青石桥车行')
   const chats = chatsOf(world)
@@ -208,7 +203,7 @@ test('older messages come above and new ones below without moving what is being 
   await expect(rows(page).last()).toContainText('还在吗')
 })
 
-test('markup from outside stays text in every kind of message', async ({ page, open, world }) => {
+test('markup is shown as text in every type of message', async ({ page, open, world }) => {
   const markup = '<img src="/missing.png" onerror="document.title=1"><b>粗</b>'
   const marked = (value: unknown): unknown => {
     if (Array.isArray(value)) return value.map(marked)
@@ -237,11 +232,7 @@ test('markup from outside stays text in every kind of message', async ({ page, o
   expect(await page.title()).not.toBe('1')
 })
 
-test('a chat has its settings, a complaint reaches the platform, and a reload keeps the half sentence', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a chat can be muted and reported, and a reload keeps unsent text', async ({ page, open, world }) => {
   await open()
   await enter(page, '何文舟')
   await field(page).fill('我下午')
@@ -273,7 +264,7 @@ test('a chat has its settings, a complaint reaches the platform, and a reload ke
   await expect(field(page)).toHaveValue('我下午')
   await expect(rows(page).first()).toContainText('购车合同')
 
-  // Whom one doesn't want to hear can still be read, and calls for nobody.
+  // New messages in a muted chat are shown, but not counted.
   await page.goBack()
   chatsOf(world).write(customer, partyOf(world), { msg_type: 'text', content: '在吗？在吗？' })
   const conversation = shownPage(page).locator('.conversation').filter({ hasText: '在吗？在吗？' })
@@ -281,7 +272,7 @@ test('a chat has its settings, a complaint reaches the platform, and a reload ke
   await expect(conversation.locator('.badge')).toHaveCount(0)
 })
 
-test('an account writes phrases of its own', async ({ page, open }) => {
+test('users can manage their own phrases', async ({ page, open }) => {
   await open()
   await enter(page, '何文舟')
   await tap(page, '常用语')
@@ -301,7 +292,7 @@ test('an account writes phrases of its own', async ({ page, open }) => {
   await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(0)
 })
 
-test('a notice can lead to a chat; what its partner writes later stays unread', async ({ page, open, world }) => {
+test('a message that arrives after leaving a chat stays unread', async ({ page, open, world }) => {
   const chats = chatsOf(world)
   const boss = partyOf(world)
   await open()

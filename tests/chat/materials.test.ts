@@ -1,7 +1,7 @@
 import { materialsOf } from '../../server/areas/material'
 import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 
-test('a changed material stands in its list', async ({ page, open, world }) => {
+test('a changed material appears in its list', async ({ page, open, world }) => {
   await open('/pages/management/fodderManagement/fodderManagement')
   await shownPage(page).getByText('金融方案').first().click()
   await shownPage(page).getByRole('textbox').fill('金融方案：首付 20%')

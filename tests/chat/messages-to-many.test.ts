@@ -6,13 +6,13 @@ import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 
-test('a material goes to a customer and a colleague with the same number', async ({ page, open, world }) => {
+test('a material is sent to a customer and a colleague with the same id', async ({ page, open, world }) => {
   const boss = world.known(phoneOf.boss)
   const colleague = world.accounts.find(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
   if (!colleague) throw new Error('The boss works alone')
   chatsOf(world).customers.push({ id: colleague.id, type: 0, name: '同号伙伴', phone: '', head_image: '', is_agent: 1 })
 
-  // Longer than what can be typed here.
+  // Longer than the field allows.
   const material = materialsOf(world).find(({ content }) => content.includes('保养提醒'))
   if (material) material.content = material.content.padEnd(2500, '。')
 
@@ -34,7 +34,7 @@ test('a material goes to a customer and a colleague with the same number', async
   await shownPage(page).getByPlaceholder('搜索').fill(colleague.name)
   await people.filter({ hasText: colleague.name }).last().click()
   await tap(page, '确定(2)')
-  // Nobody hears of a line that dies in silence, and the server keeps the message for the next try.
+  // The connection dies unnoticed. The server keeps the message for the next attempt.
   for (const line of chatsOf(world).linesOf(boss.id)) line.cut('silent')
   await tap(page, '发送')
   await says(page, '发送失败，请稍后重试')
@@ -43,7 +43,7 @@ test('a material goes to a customer and a colleague with the same number', async
 
   const [message = '{}', ...again] = sent(world, '/apishop/batchsend').filter((body) => body?.includes('content'))
   expect(again).toEqual([])
-  // Emoji travel as entities.
+  // Emoji are sent as HTML entities.
   const { content, to } = JSON.parse(message)
   expect(content).toContain('&#128663;')
   expect(content.length).toBeGreaterThan(2499)
@@ -54,7 +54,7 @@ test('a material goes to a customer and a colleague with the same number', async
   await expect(shownPage(page).getByText(`发给:同号伙伴、${colleague.name}`)).toBeVisible()
 })
 
-test('who was chosen stays chosen while somebody else is looked for', async ({ page, open, world }) => {
+test('selected people stay selected during a search', async ({ page, open, world }) => {
   await open('/pages/management/creatGroupMessage/creatGroupMessage')
   const add = () => shownPage(page).getByText('添加群发联系人').click()
   await add()
@@ -72,7 +72,7 @@ test('who was chosen stays chosen while somebody else is looked for', async ({ p
   await tap(page, '确定(3)')
 })
 
-test('everybody is chosen who comes after the tap, and nobody once it is taken back', async ({ page, open, world }) => {
+test('select all includes people that load later, and can be undone', async ({ page, open, world }) => {
   const letGo = world.holdNext('/apishop/batchsend/contactList')
   await open('/pages/management/customerContacts/customerContacts')
   await page.getByText('全选', { exact: true }).click()
@@ -83,7 +83,7 @@ test('everybody is chosen who comes after the tap, and nobody once it is taken b
   await expect(people.first()).toHaveAttribute('aria-pressed', 'false')
 })
 
-/** All other customers have that name. */
+/** Adds a thousand customers. With a `name`, all others are renamed to it. */
 function addThousand(world: World, name?: string) {
   const boss = world.known(phoneOf.boss)
   const customers = customersOf(world)
@@ -94,11 +94,7 @@ function addThousand(world: World, name?: string) {
   for (let i = 0; i < 1000; i++) customers.push({ ...one, id: world.newId() })
 }
 
-test('who comes back up to a thousand customers from those below them meets the last ones first', async ({
-  page,
-  open,
-  world,
-}) => {
+test("scrolling up through a thousand customers doesn't jump", async ({ page, open, world }) => {
   addThousand(world)
   await open('/pages/management/customerContacts/customerContacts')
   await expect(shownPage(page).locator('.person').first()).toBeVisible()
@@ -117,11 +113,7 @@ test('who comes back up to a thousand customers from those below them meets the 
   expect(Math.abs(passed - 7000)).toBeLessThan(100)
 })
 
-test('a leap through a long list ends among its rows, also where the first ones are much higher', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a jump in a long list ends on rows, even if the first ones are much higher', async ({ page, open, world }) => {
   addThousand(world, '林'.repeat(150))
   await open('/pages/management/customerContacts/customerContacts')
   await expect(shownPage(page).locator('.person').first()).toBeVisible()

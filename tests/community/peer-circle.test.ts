@@ -21,7 +21,7 @@ const write = (world: World, phone: string, content: string, more: Partial<Post>
   postsOf(world).unshift({ ...post, ...more })
 }
 
-/** The first text that begins on the screen, and where. */
+/** Returns the first text that begins on the screen, and its position. */
 const reading = (page: Page) =>
   page.evaluate(() => {
     const texts = [...document.querySelectorAll<HTMLElement>('.page:not(.hidden) .text')]
@@ -29,7 +29,7 @@ const reading = (page: Page) =>
     return text && { words: text.innerText, top: Math.round(text.getBoundingClientRect().top) }
   })
 
-test('a board that was left begins anew with the word of now, and authors are at home where they belong', async ({
+test('another tab loads posts for the current search, and an author opens their own page', async ({
   page,
   open,
   world,
@@ -58,7 +58,7 @@ test('a board that was left begins anew with the word of now, and authors are at
   await at(page, '/pages/client/sourceStaffCentre/sourceStaffCentre')
 })
 
-test('posts that come while somebody waits for them at the end stand there at once', async ({ page, open, world }) => {
+test('posts that load while the end of the list is visible appear at once', async ({ page, open, world }) => {
   await open(CIRCLE)
   await expect(posts(page).first()).toBeVisible()
   const letGo = world.holdNext(LIST)
@@ -76,7 +76,7 @@ test('posts that come while somebody waits for them at the end stand there at on
   await expect.poll(end).toBeGreaterThan(812)
 })
 
-test('what people type is text; a long one unfolds in its place, and a reader comes back to where he was', async ({
+test('posts are shown as plain text, long ones expand in place, and going back restores the position', async ({
   page,
   open,
   world,
@@ -90,7 +90,7 @@ test('what people type is text; a long one unfolds in its place, and a reader co
   await at(page, CIRCLE)
   const long = posts(page).filter({ hasText: '长长' })
   const scroller = shownPage(page).locator('.scroller')
-  // Read to its end, it stays there though its beginning is several screens away.
+  // At the end of the post, it is still rendered although it begins several screens above.
   for (let i = 0; i < 9; i++) {
     await scroller.evaluate((box) => box.scrollBy(0, 500))
     await drawn(page)
@@ -100,7 +100,7 @@ test('what people type is text; a long one unfolds in its place, and a reader co
 
   for (let i = 0; i < 6; i++) await scroller.evaluate((box) => box.scrollBy(0, 4000))
   await expect(posts(page).filter({ hasText: '<b>现车</b>' })).toHaveCount(0)
-  // After such a leap the rows take their place one after the other.
+  // After such a jump, the rows take their places one by one.
   let read = await reading(page)
   await expect
     .poll(async () => {
@@ -119,7 +119,7 @@ test('what people type is text; a long one unfolds in its place, and a reader co
   await expect.poll(() => reading(page)).toEqual(read)
 })
 
-test('a post waits for its pictures, goes out once, stands among the own ones, and leaves every list when deleted', async ({
+test('a post waits for its pictures, is sent once, and disappears from the list when deleted', async ({
   page,
   open,
   world,
@@ -165,7 +165,7 @@ test('a post waits for its pictures, goes out once, stands among the own ones, a
   expect(asked(world)).toHaveLength(count)
 })
 
-test('a long post stays where it is while it is written, and lets the first tap through', async ({ page, open }) => {
+test("the form doesn't move while a long post is typed, and the first tap outside counts", async ({ page, open }) => {
   await open(FORM)
   const text = shownPage(page).getByRole('textbox')
   await type(text, '两台现车\n'.repeat(40))
@@ -183,7 +183,7 @@ test('a long post stays where it is while it is written, and lets the first tap 
   await chooser
 })
 
-test('only 免费咨询 asks, and a post that was deleted elsewhere leaves the list of who opens it', async ({
+test('only 免费咨询 opens a chat, and a post deleted elsewhere leaves the list when opened', async ({
   page,
   open,
   world,
@@ -195,7 +195,7 @@ test('only 免费咨询 asks, and a post that was deleted elsewhere leaves the l
   await post.locator('footer').click({ position: { x: 80, y: 22 } })
   await at(page, CIRCLE)
 
-  // A lost line says nothing about the post.
+  // A lost connection doesn't mean that the post was deleted.
   await page.route('**/business/businessInfo*', (route) => route.abort(), { times: 1 })
   await post.getByText('最后一台').click()
   await says(page, /网络/)
@@ -211,7 +211,7 @@ test('only 免费咨询 asks, and a post that was deleted elsewhere leaves the l
   await at(page, '/pages/marketing/chatRoom/chatRoom')
 })
 
-test('one store day by day; only the store itself can take a post back', async ({ page, open, world }) => {
+test("the posts of one store are listed, and others can't delete them", async ({ page, open, world }) => {
   const provider = world.known(phoneOf.provider)
   const photos = Array.from({ length: 5 }, (_, id) => ({ id, img_path: '/static/sample/photos/suv-grey-side.png' }))
   write(world, phoneOf.provider, '五张照片', { businessGallery: photos })
@@ -226,7 +226,7 @@ test('one store day by day; only the store itself can take a post back', async (
   await expect(shownPage(page).getByRole('button', { name: '更多' })).toHaveCount(0)
 })
 
-test('a form that is emptied keeps what was put by before', async ({ page, open }) => {
+test('resetting a form keeps the saved draft', async ({ page, open }) => {
   const text = shownPage(page).getByRole('textbox')
   const openForm = () => page.evaluate((url) => void (location.hash = url), FORM)
   await open(OWN)
@@ -245,7 +245,10 @@ test('a form that is emptied keeps what was put by before', async ({ page, open 
   await expect(text).toHaveValue('23款 GL8 白/米')
 })
 
-test('a finger sorts the pictures of a post, and one that it puts back costs no tap', async ({ page, open }) => {
+test('pictures can be sorted by dragging, and a tap counts after one is dropped in its old place', async ({
+  page,
+  open,
+}) => {
   await open(FORM)
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '添加照片')
@@ -254,7 +257,7 @@ test('a finger sorts the pictures of a post, and one that it puts back costs no 
   await expect(shownPage(page).locator('.stored')).toHaveCount(2)
   const { x = 0, y = 0 } = (await pictures.first().boundingBox()) ?? {}
   const first = await pictures.first().locator('img').getAttribute('src')
-  // Slantwise, as a thumb goes.
+  // Diagonally, as a thumb moves.
   await drag(page, [x + 30, y + 5], [x + 150, y + 105], 300)
   await expect(pictures.nth(1).locator('img')).toHaveAttribute('src', first ?? '')
 

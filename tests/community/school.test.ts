@@ -5,7 +5,7 @@ const asked = (world: import('../../server/world').World) =>
     .filter(({ path }) => path === '/apishop/carSchool')
     .map(({ query: { categoryID, keyword, page } }) => [categoryID, keyword, page].join('|'))
 
-test('the school opens on the category that was asked for, and one search serves all of them', async ({
+test('the school opens at the given category, and a search applies to all categories', async ({
   page,
   world,
   open,
@@ -23,7 +23,7 @@ test('the school opens on the category that was asked for, and one search serves
   await says(page, '报价不是报数字')
   expect(asked(world)).toEqual(['14||1', '14|报价|1', '12|报价|1'])
 
-  // What another word had found is no answer, and a line that breaks doesn't make it one.
+  // An error must not be shown as the empty result of an earlier search.
   await page.getByPlaceholder('请输入搜索内容').fill('')
   await says(page, '电话邀约的三句话')
   world.answerNext('/apishop/carSchool', { message: '学院维护中' })
@@ -32,7 +32,11 @@ test('the school opens on the category that was asked for, and one search serves
   await expect(page.getByText('暂无文章')).toBeHidden()
 })
 
-test('an article is liked, discussed and shared, and its neighbour takes its place', async ({ page, world, open }) => {
+test('an article can be liked, commented and shared, and opens the next one in its place', async ({
+  page,
+  world,
+  open,
+}) => {
   await open('/pages/client/schoolDetail/schoolDetail?id=10')
   await says(page, '电话邀约的三句话')
   const likes = page.getByRole('button', { name: '赞', exact: true })
@@ -75,7 +79,7 @@ test('an article is liked, discussed and shared, and its neighbour takes its pla
   await at(page, '/pages/main/message/message')
 })
 
-test('who lacks the app that an article names is led to where it can be had', async ({ page, open }) => {
+test("an app that isn't installed can be downloaded from an article", async ({ page, open }) => {
   await open('/pages/client/schoolDetail/schoolDetail?id=9')
   await page.context().route('https://example.com/**', (route) => route.fulfill({ body: '下载' }))
   await tap(page, '立即开始获客引流')

@@ -5,7 +5,7 @@ const FEED = '/pages/marketing/moment/moment'
 const photos = ['front', 'inside', 'lamp', 'rear', 'side', 'wheel'].map((part) => `hatch-red-${part}`)
 const nine = [...photos, 'mpv-blue-front', 'mpv-blue-rear', 'mpv-blue-side']
 
-test('what one dealer posts brings him another as a friend and into a chat; taken back, it is gone for both', async ({
+test('a post leads another dealer to its author and into a chat, and disappears for both when deleted', async ({
   page,
   open,
   handTo,

@@ -11,7 +11,7 @@ const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 const LEAD = '/pages/management/clueDetail/clueDetail'
 const [BOSS, SELLER] = [phoneOf.boss, phoneOf.salesperson]
 
-/** The newest record of somebody, or of a pool. */
+/** Returns the newest record of an owner, or of the pool. */
 function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
   const id = owner ? world.known(owner).id : 0
   const found = customersOf(world).find(
@@ -21,7 +21,7 @@ function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
   return found
 }
 
-/** On top of a page to which it can go back. */
+/** Opens a page on top of another one, to which it can go back. */
 async function openOver(page: Page, open: (route: string) => Promise<void>, below: string, route: string) {
   await open(below)
   await at(page, below)
@@ -30,7 +30,7 @@ async function openOver(page: Page, open: (route: string) => Promise<void>, belo
 }
 const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name })
 
-test('whoever has called is asked to write it down; then the customer counts as cared for', async ({
+test("after a call, the app asks for a follow-up record, which updates the customer's state", async ({
   page,
   open,
   world,
@@ -58,7 +58,7 @@ test('whoever has called is asked to write it down; then the customer counts as 
   await says(page, '待跟进')
 })
 
-test('whoever delivers a car finds it delivered on the page from which he came', async ({ page, open, world }) => {
+test('delivering a car updates the customer page below', async ({ page, open, world }) => {
   const boss = world.known(BOSS).id
   const order = ordersOf(world).find(
     ({ sub_account_id, status, user_id }) => sub_account_id === boss && status === 4 && user_id,
@@ -75,7 +75,7 @@ test('whoever delivers a car finds it delivered on the page from which he came',
   await says(page, '成交客户')
 })
 
-test('a customer is lost for a reason, and then lies in the pool', async ({ page, open, world }) => {
+test('marking a customer as lost needs a reason and moves them to the pool', async ({ page, open, world }) => {
   const customer = newest(world, BOSS, 0)
   await openOver(page, open, CUSTOMERS, `${CUSTOMER}?id=${customer.id}`)
   await button(page, /^客户状态/).click()
@@ -95,7 +95,7 @@ test('a customer is lost for a reason, and then lies in the pool', async ({ page
   await expect(shownPage(page).getByRole('heading', { name: customer.customer_name, exact: true })).toHaveCount(0)
 })
 
-test('a lead goes from stage to stage, and away when nothing comes of it', async ({ page, open, world }) => {
+test('a lead advances stage by stage, or is marked as invalid', async ({ page, open, world }) => {
   const lead = newest(world, BOSS, 1)
   const lit = shownPage(page).getByRole('button', { pressed: true })
   await openOver(page, open, CUSTOMERS, `${LEAD}?id=${lead.id}&type=myData`)
@@ -112,11 +112,7 @@ test('a lead goes from stage to stage, and away when nothing comes of it', async
   expect(lead.status).toBe(7)
 })
 
-test('whoever comes back to a lead that has become a customer can do what customers need', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a lead that has become a customer opens as one after going back', async ({ page, open, world }) => {
   const lead = newest(world, BOSS, 1)
   await open(`${LEAD}?id=${lead.id}&type=myData`)
   await tap(page, '线索跟进')
@@ -130,26 +126,30 @@ test('whoever comes back to a lead that has become a customer can do what custom
 test.describe('a salesperson', () => {
   test.use({ account: SELLER })
 
-  test("looks at a colleague's customer without his number, and changes nothing", async ({ page, open, world }) => {
+  test("sees a colleague's customer without the phone number and can't change anything", async ({
+    page,
+    open,
+    world,
+  }) => {
     const customer = newest(world, BOSS, 0)
     const { id, phone } = customer
     customer.user_id = 7
     const inApp = { id: 7, username: customer.customer_name, phone, avatar_image: '', reg_region: '' }
     appUsersOf(world).push(inApp)
     await open(`${CUSTOMER}?id=${id}`)
-    // Neither in the head nor as that of his own app.
+    // Masked both in the header and in the customer's own account.
     await expect(shownPage(page).getByText(`${phone.slice(0, 3)}****${phone.slice(-4)}`)).toHaveCount(2)
     await expect(shownPage(page).getByText('***', { exact: true })).toBeVisible()
     await expect(shownPage(page).locator('.page-foot').getByRole('button')).toHaveText(['去联系'])
     await expect(button(page, /客户状态|客户标签|复制/)).toHaveCount(0)
-    // Nor does the order for a car that he wants tell it.
+    // The form for an order doesn't contain it, either.
     await shownPage(page).getByRole('tab', { name: '意向产品' }).click()
     await shownPage(page).getByRole('button', { name: '转为订单' }).first().click()
     await expect(shownPage(page).getByLabel('客户名称')).toHaveValue(customer.customer_name)
     await expect(shownPage(page).getByLabel('客户手机')).toHaveValue('')
   })
 
-  test('claims a lead on its page, which leaves no trace of having looked', async ({ page, open, world }) => {
+  test('claims a lead on its page, which records no visit', async ({ page, open, world }) => {
     const lead = newest(world, undefined, 1)
     await openOver(page, open, CUSTOMERS, `${LEAD}?id=${lead.id}&isPublic=true`)
     await expect(button(page, '加微信')).toBeDisabled()

@@ -12,7 +12,6 @@ const LEAD = '/pages/management/clueForm/clueForm'
 const FOLLOW = '/pages/management/customerFollowForm/customerFollowForm'
 
 const row = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true })
-/** By the label before it. */
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
 
 async function pick(page: Page, files: string[], open: () => Promise<void>) {
@@ -28,7 +27,7 @@ const owned = (world: World, is_temporary: 0 | 1) => {
   return (is_temporary ? found : found.filter(({ attachment }) => attachment.length > 0))[0]
 }
 
-test('a half-written customer waits for the next time, and is saved whole', async ({ page, open, world }) => {
+test('a half-written customer is restored and saved completely', async ({ page, open, world }) => {
   await open(PICKER)
   await tap(page, '新增客户')
   await field(page, '称呼').fill('何 & "好" <买>')
@@ -48,7 +47,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await tap(page, '确定')
   await row(page, '客户来源').click()
   await at(page, '/pages/management/customerSource/customerSource')
-  // A phone may drop the app at any time.
+  // The phone may kill the app at any time.
   await page.reload()
   await shownPage(page).getByRole('radio', { name: '车展' }).click()
   await row(page, '客户状态').click()
@@ -62,7 +61,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await page.getByRole('button', { name: '确认' }).click()
   await at(page, PICKER)
   await page.clock.install()
-  // An order form sends somebody else: he gets nothing of the first, who waits on.
+  // An order form opens this one for another customer: the draft isn't used, but kept.
   await open(`${CUSTOMER}?type=add&phone=13911112222`)
   await expect(field(page, '手机')).toHaveValue('13911112222')
   await expect(field(page, '称呼')).toHaveValue('')
@@ -93,7 +92,7 @@ test('a half-written customer waits for the next time, and is saved whole', asyn
   await says(page, '最近使用')
 })
 
-test('a change leaves alone what it does not show', async ({ page, open, world }) => {
+test("editing a record keeps fields that its form doesn't show", async ({ page, open, world }) => {
   const customer = owned(world, 0)
   const lead = owned(world, 1)
   if (!customer || !lead) throw new Error('The boss has nobody')
@@ -103,7 +102,7 @@ test('a change leaves alone what it does not show', async ({ page, open, world }
   await open(`${CUSTOMER}?type=edit&id=${customer.id}`)
   await expect(shownPage(page).locator('.cell')).toHaveCount(customer.attachment.length)
   await field(page, '推荐人').fill('周先生')
-  // The phone drops the app while the number is being typed anew.
+  // The phone kills the app while the number is being changed.
   await field(page, '手机').fill('')
   await page.reload()
   await expect(field(page, '推荐人')).toHaveValue('周先生')
@@ -122,11 +121,7 @@ test('a change leaves alone what it does not show', async ({ page, open, world }
   expect(lead.attachment).toEqual(['/static/sample/photos/suv-grey-front.png'])
 })
 
-test('an untouched lead closes at once; a kept one outlives the change of another, and serves the pool', async ({
-  page,
-  open,
-  world,
-}) => {
+test('an untouched lead closes at once, and a draft survives editing another lead', async ({ page, open, world }) => {
   const goTo = (address: string) => page.evaluate((address) => void (location.hash = `#${address}`), address)
   await open(PICKER)
   await goTo(`${LEAD}?type=add`)
@@ -148,25 +143,21 @@ test('an untouched lead closes at once; a kept one outlives the change of anothe
   await expect(field(page, '推荐人')).toHaveValue('李女士')
 })
 
-test('what an edited customer was leaves no newcomer lost', async ({ page, open, world }) => {
+test("a new customer doesn't take over the state of the last edited one", async ({ page, open, world }) => {
   const lost = owned(world, 0)
   if (!lost) throw new Error('Nobody there')
   lost.status = 4
   await open(PICKER)
   await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=edit&id=${lost.id}`)
   await says(page, '战败')
-  // Nobody has changed anything.
+  // Nothing has been changed.
   await tap(page, '返回')
   await at(page, PICKER)
   await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=add`)
   await says(page, '潜在')
 })
 
-test('whoever marks a customer as lost in his form hears first that he gives him away', async ({
-  page,
-  open,
-  world,
-}) => {
+test('marking a customer as lost in the form needs a confirmation', async ({ page, open, world }) => {
   await open('/pages/management/customer/customer')
   const first = shownPage(page)
     .getByText(/^1\d{10}$/)
@@ -187,7 +178,7 @@ test('whoever marks a customer as lost in his form hears first that he gives him
   }
   await tap(page, '保存')
   await expect.poll(() => customer?.sub_account_id).toBe(0)
-  // He can't be given away a second time.
+  // The customer can't be returned to the pool a second time.
   await expect(shownPage(page).getByRole('button', { name: '领取' })).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '回收' })).toHaveCount(0)
   await tap(page, '返回')
@@ -195,11 +186,11 @@ test('whoever marks a customer as lost in his form hears first that he gives him
   await expect(shownPage(page).getByText(phone)).toHaveCount(0)
 })
 
-test('a visitor is linked only to whom the question names', async ({ page, open, world }) => {
+test('a visitor is linked only to the customer in the question', async ({ page, open, world }) => {
   const boss = world.known(phoneOf.boss).id
   const known = customersOf(world)
     .filter((one) => one.sub_account_id === boss && !one.is_temporary && one.user_id)
-    // The first of the list, where they stay.
+    // In the order of the list, where they stay at the top.
     .sort((a, b) => b.update_time - a.update_time)
   const before = known[0]?.user_id
   const visitor = appUsersOf(world).at(-1)?.id
@@ -217,10 +208,10 @@ test('a visitor is linked only to whom the question names', async ({ page, open,
   expect(known[0]?.user_id).toBe(0)
 })
 
-/** A reminder begins at the next full hour, which may come while a journey is under way. */
+/** Reminders default to the next full hour, which might otherwise pass during a test. */
 const atFullHour = (page: Page) => page.clock.install({ time: Math.ceil(Date.now() / 3_600_000) * 3_600_000 })
 
-test('a refused task does not write the record twice', async ({ page, open, world }) => {
+test("retrying a failed reminder doesn't save the follow-up record twice", async ({ page, open, world }) => {
   await atFullHour(page)
   const customer = owned(world, 0)
   if (!customer) throw new Error('The boss has nobody')
@@ -247,7 +238,7 @@ test('a refused task does not write the record twice', async ({ page, open, worl
   await row(page, `${await page.evaluate(() => new Date().getFullYear() - 1)}年`).click()
   await tap(page, '确认')
   await says(page, '不能低于当前时间')
-  // The choice begins at the next full hour.
+  // The picker starts at the next full hour.
   await row(page, '选择提醒时间').click()
   await tap(page, '确认')
   await expect(shownPage(page)).toContainText(/提醒时间\s*\d{4}-\d\d-\d\d \d\d:00/)
@@ -265,7 +256,7 @@ test('a refused task does not write the record twice', async ({ page, open, worl
   expect(written?.enclosure.map(({ type }) => type)).toEqual([1, 1, 2])
 })
 
-test('what is corrected after its task was refused is saved', async ({ page, open, world }) => {
+test('changes made after a failed reminder are saved', async ({ page, open, world }) => {
   await atFullHour(page)
   const customer = owned(world, 0)
   await open(`${FOLLOW}?customerID=${customer?.id}`)
@@ -285,7 +276,7 @@ test('what is corrected after its task was refused is saved', async ({ page, ope
   expect(sent(world, '/apishop/customer/addFollowRecord')).toHaveLength(2)
 })
 
-test('several contacts become customers; only a refusal says that somebody exists', async ({ page, open, world }) => {
+test('several contacts can be imported, and those refused are reported as known', async ({ page, open, world }) => {
   await open('/pages/management/addressBook/addressBook')
   await page.getByRole('button', { name: '允许', exact: true }).click()
   await tap(page, '全选')
@@ -294,7 +285,7 @@ test('several contacts become customers; only a refusal says that somebody exist
   await tapTwice(shownPage(page).getByRole('button', { name: '确定', exact: true }))
   await says(page, /^联系人.+已/)
   await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(4)
-  // Numbers are written with +86, dashes and blanks.
+  // Contacts contain numbers with +86, dashes and spaces.
   const made = () => customersOf(world).filter(({ phone }) => /^1\d\d0000010[1-5]$/.test(phone))
   expect(made()).toHaveLength(3)
   const ticked = shownPage(page).getByRole('button', { pressed: true })
@@ -312,7 +303,7 @@ test('several contacts become customers; only a refusal says that somebody exist
   await expect(ticked).toHaveCount(0)
 })
 
-test('of a whole phone book some go out at a time, and nobody is left behind', async ({ page, open, world }) => {
+test('a whole phone book is imported a few at a time, without omissions', async ({ page, open, world }) => {
   const data = Array.from({ length: 50 }, (_, i) => ({ displayName: `客户${i}`, phoneNumbers: `${13700000000 + i}` }))
   await page.addInitScript(
     (book) => localStorage.setItem('app:addressBook', book),
@@ -330,7 +321,7 @@ test('of a whole phone book some go out at a time, and nobody is left behind', a
   await expect(shownPage(page).getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
-test('of a whole phone book every chosen name can be reached', async ({ page, open }) => {
+test('each selected name of a whole phone book can be reached', async ({ page, open }) => {
   const data = Array.from({ length: 200 }, (_, i) => ({ displayName: `客户${i}`, phoneNumbers: `${13700000000 + i}` }))
   await page.addInitScript(
     (book) => localStorage.setItem('app:addressBook', book),
@@ -349,7 +340,7 @@ test('of a whole phone book every chosen name can be reached', async ({ page, op
   await expect(last).toHaveCount(0)
 })
 
-test('a lead says when he comes; a notice asks whether he came, and he is a customer', async ({
+test('an appointment of a lead creates a reminder, and confirming the visit makes the lead a customer', async ({
   page,
   open,
   world,
@@ -368,7 +359,6 @@ test('a lead says when he comes; a notice asks whether he came, and he is a cust
   expect(visit).toMatchObject({ customer_id: lead.id, remark: '带家人来', is_arrival: 0 })
   expect([(visit?.arrival_time ?? 0) - (visit?.remind_time ?? 0), (visit?.arrival_time ?? 1) % 60]).toEqual([3600, 0])
 
-  // The hour has come.
   await page.request.post('/world/remind', { data: {} })
   await open('/pages/main/message/message')
   await row(page, '系统通知').click()

@@ -6,7 +6,7 @@ import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/pho
 
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 
-test('whoever is given a customer hears of him, calls him, and is reminded to call again', async ({
+test('a transferred customer creates a notice, and a follow-up record a reminder', async ({
   page,
   open,
   world,
@@ -43,7 +43,6 @@ test('whoever is given a customer hears of him, calls him, and is reminded to ca
   await tap(seller, '保存')
   await says(seller, '跟进中')
 
-  // The hour has come.
   await page.request.post('/world/remind', { data: {} })
   await openPage(seller, '/')
   await follow()
@@ -51,7 +50,7 @@ test('whoever is given a customer hears of him, calls him, and is reminded to ca
   await says(seller, `跟进${customer.customer_name}：约试驾`)
 })
 
-test('whoever takes a recalled customer orders for him what a colleague had ordered', async ({
+test('the new owner of a recalled customer can order the car that a colleague had ordered', async ({
   page,
   open,
   world,

@@ -7,7 +7,7 @@ import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 const CUSTOMERS = '/pages/management/customer/customer'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 
-test('whoever waits for his car is neither given up nor deleted, and nobody is without a question', async ({
+test("customers with an open order can't be released or deleted, others only after a question", async ({
   page,
   open,
   world,
@@ -21,7 +21,7 @@ test('whoever waits for his car is neither given up nor deleted, and nobody is w
   releaseNeglected(world)
   expect(buyer.sub_account_id).toBe(boss)
 
-  // A colleague may still have put him there by hand.
+  // A colleague may have moved the customer to the pool manually.
   buyer.sub_account_id = 0
   for (const { id, customer_name } of [buyer, pooled]) {
     await open(CUSTOMERS)

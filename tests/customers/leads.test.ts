@@ -13,7 +13,7 @@ async function showPool(page: Page) {
   await shownPage(page).getByRole('button', { name: '公共线索池', exact: true }).last().click()
 }
 
-test('a new lead is noted as seen when its owner opens it', async ({ page, open, world }) => {
+test('a new lead is marked as seen when its owner opens it', async ({ page, open, world }) => {
   await open(`${LEADS}?isFollow=0`)
   await expect(rows(page).first()).toHaveClass(/first/)
   await rows(page).first().click()
@@ -29,13 +29,13 @@ test('a new lead is noted as seen when its owner opens it', async ({ page, open,
 test.describe('a salesperson', () => {
   test.use({ account: phoneOf.salesperson })
 
-  test('has one list of his own, and no titles over it', async ({ page, open }) => {
+  test('sees only their own list, without tabs', async ({ page, open }) => {
     await open(LEADS)
     await expect(rows(page).first()).toBeVisible()
     await expect(shownPage(page).getByRole('tab')).toHaveCount(0)
   })
 
-  test('claims five leads a day on one phone, wherever he does it', async ({ page, open, world }) => {
+  test('claims at most five leads a day on one phone, on any page', async ({ page, open, world }) => {
     const claimed = () => sent(world, '/apishop/customer/receiveCustomer').length
     const claim = () => rows(page).first().getByRole('button', { name: '领取' }).click()
     const noteClaims = (num: number, daysAgo: number) =>
@@ -48,7 +48,7 @@ test.describe('a salesperson', () => {
     await page.reload()
     await showPool(page)
     await expect(shownPage(page).getByText('分配')).toHaveCount(0)
-    // A colleague is quicker: whom he has claimed is gone from this phone too.
+    // A lead that a colleague has claimed first disappears here, too.
     const { id: colleague } = world.known(phoneOf.manager)
     const lead = await rows(page).first().innerText()
     for (const one of customersOf(world)) {
@@ -75,7 +75,7 @@ test.describe('a salesperson', () => {
   })
 })
 
-test('of several leads that are deleted, one refusal costs only itself', async ({ page, open, world }) => {
+test("one refusal doesn't keep other leads from being deleted", async ({ page, open, world }) => {
   await open('/pages/management/clueBatch/clueBatch?type=clue')
   await expect(rows(page).nth(2)).toBeVisible()
   await tap(page, '删除')
@@ -92,11 +92,11 @@ test('of several leads that are deleted, one refusal costs only itself', async (
   await says(page, /共选择2条线索/)
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect.poll(() => customersOf(world).length).toBe(before - 1)
-  // Whoever is left stays ticked.
+  // The lead that wasn't deleted stays selected.
   await expect(shownPage(page).getByRole('checkbox', { checked: true })).toHaveCount(1)
 })
 
-test('a lead goes to the colleague whom the question names', async ({ page, open, world }) => {
+test('a lead is assigned to the colleague in the question', async ({ page, open, world }) => {
   const { id } = world.known(phoneOf.manager)
   await open('/pages/management/clueBatch/clueBatch?type=clue')
   await rows(page).first().click()

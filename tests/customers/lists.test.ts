@@ -12,7 +12,7 @@ const menu = (page: Page, title: string) => shownPage(page).locator('.mvr-filter
 const view = (page: Page, from: string, to: string) =>
   tap(page, from).then(() => shownPage(page).getByRole('button', { name: to, exact: true }).last().click())
 
-/** What a list was asked last. */
+/** Returns the filters and the order of a list's last request. */
 const asked = (sentBodies: string[]) => {
   const { search, order } = JSON.parse(sentBodies.at(-1) ?? '{}') as {
     search: Record<string, unknown>
@@ -21,11 +21,7 @@ const asked = (sentBodies: string[]) => {
   return { ...search, order }
 }
 
-test('who comes for those that wait sees with whom to begin; filters say what they do', async ({
-  page,
-  open,
-  world,
-}) => {
+test('pending customers are highlighted, and filters can be combined and reset', async ({ page, open, world }) => {
   const last = () => asked(sent(world, '/apishop/customer/list'))
   await open(`${CUSTOMERS}?isFollow=0`)
   await expect(shownPage(page).getByRole('tab', { name: '我的(12)' })).toBeVisible()
@@ -63,7 +59,7 @@ test('who comes for those that wait sees with whom to begin; filters say what th
   ).toBeVisible()
 })
 
-test('whoever comes back to a list finds it as it is now', async ({ page, open, world }) => {
+test('going back to a list updates it', async ({ page, open, world }) => {
   await open(CUSTOMERS)
   const [newest] = customersOf(world)
   await rows(page).first().click()
@@ -76,7 +72,7 @@ test('whoever comes back to a list finds it as it is now', async ({ page, open, 
 test.describe('a salesperson', () => {
   test.use({ account: phoneOf.salesperson })
 
-  test('claims somebody out of the pool, who then stands among his own', async ({ page, open, world }) => {
+  test('claims a customer from the pool, who then appears in their own list', async ({ page, open, world }) => {
     await open(CUSTOMERS)
     await expect(shownPage(page).getByRole('tab')).toHaveText([/^我的/, /^协助的/])
     await view(page, '客户管理', '客户公海')
@@ -95,7 +91,7 @@ test.describe('a salesperson', () => {
   })
 })
 
-test('a search asks once the typing pauses; what it has found goes with the text', async ({ page, open, world }) => {
+test('a search is debounced, and clearing the text clears the results', async ({ page, open, world }) => {
   await open('/pages/management/customer/search/search')
   const field = page.getByPlaceholder('搜索客户名称/手机号')
   await expect(field).toBeFocused()
@@ -105,7 +101,7 @@ test('a search asks once the typing pauses; what it has found goes with the text
   expect(sent(world, '/apishop/customer/list')).toHaveLength(1)
 
   world.answerNext('/apishop/customer/list', { message: '系统繁忙' })
-  // As a phone copies it from its calls.
+  // As copied from a phone's call list.
   await field.fill('\u202d+86 139 0000 1002\u202c')
   await says(page, '系统繁忙')
   await expect(rows(page)).toHaveCount(4)
@@ -113,7 +109,11 @@ test('a search asks once the typing pauses; what it has found goes with the text
   await expect(rows(page)).toHaveCount(0)
 })
 
-test('whoever was found in the pool and has an owner since is no longer offered', async ({ page, open, world }) => {
+test('a customer claimed by a colleague disappears from the results of a pool search', async ({
+  page,
+  open,
+  world,
+}) => {
   const pooled = customersOf(world).find((customer) => !customer.is_temporary && !customer.sub_account_id)
   if (!pooled) throw new Error('The pool is empty')
   await open('/pages/management/customer/publicSearch/publicSearch')
@@ -125,7 +125,7 @@ test('whoever was found in the pool and has an owner since is no longer offered'
   await expect(rows(page)).toHaveCount(0)
 })
 
-test('a pool setting that the server refuses goes back to what it was', async ({ page, open, world }) => {
+test('a refused pool setting reverts', async ({ page, open, world }) => {
   await open('/pages/management/highseaSetting/highseaSetting?setting_key=clue_high_seas')
   const recycling = page.getByRole('switch', { name: '线索自动回收至公海' })
   await expect(recycling).toBeChecked()
@@ -138,7 +138,7 @@ test('a pool setting that the server refuses goes back to what it was', async ({
   expect(sent(world, '/apishop/shop/shopSetting').at(-1)).toBe('{"key":"clue_high_seas","value":0}')
 })
 
-test('an emoji in what a customer is called, or has written, reads as it was typed', async ({ page, open, world }) => {
+test('emoji in names are shown as typed', async ({ page, open, world }) => {
   for (const customer of customersOf(world)) customer.customer_name += '&#128663;'
   for (const order of ordersOf(world)) order.username += '&#128663;'
   const { id } = customersOf(world).find(({ sub_account_id }) => sub_account_id === world.known(phoneOf.boss).id) ?? {}

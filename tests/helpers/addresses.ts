@@ -5,12 +5,15 @@ import type { RunningServer } from '../../server'
 import type { World } from '../../server/world'
 import { queryString } from '../../src/utils/url/codec'
 
-/** With which query the app itself opens pages, by their routes. A record in it stands for its JSON. */
+/** Parameters with which the app itself opens pages, by route. Objects are passed as JSON. */
 export type Addresses = (world: World, origin: string) => Record<string, Record<string, unknown>>
 
 const folder = join(import.meta.dirname, '../addresses')
 
-/** Puts a route of the app to an address that shows something in this server's world. A route without a line stays as it is. */
+/**
+ * Returns a function that adds parameters to a route, so that its page shows records of this server. Routes without
+ * parameters stay as they are.
+ */
 export async function addressBook({ world, url }: RunningServer): Promise<(route: string) => string> {
   const found = readdirSync(folder).map(async (file) => {
     const { addresses } = (await import(pathToFileURL(join(folder, file)).href)) as { addresses: Addresses }

@@ -1,10 +1,10 @@
 import { gzipSync } from 'node:zlib'
 import type { Page } from '@playwright/test'
 
-/** What a new phone may have to load before it shows anything, in bytes. */
+/** Limit for the first load on a new phone, in bytes. */
 export const FIRST_LOAD = 190_000
 
-/** Notes what a page loads from now on, each file with its size as it travels. */
+/** Records every file that a page loads from now on, with its compressed size. */
 export function watchBytes(page: Page): () => Promise<{ file: string; bytes: number }[]> {
   const loaded: Promise<{ file: string; bytes: number }>[] = []
   page.on('response', (response) => {

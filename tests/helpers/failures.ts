@@ -1,7 +1,7 @@
 import { stripVTControlCharacters } from 'node:util'
 import type { Reporter, TestCase, TestResult } from '@playwright/test/reporter'
 
-/** For logs: names each failure as it happens. What went wrong is told at the end. */
+/** Reporter for logs: prints each failure as it happens. Details follow at the end. */
 export default class Failures implements Reporter {
   printsToStdio = () => false
 

@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test'
 
-/** English that a browser, a library or a forgotten value puts on the screen. Names such as "BMW X5" pass. */
+/** Matches English text from a browser, a library or a missing value. Names such as "BMW X5" are allowed. */
 const stray =
   /\b(Error|undefined|null|NaN|Invalid|Unexpected|Cannot|[Ff]ailed)\b|\[object |\b[a-z]{2,} [a-z]{2,} [a-z]{2,}\b/
 
-/** Collects what no dealer should ever meet: errors, missing files and pictures, English messages. */
+/** Collects everything that no user should see: errors, missing files, English messages. */
 export async function watchFaults(page: Page, origin: string, faults: string[] = []): Promise<string[]> {
   page.on('pageerror', (error) => faults.push(`Uncaught ${error.stack ?? error.message}`))
   page.on('console', (message) => {
-    // The browser's own lines: about a missing file, which the answer below names, and about a line that is down.
+    // The browser's own messages, about missing files, which are reported below, and about lost connections.
     const ownLine = /^(Failed to load resource|WebSocket (connection to|is already in CLOSING))/
     if (message.type() === 'error' && !ownLine.test(message.text())) faults.push(message.text())
   })
@@ -24,7 +24,7 @@ export async function watchFaults(page: Page, origin: string, faults: string[] =
   return faults
 }
 
-/** Runs in the page: a toast may be gone long before a test looks. */
+/** Runs in the page, as a toast may disappear before a test looks. */
 function watchTexts(stray: string) {
   const english = new RegExp(stray)
   const read = (node: Node) => {
@@ -51,7 +51,7 @@ export const missingPictures = (page: Page) =>
         .map((picture) => `No picture: ${picture.outerHTML}`),
     )
 
-/** An iPhone zooms into a field with small letters, and the keyboard then covers the foot. */
+/** An iPhone zooms into fields with a small font, and the keyboard then covers the footer. */
 export const smallFields = (page: Page) =>
   page
     .locator('input:not([type=checkbox], [type=radio], [type=file], [readonly]), textarea')

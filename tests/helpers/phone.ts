@@ -8,24 +8,24 @@ import { missingPictures, watchFaults } from './faults'
 export { expect }
 
 interface Phone {
-  /** Phone number of the signed-in account; empty for a phone on which nobody is signed in. */
+  /** Phone number of the signed-in account; empty if signed out. */
   account: string
-  /** Loads no more than it must, so that a slow machine meets the same as a quick one. */
+  /** Turns on the data saver. Without prefetching, slow and fast machines behave alike. */
   savesData: boolean
-  /** Which build the phone runs, by the name of its setting. */
+  /** Environment variable with the build to run. */
   build: string
   server: RunningServer
   /** The back end's state: journeys change it and read what the app sent. */
   world: World
-  /** Whatever went wrong on the screen. A journey that lets something go wrong takes it out again. */
+  /** All faults on the screen; they fail the test. A test that causes some on purpose removes them. */
   faults: string[]
-  /** Opens the app at a page, or at the one that it starts with. */
+  /** Opens the app at a page; by default, at its first page. */
   open: (route?: string) => Promise<void>
-  /** Somebody else has a phone too, and opens the app at a page: `const boss = await handTo(phoneOf.boss, route)`. */
+  /** Opens the app on another user's phone: `const boss = await handTo(phoneOf.boss, route)`. */
   handTo: (account: string, route?: string) => Promise<Page>
 }
 
-/** Each test gets a phone of its own with a fresh back end, and fails on anything that a dealer should never see. */
+/** Each test gets its own phone and back end, and fails on anything that a user should never see. */
 export const test = base.extend<Phone>({
   account: [phoneOf.boss, { option: true }],
   savesData: [true, { option: true }],
@@ -71,10 +71,10 @@ export const test = base.extend<Phone>({
   },
 })
 
-/** Holds every answer and picture back for so many milliseconds: a journey that falls then would fall on a busy machine. */
+/** Delays responses and pictures by this many milliseconds, to find journeys that would fail on a busy machine. */
 const LATE = Number(process.env.LATE ?? 0)
 
-/** A machine taps each page as soon as it is there; the app takes that for the second tap of an impatient thumb. */
+/** A new page ignores taps for a moment, in case of a double tap. Tests tap at once, so this is turned off. */
 export async function steady(context: BrowserContext, saveData = true) {
   if (LATE)
     await context.route(/\/(apishop|uploads)\//, async (route) => {
@@ -89,17 +89,17 @@ export async function steady(context: BrowserContext, saveData = true) {
   }, saveData)
 }
 
-/** The one page that a person sees; the others wait under it. */
+/** The visible page. Others are hidden below it. */
 export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')
 
 export const at = (screen: Page, route: string) => expect(shownPage(screen)).toHaveAttribute('data-route', route)
 export const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
-/** An impatient thumb, whose second tap no slow machine delays. */
+/** Taps a button twice without delay, even on a slow machine. */
 export const tapTwice = (button: Locator) =>
   button.evaluate((element: HTMLElement) => [1, 2].forEach(() => element.click()))
-/** Two taps on one button within 0.4 s are one: who means another one is slower. */
+/** Two taps on one button within 0.4 s count as one. Wait before a second one that should count. */
 export const notAtOnce = (screen: Page) => screen.waitForTimeout(400)
-/** Sign by sign, without the pauses that a slow machine would make. */
+/** Types character by character, without the pauses of a slow machine. */
 export const type = (field: Locator, text: string) =>
   field.evaluate((input: HTMLInputElement, text) => {
     for (const sign of text) {
@@ -107,11 +107,11 @@ export const type = (field: Locator, text: string) =>
       input.dispatchEvent(new Event('input', { bubbles: true }))
     }
   }, text)
-/** On the shown page or over it; what a page below says doesn't count. */
+/** Expects visible text on the current page or over it. */
 export const says = (screen: Page, text: string | RegExp) =>
   expect(screen.getByText(text).filter({ visible: true })).toBeVisible()
 
-/** Until the phone has drawn twice and has nothing left to do. */
+/** Waits until the page has rendered twice and is idle. */
 export const drawn = (screen: Page) =>
   screen.evaluate(
     () =>
@@ -120,7 +120,10 @@ export const drawn = (screen: Page) =>
       ),
   )
 
-/** A finger on the glass: the browser itself tells a scroll from a swipe and a pull. It may rest first, in ms. */
+/**
+ * Drags with a touch, which the browser itself recognizes as a scroll, swipe or pull. `rest` is a pause before the
+ * movement, in milliseconds.
+ */
 export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number], rest = 0) {
   const browser = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
@@ -135,7 +138,7 @@ export async function drag(page: Page, from: [x: number, y: number], to: [x: num
   await touch('touchEnd', 1)
 }
 
-/** The server does what it is asked next there, and the phone hears nothing. */
+/** Loses the next response of a path: the server processes the request, but the phone gets an error. */
 export const loseAnswer = (screen: Page, path: string) =>
   screen.route(
     `**/${path}*`,
@@ -146,7 +149,7 @@ export const loseAnswer = (screen: Page, path: string) =>
     { times: 1 },
   )
 
-/** What the app sent to a path, keys in their order. */
+/** Returns the request bodies that the app has sent to a path, as JSON. */
 export const sent = (world: World, path: string) =>
   world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))
 
@@ -155,7 +158,7 @@ export async function openPage(screen: Page, address: string) {
   await expect(shownPage(screen)).toBeVisible()
 }
 
-/** What a phone keeps between two starts of the app. */
+/** Returns the storage of a phone on which an account is signed in. */
 export function storedOn({ url, world }: RunningServer, phone: string) {
   const kept: Record<string, unknown> = { launchFlag: true }
   const account = world.account(phone)

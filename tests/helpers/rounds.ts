@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { drawn, openPage } from './phone'
 
 /**
- * Opens page after page the way a link does, on a few phones side by side. Starting the app anew for each of them
- * would take far longer.
+ * Opens pages one after the other as a link does, on a few phones in parallel. A restart for each page would take far
+ * longer.
  */
 export async function openEach(
   addresses: string[],
@@ -23,7 +23,7 @@ export async function openEach(
         await screen.evaluate(openAndSee, address)
         await calm()
         await seen(screen, address)
-        // Some pages sign the account out: the next page gets another phone.
+        // Some pages sign the account out. The next page then gets another phone.
         if ((await tokenOn(screen)) !== token) break
       }
       await screen.context().close()
@@ -32,7 +32,7 @@ export async function openEach(
   await Promise.all(Array.from({ length: Math.min(phones, addresses.length) }, makeRound))
 }
 
-/** Runs in the page. Some pages lead on at once: who looks only afterwards misses them. */
+/** Runs in the page, as some pages redirect at once and would be missed from outside. */
 const openAndSee = (address: string) =>
   new Promise<void>((came) => {
     const page = `[data-route="${address.replace(/\?.*/, '')}"]`
@@ -50,8 +50,8 @@ const openAndSee = (address: string) =>
 const tokenOn = (screen: Page) => screen.evaluate(() => localStorage.getItem('app:Jtoken'))
 
 /**
- * Waits until every request has its answer and the page has drawn it without asking for more. Before the clock jumps
- * far, too: to the app, what is still on its way then has taken that long.
+ * Returns a function that waits until no request is pending and the page has rendered without sending more. Call it
+ * before moving the clock far ahead, or pending requests seem to have taken that long.
  */
 export function trafficOf(screen: Page) {
   const open = new Set<object>()

@@ -7,15 +7,15 @@ const builds: Record<string, () => ReturnType<typeof built>> = {
   APP: () => built(),
   SHELL_APP: () => {
     installPackages('phone')
-    // The back end of a phone stands at another address than the app.
+    // A phone's back end is on another origin than the app.
     return built('index.html', BRIDGE, { VITE_API_SERVER: ELSEWHERE, VITE_SOCKET_SERVER: '/wss' })
   },
   STAND: () => built('tests/stand/index.html'),
 }
 
 /**
- * One build for all journeys: the app, the same as a native shell starts it, and a stand with plain pages to push around.
- * A build that is named is used.
+ * Builds the app once for all journeys: as usual, for a native shell, and as a stand with plain pages. Builds given
+ * in the environment are used instead.
  */
 export default async function setup() {
   const removals = Object.entries(builds).map(async ([name, build]) => {

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** The stand's plain pages, with a back end of their own: `page.goto('#/pages/charts')`. */
+/** Opens the stand's plain pages, with a back end of their own: `page.goto('#/pages/charts')`. */
 export const test = base.extend<{ server: RunningServer }>({
   // eslint-disable-next-line no-empty-pattern
   server: async ({}, use) => {

@@ -49,7 +49,7 @@ test.describe('without a store', () => {
     await open(SIGN_IN)
   })
 
-  test('a dealer opens a store, though the phone drops the app behind its camera', async ({ page, world }) => {
+  test('a dealer opens a store although the phone kills the app while the camera is open', async ({ page, world }) => {
     await signIn(page, '13911112222')
     await page.clock.runFor(1500)
     await button(page, '创建门店').click()
@@ -121,7 +121,7 @@ test.describe('without a store', () => {
     })
   })
 
-  test('a car-source provider opens a store on one page', async ({ page, world, open }) => {
+  test('a car source provider can open a store on one page', async ({ page, world, open }) => {
     await signIn(page, '13911113333')
     await page.clock.runFor(1500)
     await at(page, '/pages/login/create-join/create-join')
@@ -146,7 +146,7 @@ test.describe('without a store', () => {
     expect(world.stores.at(-1)).toMatchObject({ is_resource: 1, cp_shehui_number: '91330105MA2H0A26X1' })
   })
 
-  test('a salesperson joins a store once its boss agrees', async ({ page, world }) => {
+  test('a salesperson joins a store after the boss has approved', async ({ page, world }) => {
     const calm = trafficOf(page)
     const phone = '13911114444'
     await signIn(page, phone)
@@ -183,7 +183,7 @@ test.describe('without a store', () => {
     await page.goto('/')
     await signIn(page, phone)
     await expect(shownPage(page).getByText(/满员/)).toBeVisible()
-    // What a back end says of an account without a store is no answer to the request.
+    // A response about an account without a store doesn't decide the application.
     for (const answer of [{ data: { id: 7, shop: null } }, { code: 9990, message: '您还没有门店' }]) {
       world.answerNext('/apishop/auth/userInfo', answer)
       const asked = sent(world, 'auth/userInfo').length
@@ -203,7 +203,7 @@ test.describe('without a store', () => {
   })
 })
 
-test.describe('with refused papers', () => {
+test.describe('with rejected papers', () => {
   test.use({ account: '13800000041' })
 
   test('the boss sends a new photo', async ({ page, world, open }) => {

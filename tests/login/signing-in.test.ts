@@ -24,7 +24,7 @@ test.describe('signed out', () => {
   test.use({ account: '' })
   test.beforeEach(({ open }) => open(SIGN_IN))
 
-  test('a dealer signs in with a code that comes at the second try', async ({ page, world }) => {
+  test('a dealer signs in with a verification code after some mistakes', async ({ page, world }) => {
     await page.clock.install({ time: '2026-03-18T10:00' })
     await tap(page, '验证码')
     await says(page, '请输入手机号码')
@@ -63,7 +63,7 @@ test.describe('signed out', () => {
     ])
   })
 
-  test('an impatient dealer with a password signs in once', async ({ page, world }) => {
+  test('a double tap signs in with a password once', async ({ page, world }) => {
     const letGo = world.holdNext('/apishop/auth/login')
     await page.getByText('密码登录').click()
     await type(page, '请输入账号', '008613800000026')
@@ -81,7 +81,7 @@ test.describe('signed out', () => {
   })
 
   for (const refusal of [{ code: 403, message: '账号已停用' }, { status: 401 }]) {
-    test(`an account that is refused (${JSON.stringify(refusal)}) leaves the dealer at sign-in`, async ({
+    test(`a refused account (${JSON.stringify(refusal)}) stays on the sign-in page`, async ({
       page,
       world,
       faults,
@@ -101,7 +101,7 @@ test.describe('signed out', () => {
     })
   }
 
-  test('a phone without room says so and goes on', async ({ page }) => {
+  test('a phone without free storage shows a message and goes on', async ({ page }) => {
     await page.evaluate(() => {
       for (const area of [localStorage, sessionStorage]) {
         for (let text = 'x'.repeat(2 ** 20); text;) {
@@ -119,7 +119,7 @@ test.describe('signed out', () => {
     await says(page, '何文舟')
   })
 
-  test('a new number gets an account on the spot and goes on to its store', async ({ page, world }) => {
+  test('signing in with a new number creates an account and leads to opening a store', async ({ page, world }) => {
     await enterCode(page, '13911112222')
     await says(page, '注册成功')
     expect(sent(world, '/apishop/auth/register')).toEqual([
@@ -132,7 +132,7 @@ test.describe('signed out', () => {
     expect(await token(page)).toBe('""')
   })
 
-  test('whoever asked to join a store reads how that stands, also after a restart', async ({ page, world }) => {
+  test('an applicant sees the state of the application, also after a restart', async ({ page, world }) => {
     await enterCode(page, phoneOf.applicant)
     await at(page, '/pages/login/audit-result/audit-result')
     await says(page, '您加入「禾岸汽车销售中心」的申请正在审核中，请耐心等待')
@@ -141,7 +141,7 @@ test.describe('signed out', () => {
     await at(page, MESSAGES)
   })
 
-  test('an unknown number with a password is offered an account', async ({ page, world }) => {
+  test('signing in with an unknown number offers to register', async ({ page, world }) => {
     await page.getByText('密码登录').click()
     await type(page, '请输入账号', '13911112222')
     await type(page, '请输入密码', 'new-pass1')
@@ -164,7 +164,7 @@ test.describe('signed out', () => {
     )
   })
 
-  test('leaving the registration before its answer leads nowhere', async ({ page, world }) => {
+  test("leaving the registration before its response doesn't sign in", async ({ page, world }) => {
     await page.clock.install()
     await tap(page, '注册账号')
     await type(page, '请输入手机号', '13911112222')
@@ -182,7 +182,7 @@ test.describe('signed out', () => {
     expect(await token(page)).toBe('""')
   })
 
-  test('a new phone shows once what the app is for', async ({ page }) => {
+  test('a new phone shows the guide once', async ({ page }) => {
     await page.evaluate(() => localStorage.removeItem('app:launchFlag'))
     await page.reload()
     await at(page, '/pages/main/guide/guide')
@@ -192,7 +192,7 @@ test.describe('signed out', () => {
     await at(page, SIGN_IN)
   })
 
-  test('a forgotten password is replaced', async ({ page, world }) => {
+  test('a forgotten password can be reset', async ({ page, world }) => {
     await page.getByText('密码登录').click()
     await tap(page, '忘记密码')
     await type(page, '请输入手机号', phoneOf.boss)
@@ -213,7 +213,7 @@ test.describe('signed out', () => {
   })
 })
 
-test('maintenance closes the app with its reason, and a later start opens it again', async ({ page, open, world }) => {
+test('maintenance closes the app with a reason until it is over', async ({ page, open, world }) => {
   world.maintenance('系统升级，预计 23:00 恢复')
   await open()
   await at(page, '/pages/login/underMaintenance/underMaintenance')
@@ -223,7 +223,7 @@ test('maintenance closes the app with its reason, and a later start opens it aga
   await at(page, MESSAGES)
 })
 
-test('a new password asks for a new sign-in, once', async ({ page, open, world }) => {
+test('changing the password needs one new sign-in', async ({ page, open, world }) => {
   await page.clock.install()
   await open('/pages/login/JsettingPassword/JsettingPassword')
   await tap(page, '忘记原密码')
@@ -231,7 +231,7 @@ test('a new password asks for a new sign-in, once', async ({ page, open, world }
   await type(page, '请输入旧密码', 'car123456')
   await type(page, '请输入新密码', 'new-pass1')
   await type(page, '请确认新密码', 'new-pass1')
-  // A new password ends all sessions, this one too.
+  // A new password ends all sessions, including this one.
   for (const path of ['signOut', 'communication/deleteFd']) world.answerNext(`/apishop/${path}`, { code: 401 })
   const refusal = page.waitForResponse(/\/signOut/)
   await tap(page, '完成')
@@ -246,7 +246,7 @@ test('a new password asks for a new sign-in, once', async ({ page, open, world }
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue(phoneOf.boss)
 })
 
-test('a phone number changes after both numbers are proved', async ({ page, open, world }) => {
+test('changing the phone number verifies both numbers', async ({ page, open, world }) => {
   await open('/pages/login/rebindPhone/rebindPhone')
   await type(page, '请输入验证码', '12345')
   await tap(page, '下一步')

@@ -10,7 +10,7 @@ const TITLE_BAR = 55
 const scroller = (page: Page) => shownPage(page).locator('.scroller')
 const posts = (page: Page) => shownPage(page).getByRole('article')
 const tab = (page: Page, name: string) => shownPage(page).getByRole('tab', { name })
-/** Ends once the page stands: a drag before it may still have swing. */
+/** Scrolls, and waits until the page stands still, as an earlier drag may have momentum. */
 const scrollBy = (page: Page, way: number) =>
   scroller(page).evaluate(async (box, way) => {
     box.scrollTop += way
@@ -19,7 +19,7 @@ const scrollBy = (page: Page, way: number) =>
       still = box.scrollTop === last ? still + 1 : 0
     }
   }, way)
-/** What stands first under the title bar, the tabs and the letter of the brands; the rows follow a moment after the scroll. */
+/** Returns the first row below the title bar, the tabs and the brand letter. Rows follow a moment after scrolling. */
 const topmost = async (page: Page) => {
   const first = () =>
     page.evaluate(
@@ -42,7 +42,7 @@ for (const [account, wanted] of Object.entries(menus)) {
   test.describe(account, () => {
     test.use({ account })
 
-    test('each kind of store gets its own sections, in their order', async ({ page, open }) => {
+    test('each kind of store has its own sections in order', async ({ page, open }) => {
       await open(HOME)
       await expect(shownPage(page).locator('nav.menu button, h2')).toHaveText(wanted)
       await expect(shownPage(page).getByText('今日新增')).toHaveCount(account === phoneOf.boss ? 1 : 0)
@@ -50,7 +50,7 @@ for (const [account, wanted] of Object.entries(menus)) {
   })
 }
 
-test('amounts and texts say what is true, whatever comes', async ({ page, open, world }) => {
+test('amounts and texts are correct even if the data are malformed', async ({ page, open, world }) => {
   const car = { carxing: { fullname: '<b>山行</b>' }, carxing_price: 9000, stock: 1 }
   const cheaper = { ...car, id: 1, purchase_price: '8000', discount: -1000 }
   const dearer = { ...car, id: 2, purchase_price: 123456, discount: 114456 }
@@ -77,7 +77,7 @@ test('amounts and texts say what is true, whatever comes', async ({ page, open, 
   await expect.poll(async () => (await text.boundingBox())?.height).toBe(folded)
 })
 
-test('two long lists under one header each keep their place', async ({ page, open, world }) => {
+test('two long lists below one header keep their own positions', async ({ page, open, world }) => {
   const data = Array.from({ length: 5000 }, (_, i) => ({ id: i + 1, content: `第${i + 1}条` }))
   world.answerNext(POSTS, { data: { data, total: 5000 } })
   await open(HOME)
@@ -100,20 +100,24 @@ test('two long lists under one header each keep their place', async ({ page, ope
   await expect.poll(() => topmost(page)).toBe(post)
 })
 
-test('whoever is faster than the next posts reads on where he waited', async ({ page, open, world }) => {
+test('posts that load at the end of the list keep the reading position', async ({ page, open, world }) => {
   await open(HOME)
   await tab(page, '同行圈').click()
   await expect(posts(page).first()).toBeVisible()
   const letGo = world.holdNext(POSTS)
   await scrollBy(page, 1_000_000)
-  // Posts above may still take their height: what he reads stands, not the number.
+  // Compare the visible post, not the scroll position: posts above may still change their height.
   const [read, height] = [await topmost(page), await scroller(page).evaluate((box) => box.scrollHeight)]
   letGo()
   await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan(height + 1000)
   expect(await topmost(page)).toBe(read)
 })
 
-test('without a network the tab shows what it can, and a pull brings the rest', async ({ page, open, world }) => {
+test('without a network, the tab shows what it can, and pull to refresh loads the rest', async ({
+  page,
+  open,
+  world,
+}) => {
   world.answerNext('*', { drop: true, times: 1000 })
   await open(HOME)
   await expect(tab(page, '热门车源')).toBeVisible()
@@ -128,7 +132,7 @@ test('without a network the tab shows what it can, and a pull brings the rest', 
   await expect(shownPage(page).getByLabel('正在刷新')).toHaveCount(0)
 })
 
-test('what a start without a network has missed is there at the next look', async ({ page, open, world }) => {
+test('data missed by a start without a network load when the tab is opened again', async ({ page, open, world }) => {
   world.answerNext('*', { drop: true, times: 1000 })
   await open(HOME)
   await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
@@ -139,11 +143,7 @@ test('what a start without a network has missed is there at the next look', asyn
   await expect(shownPage(page).getByRole('button', { name: '重试' })).toHaveCount(0)
 })
 
-test('a post leads to its author and pictures; who is followed once is followed everywhere', async ({
-  page,
-  open,
-  world,
-}) => {
+test('following an author changes all their posts, and a post opens its pictures', async ({ page, open, world }) => {
   await open(HOME)
   await tab(page, '同行圈').click()
   await tapTwice(posts(page).first().getByRole('button', { name: '关注' }))
@@ -157,7 +157,7 @@ test('a post leads to its author and pictures; who is followed once is followed 
   await says(page, /4\s*\/\s*9/)
 })
 
-test('the letter beside the brands leads to them, and a brand to its series', async ({ page, open }) => {
+test('an index letter scrolls to its brands, and a brand opens its series', async ({ page, open }) => {
   await open(HOME)
   await expect(shownPage(page).getByRole('heading', { name: '优质车源' })).toBeVisible()
   await scrollBy(page, 1600)

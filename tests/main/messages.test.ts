@@ -13,7 +13,6 @@ const names = (page: Page) => rows(page).locator('.top b').allInnerTexts()
 const tab = (page: Page, name: string) => shownPage(page).locator('.tab-bar').getByRole('button', { name })
 const publishMenu = (page: Page) => page.getByText('前往发布')
 
-/** Somebody writes to the boss while the app is open. */
 function write(world: World, name: string, content: string) {
   const chats = chatsOf(world)
   const from = chats
@@ -24,7 +23,7 @@ function write(world: World, name: string, content: string) {
 }
 const idOf = (world: World, phone: string) => world.account(phone)?.id ?? 0
 
-test('the search takes every character as it is, names first, also while somebody writes', async ({
+test('the search matches special characters literally, lists names first and updates with new messages', async ({
   page,
   open,
   world,
@@ -47,11 +46,7 @@ test('the search takes every character as it is, names first, also while somebod
   await expect(row(page, '沈知秋')).toContainText('<b>你好</b>.*')
 })
 
-test('a refused change leaves the row as it is; an accepted one closes the rows and takes the server’s order', async ({
-  page,
-  open,
-  world,
-}) => {
+test('pinning a chat moves it and closes its row, unless the server refuses', async ({ page, open, world }) => {
   await open()
   await expect(row(page, '系统通知').getByText('移除')).toHaveCount(0)
   const box = await row(page, '南桥汽贸').boundingBox()
@@ -65,11 +60,11 @@ test('a refused change leaves the row as it is; an accepted one closes the rows 
   await says(page, '最多置顶五个会话')
   await expect(pin).toBeInViewport({ ratio: 1 })
 
-  // Another conversation takes this place in the list; the open buttons go along with their own.
+  // Another conversation takes this place in the list. The open buttons must move with their own row.
   write(world, '赵启明', '我到门口了')
   await expect.poll(async () => (await names(page))[3]).toBe('赵启明')
   await expect(row(page, '赵启明').getByText('置顶')).not.toBeInViewport()
-  // A tap right after the first one would be taken for a slip of the finger.
+  // A tap right after the first one would be ignored as a double tap.
   await page.waitForTimeout(400)
   await pin.click()
   await expect.poll(() => names(page).then((all) => all.indexOf('南桥汽贸'))).toBeLessThan(4)
@@ -84,11 +79,7 @@ test('a refused change leaves the row as it is; an accepted one closes the rows 
   await expect(row(page, '南桥汽贸')).toHaveCount(0)
 })
 
-test('a message that comes in moves its conversation and the counts, until everything is read', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a new message moves its conversation and updates all unread counts', async ({ page, open, world }) => {
   const conversation = chatsOf(world).conversation(idOf(world, phoneOf.boss), { id: 62, type: CUSTOMER })
   conversation.unread = 98
   await open()
@@ -114,11 +105,7 @@ test('a message that comes in moves its conversation and the counts, until every
   expect(JSON.parse(item ?? '')).toMatchObject({ contacts_type: NOTICES, contacts_notice_type: 'system' })
 })
 
-test('a start shows the last conversations at once, and a lost network costs none of them', async ({
-  page,
-  open,
-  world,
-}) => {
+test('the last conversations are shown at once, even without a network', async ({ page, open, world }) => {
   await open()
   await expect(rows(page).first()).toBeVisible()
   world.answerNext('*', { drop: true, times: 100 })
@@ -133,7 +120,7 @@ test('a start shows the last conversations at once, and a lost network costs non
   await expect(row(page, '何文舟')).toContainText('网络好了吗')
 })
 
-test('the next store on the phone finds nothing of the first', async ({ page, open, world }) => {
+test('the next store on a phone sees nothing of the first one', async ({ page, open, world }) => {
   await open()
   await expect(tab(page, '工作台')).toContainText(/\d/)
   await expect(rows(page).first()).toBeVisible()
@@ -167,7 +154,7 @@ test('the next store on the phone finds nothing of the first', async ({ page, op
   expect(page.url()).toContain('source=home')
 })
 
-test('the publish menu opens whenever it is asked for, on every tab', async ({ page, open }) => {
+test('the publish menu can be opened again after closing and after use', async ({ page, open }) => {
   await open('/pages/main/mine/mine')
   await tap(page, '发布')
   await publishMenu(page).waitFor()
@@ -193,7 +180,7 @@ test('a touch between the buttons of the publish menu only closes it', async ({ 
   await at(page, '/pages/main/message/message')
 })
 
-test('two quick taps on a row or above the list act once', async ({ page, open, world }) => {
+test('a double tap on a row or above the list acts once', async ({ page, open, world }) => {
   await open()
   const box = await row(page, '南桥汽贸').boundingBox()
   if (!box) throw new Error('The row is not on the screen')
@@ -207,7 +194,11 @@ test('two quick taps on a row or above the list act once', async ({ page, open, 
   expect(sent(world, '/apishop/communication/cleanUnread')).toHaveLength(1)
 })
 
-test('a line that the server closed is back on any tab, with what it missed', async ({ page, open, world }) => {
+test('a connection closed by the server is restored on any tab, with the missed messages', async ({
+  page,
+  open,
+  world,
+}) => {
   await page.clock.install()
   const calm = trafficOf(page)
   const opened = page.waitForEvent('websocket')
@@ -227,7 +218,7 @@ test('a line that the server closed is back on any tab, with what it missed', as
   await expect(row(page, '何文舟')).toContainText('还在吗')
 })
 
-test('earned points are celebrated until they are seen', async ({ page, open, world }) => {
+test('earned points are shown until they have been seen', async ({ page, open, world }) => {
   const points = page.getByRole('dialog', { name: '恭喜任务达成' })
   const read = () => sent(world, '/apishop/riskManagement/readTip').length
   earnPoints(world, phoneOf.boss, 5)

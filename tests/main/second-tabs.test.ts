@@ -15,7 +15,7 @@ const rows = (page: Page) => shownPage(page).locator('.conversation')
 const names = (page: Page) => rows(page).locator('.top b').allInnerTexts()
 const pullDown = (page: Page) => drag(page, [180, 300], [180, 600])
 
-test('messages are narrowed search by search, and a pull brings them all back', async ({ page, open, world }) => {
+test('each search narrows the messages further, and pull to refresh shows all again', async ({ page, open, world }) => {
   const { id = 0 } = world.account(phoneOf.boss) ?? {}
   const noon = new Date('2024-03-05T09:07:00+08:00').getTime() / 1000
   chatsOf(world).write({ id: 63, type: 0 }, { id, type: STAFF }, { msg_type: 'text', content: '.* &#128077;' }, noon)
@@ -33,7 +33,7 @@ test('messages are narrowed search by search, and a pull brings them all back', 
   await expect.poll(() => names(page)).toEqual(all)
 })
 
-test('read messages lose their count in the head at once, and their marks with the next look', async ({
+test("marking all as read clears the title's count at once, and the rows' badges at the next visit", async ({
   page,
   open,
   world,
@@ -56,7 +56,7 @@ test('read messages lose their count in the head at once, and their marks with t
   await expect(rows(page).filter({ hasText: '系统通知' }).getByText('移除')).toHaveCount(0)
 })
 
-test('the head counts what its rows show, also when something was read elsewhere', async ({ page, open, world }) => {
+test("the title's count matches the rows, even if messages were read elsewhere", async ({ page, open, world }) => {
   await open(MESSAGES)
   const head = shownPage(page).getByRole('heading', { level: 1 }).first()
   await expect(head).toHaveText('消息(9)')
@@ -66,7 +66,7 @@ test('the head counts what its rows show, also when something was read elsewhere
   await expect(head).toHaveText('消息')
 })
 
-test('the pages of the set lead to one another and to all that can be published', async ({ page, open }) => {
+test('the tabs of the second set lead to each other and to the publish menu', async ({ page, open }) => {
   await open(MESSAGES)
   await tap(page, '发布')
   const panel = page.getByRole('dialog', { name: '发布' })
@@ -93,7 +93,7 @@ test('the pages of the set lead to one another and to all that can be published'
   await at(page, '/pages/main/home/home')
 })
 
-test('a dealer has no store page to show, and nobody is asked for one', async ({ page, open, world }) => {
+test("a dealer's store page is empty and sends no request", async ({ page, open, world }) => {
   await open(STORE)
   await expect(shownPage(page).getByText('没有数据哦')).toHaveCount(2)
   await says(page, '主营：全品牌')
@@ -103,7 +103,7 @@ test('a dealer has no store page to show, and nobody is asked for one', async ({
 test.describe('a provider', () => {
   test.use({ account: phoneOf.provider })
 
-  test('sees what has changed behind the entries of the own page', async ({ page, open, world }) => {
+  test('sees marks for updates behind the entries of their own page', async ({ page, open, world }) => {
     raiseSign(world, person(world, phoneOf.provider), 'myPage_xunche_offer')
     await open(MINE)
     await expect(shownPage(page).getByRole('button', { name: '收到报价' }).getByLabel('有更新')).toBeVisible()
@@ -130,7 +130,7 @@ test.describe('a provider', () => {
     await says(page, '新到两台现车')
   })
 
-  test('shows the store with its last post and newest cars', async ({ page, open, world }) => {
+  test('has a store page with the last post and the newest cars', async ({ page, open, world }) => {
     const car = {
       carxing: { fullname: '<b>山行</b>' },
       colorName: '白',
@@ -154,11 +154,7 @@ test.describe('a provider', () => {
     await expect(shownPage(page).locator('.price-change')).toHaveCount(1)
   })
 
-  test('has a tab for the own store, whose two lists are loaded and renewed each for itself', async ({
-    page,
-    open,
-    world,
-  }) => {
+  test('has a tab for their own store, whose two lists load and refresh separately', async ({ page, open, world }) => {
     const store = world.store(world.known(phoneOf.provider).shop_id)
     Object.assign(store ?? {}, { authentication_type: 2, comments_people_count: 0, main_business: '' })
     await open('/pages/main/source/source')

@@ -11,7 +11,7 @@ const toolsIn = (page: Page, title: string) => section(page, title).getByRole('b
 const names = (texts: string[]) => texts.map((text) => text.replace(/\s+/g, ' '))
 const uncounted = (texts: string[]) => names(texts).map((text) => text.replace(/^\d+\+? /, ''))
 
-test('an impatient dealer opens a tool once; it moves to the front, and what waits there still counts', async ({
+test('a double tap opens a tool once, and the tool moves to the front with its count', async ({
   page,
   open,
   world,
@@ -45,7 +45,7 @@ test('an impatient dealer opens a tool once; it moves to the front, and what wai
   await expect(clues).toContainText(/\d/)
   await expect.poll(waiting).toBe(before)
 
-  // A dot only says that something is new.
+  // A dot only means that there is something new.
   const viewings = section(page, '车源交易').getByRole('button', { name: '看车预约' })
   await expect(viewings.getByLabel('有更新')).toBeVisible()
   await viewings.click()
@@ -55,7 +55,7 @@ test('an impatient dealer opens a tool once; it moves to the front, and what wai
   await expect(viewings.getByLabel('有更新')).toHaveCount(0)
 })
 
-test('marks say how much waits, and one broken tool costs no other', async ({ page, open, world }) => {
+test('badges show counts or dots, and malformed tools are skipped', async ({ page, open, world }) => {
   const tool = (title: string, unread?: object) => ({ title, icon_path: '/static/logo.png', identity: title, unread })
   const children = [
     tool('满', { key: 'a', num: '99', type: 'sum' }),
@@ -76,7 +76,7 @@ test('marks say how much waits, and one broken tool costs no other', async ({ pa
   expect(sent(world, '/apishop/workbench/inspect')).toEqual(['{"identity":"无","read_key":""}'])
 })
 
-test('tools that did not come can be asked for again, and stay without a network', async ({ page, open, world }) => {
+test('tools that failed to load can be retried, and stay visible without a network', async ({ page, open, world }) => {
   world.answerNext('/apishop/workbench', { message: '系统繁忙' })
   await open(WORKBENCH)
   await says(page, '系统繁忙')
@@ -93,7 +93,7 @@ test('tools that did not come can be asked for again, and stay without a network
   await expect(section(page, '客户经营')).toBeVisible()
 })
 
-test('the store and its grade lead on', async ({ page, open, world }) => {
+test('the store and its level link to their pages', async ({ page, open, world }) => {
   await open(WORKBENCH)
   await tap(page, '在线微店')
   const { id = 0, shop_id } = world.account(phoneOf.boss) ?? {}
@@ -115,7 +115,7 @@ test('the store and its grade lead on', async ({ page, open, world }) => {
 test.describe('a salesperson', () => {
   test.use({ account: phoneOf.salesperson })
 
-  test('sees own tools only and no wallet', async ({ page, open, world }) => {
+  test('opens only permitted tools and sees no wallet', async ({ page, open, world }) => {
     const store = world.store(world.account(phoneOf.salesperson)?.shop_id ?? 0)
     if (store) store.shop_nature = ''
     await open(WORKBENCH)
@@ -160,10 +160,10 @@ const menus = {
 
 for (const [account, entries] of Object.entries(menus)) {
   test.describe(account === phoneOf.boss ? 'a dealer' : 'a provider', () => {
-    // A form that begins where the phone is asks for its place.
+    // One of the forms begins with the phone's position, which needs permission.
     test.use({ account, permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
-    test('reaches everything of the own role', async ({ page, open }) => {
+    test('reaches all pages of their role', async ({ page, open }) => {
       await open(MINE)
       const usual = ['在线客服', '设置', '更换头像', '我的钱包账单', '门店联营']
       const adverts = ['加入门店联营', '跨省发车有专线']
@@ -179,7 +179,7 @@ for (const [account, entries] of Object.entries(menus)) {
   })
 }
 
-test('joining the joint operation starts with its officer', async ({ page, open }) => {
+test('joining the joint operation begins with its contact person', async ({ page, open }) => {
   await open(MINE)
   await tap(page, '门店联营')
   const officer = page.getByRole('dialog', { name: '加盟专员' })
@@ -189,7 +189,7 @@ test('joining the joint operation starts with its officer', async ({ page, open 
   await at(page, MINE)
 })
 
-test('a phone that forgot its account still shows both pages', async ({ page, open, world }) => {
+test('both pages work without a stored account', async ({ page, open, world }) => {
   world.answerNext('/apishop/auth/userInfo', { code: 1, times: 99 })
   await open(MINE)
   await page.evaluate(() => localStorage.setItem('app:JuserInfo', '{}'))

@@ -9,7 +9,7 @@ const LIST = '/apishop/resource/list'
 const lastAsked = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query
 const choose = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).last().click()
 
-test('the filters of the market hold together, and each can be taken back', async ({ page, open, world }) => {
+test('market filters can be combined, and removed one by one', async ({ page, open, world }) => {
   await open('/pages/client/sourceList/sourceList')
   const bar = shownPage(page).locator('.sl-filter')
   await bar.getByText('价格').click()
@@ -31,7 +31,7 @@ test('the filters of the market hold together, and each can be taken back', asyn
   await expect(bar).toContainText('品牌')
 })
 
-test('a car begins with what its row knew, and can be acted on once it is there', async ({ page, open, world }) => {
+test('a car page shows what its row knew at once, and its buttons after loading', async ({ page, open, world }) => {
   await open('/pages/client/sourceList/sourceList')
   const row = shownPage(page).locator('.source-row').first()
   const name = await row.locator('.car-name').innerText()
@@ -48,7 +48,7 @@ test('a car begins with what its row knew, and can be acted on once it is there'
   }
 })
 
-test('one word finds cars, searches and posts; a refused search leaves what was found', async ({
+test('a search finds car requests, cars and posts, and a failed one keeps the last results', async ({
   page,
   open,
   world,
@@ -71,7 +71,7 @@ test('one word finds cars, searches and posts; a refused search leaves what was 
   await expect(shownPage(page).getByRole('searchbox')).toHaveValue('澄途 行川')
   await expect(shownPage(page).locator('.source-row').first()).toContainText('澄途 行川')
 
-  // What is only typed belongs to no search yet, also when the list goes on.
+  // Text that hasn't been submitted doesn't affect the next page of the list.
   await shownPage(page).getByRole('searchbox').fill('2026款')
   await tap(page, '搜索')
   await expect.poll(() => lastAsked(world)?.keyword).toBe('2026款')
@@ -91,7 +91,7 @@ test('one word finds cars, searches and posts; a refused search leaves what was 
   await expect(shownPage(page).getByText('搜索历史')).toHaveCount(0)
 })
 
-test('special offers: without a past one the first of today stands out, and buyers take turns', async ({
+test("the top special offer is a past one or else today's first, and recent buyers alternate", async ({
   page,
   open,
   world,
@@ -119,7 +119,7 @@ test('special offers: without a past one the first of today stands out, and buye
   await expect(shownPage(page).getByText(first.carxing.fullname)).toHaveCount(1)
 })
 
-test('a store takes an offer down; its filter stays while it looks at the others', async ({ page, open, world }) => {
+test('a store can take a car off sale, and its filter applies to both tabs', async ({ page, open, world }) => {
   await page.clock.install()
   await open('/pages/client/carZiyuan/carZiyuan')
   const offers = shownPage(page).locator('.own-source').filter({ visible: true })
@@ -144,7 +144,7 @@ test('a store takes an offer down; its filter stays while it looks at the others
   })
 })
 
-test('from a brand to a model that nobody offers, and on to a search for it', async ({ page, open, world }) => {
+test('a model without offers leads to a request for it', async ({ page, open, world }) => {
   const { id, brand, series, fullname } = modelAt(0)
   for (const source of sourcesOf(world)) if (source.carxing_id === id) source.status = -1
 
@@ -160,7 +160,7 @@ test('from a brand to a model that nobody offers, and on to a search for it', as
   await at(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
 
-  // Nothing was typed, and whoever wants to keep it finds it all the same.
+  // Nothing was typed, but the draft can be saved.
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认', exact: true }).click()
   await at(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
@@ -168,7 +168,7 @@ test('from a brand to a model that nobody offers, and on to a search for it', as
   await at(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
 
-  // Another car takes its place, and keeps its colour when the phone drops the app.
+  // Another car replaces the draft, and keeps its colour when the phone kills the app.
   const other = `/pages/marketing/findCar/findCar?carxing=${encodeURIComponent('海砚 长风')}&carxing_id=${id}`
   await page.evaluate((address) => void (location.hash = address), other)
   await expect(shownPage(page)).toContainText('海砚 长风')
@@ -179,11 +179,7 @@ test('from a brand to a model that nobody offers, and on to a search for it', as
   await expect(colour).toContainText('珠光白')
 })
 
-test('a store under review sees the market, and the way into an offer says why it is closed', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a store under review sees the market, but gets a message instead of an offer', async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.renzheng_status = 0
   await open('/pages/client/sourceList/sourceList')

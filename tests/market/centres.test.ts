@@ -9,11 +9,7 @@ import { phoneOf } from '../../server/people'
 const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
 const PERSON = '/pages/client/sourceStaffCentre/sourceStaffCentre'
 
-test('a provider’s store narrows its cars to a brand, keeps that through other tabs, and opens the map', async ({
-  page,
-  open,
-  world,
-}) => {
+test("the brand filter of a provider's store stays while other tabs are open", async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.provider).shop_id)
   await open(`${SHOP}?shopID=${store?.id}`)
   await says(page, '营业执照')
@@ -38,7 +34,7 @@ test('a provider’s store narrows its cars to a brand, keeps that through other
   await expect(total).toContainText(`共${count}条车源`)
 })
 
-test('who follows somebody sees it confirmed by the server, once, on a slow line too', async ({
+test('following a person is sent once and confirmed by the server, even on a slow connection', async ({
   page,
   open,
   world,
@@ -49,7 +45,7 @@ test('who follows somebody sees it confirmed by the server, once, on a slow line
   const [now, then] = before ? ['已关注', '关注'] : ['关注', '已关注']
   const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
   const asked = () => world.requests.filter(({ path }) => path.endsWith('hasFollow')).length
-  // Whoever can't learn it at first finds no dead button.
+  // If it's unknown at first whether the user follows them, the button still works.
   world.answerNext('/apishop/subAccount/hasFollow', { message: '服务繁忙' })
   await open(`${PERSON}?subID=${person.id}`)
   await button('关注').click()
@@ -76,7 +72,7 @@ for (const { url, tabs, row } of [
   { url: '/pages/client/carZiyuan/carZiyuan', tabs: ['在售资源', '下架资源'], row: 'article' },
   { url: '/pages/mine/collect/collect', tabs: ['新车', '二手车'], row: '.favourite-car' },
 ])
-  test(`who comes back to ${tabs[0]} reads it from its top`, async ({ page, open, world }) => {
+  test(`going back to ${tabs[0]} starts at the top`, async ({ page, open, world }) => {
     const kept = { account_id: world.known(phoneOf.boss).id, createtime: world.now(), cur_price: 0 }
     for (const { id } of sourcesOf(world).slice(50, 80)) collectionsOf(world).push({ ...kept, id, resource_id: id })
     await open(url.endsWith('=') ? url + world.known(phoneOf.provider).shop_id : url)
@@ -88,7 +84,7 @@ for (const { url, tabs, row } of [
       await drawn(page)
       expect(await rows.first().innerText()).not.toContain(name)
     }).toPass()
-    // Its next rows may be on their way.
+    // The next rows may still be loading.
     const letGo = world.holdNext('*')
     await scroller.evaluate((box) => box.scrollBy(0, 3000))
     for (const title of [...tabs].reverse()) {
@@ -100,7 +96,7 @@ for (const { url, tabs, row } of [
     await expect(rows.first()).toBeInViewport()
   })
 
-test('brands are offered once it is known whose they are', async ({ page, open, world }) => {
+test('the brand filter is enabled once the owner of the cars is known', async ({ page, open, world }) => {
   const { id, shop_id } = world.known(phoneOf.provider)
   const filter = shownPage(page).getByRole('button', { name: '品牌筛选' })
   world.answerNext('/apishop/subAccount/accountInfoV2', { message: '服务繁忙' })
@@ -116,7 +112,7 @@ test('brands are offered once it is known whose they are', async ({ page, open, 
   await filter.click()
   await expect(page.getByRole('button', { name: /^北岭/ })).toBeVisible()
   await page.goBack()
-  // The bar above lets the photo through, and the tap as well.
+  // The transparent title bar must let the tap through.
   await tap(page, '重试')
   await says(page, '成交量')
 })

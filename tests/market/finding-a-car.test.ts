@@ -8,7 +8,7 @@ const FORM = '/pages/marketing/findCar/findCar'
 const car = { pinpai_id: 111, chexi_id: 301, carxing_id: 30171, carxing: '澄途行川2026款', car_price: 159800 }
 const known = new URLSearchParams(Object.entries(car).map(([key, value]) => [key, `${value}`])).toString()
 
-test('one store looks for a car, another quotes, and the quote leads into a deal', async ({
+test('a request for a car gets a quote from another store, which leads to a trade', async ({
   page,
   open,
   handTo,
@@ -56,7 +56,7 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await expect(shownPage(provider).getByRole('button', { name: '确认报价' })).toBeDisabled()
   await price.fill('8000.9')
   await price.blur()
-  // What the market does with it is no word about the quote.
+  // A failed sync with the market doesn't affect the quote.
   world.answerNext('/apishop/xuncheOffer/syncResouce', { status: 500 })
   await shownPage(provider).getByRole('button', { name: '确认报价' }).dblclick()
   await says(provider, '报价成功')
@@ -74,14 +74,14 @@ test('one store looks for a car, another quotes, and the quote leads into a deal
   await at(page, '/pages/client/buyDanbaobusinessFromXunche/buyDanbaobusinessFromXunche')
   expect(page.url()).toContain(`id=${wish?.id}&index=0`)
 
-  // By then the server may list them in another order.
+  // The server may list the quotes in another order later.
   if (wish) quote(world, wish, person(world, phoneOf.manager), { offer_price: 150000 })
   quotesOf(world).reverse()
   await page.reload()
   await expect(shownPage(page)).toContainText('许望舟')
 })
 
-test('what was begun stays: it wins over the car that the form is opened with', async ({ page, open }) => {
+test('a draft takes precedence over the car that the form is opened with', async ({ page, open }) => {
   await open(`${FORM}?${known}`)
   await expect(shownPage(page)).toContainText('澄途行川2026款')
   await shownPage(page).getByRole('textbox').fill('要现车')
@@ -91,7 +91,7 @@ test('what was begun stays: it wins over the car that the form is opened with', 
   await expect(shownPage(page).getByRole('textbox')).toHaveValue('要现车')
 })
 
-test('a search that is given up, renewed or over', async ({ page, open, world }) => {
+test("a cancelled request for a car is listed as expired and can't be changed", async ({ page, open, world }) => {
   const { shop_id } = world.known(phoneOf.boss)
   const own = findCarsOf(world).filter((wish) => wish.shop_id === shop_id)
   const [first, second] = own
@@ -117,7 +117,7 @@ test('a search that is given up, renewed or over', async ({ page, open, world })
   }
 })
 
-test('a short choice lies over its form: a tap beside it changes nothing, a row is taken', async ({ page, open }) => {
+test('a short picker opens over its form, and a tap outside closes it without a change', async ({ page, open }) => {
   await open(FORM)
   const form = page.locator(`[data-route="${FORM}"]`)
   const openDistances = () => form.getByText('提车距离').click()
@@ -132,7 +132,7 @@ test('a short choice lies over its form: a tap beside it changes nothing, a row 
   await shownPage(page).getByText('500公里以内', { exact: true }).click()
   await expect(form.getByRole('button', { name: '提车距离' })).toContainText('500公里以内')
 
-  // Without the form below it, the choice is a page like others.
+  // After a reload, the form below is missing, and the picker is a normal page.
   await openDistances()
   await page.reload()
   await expect(shownPage(page).getByText('500公里以内', { exact: true })).toBeVisible()

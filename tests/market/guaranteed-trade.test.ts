@@ -38,7 +38,7 @@ async function payBy(screen: Page, way: string, outcome: string) {
   await screen.getByRole('dialog').getByRole('button', { name: outcome }).click()
 }
 
-/** Each looks at the order anew, as somebody does who comes back to it. */
+/** Reopens the order on both phones and checks its text. */
 async function bothSee(buyer: Page, seller: Page, id: number, bought: RegExp, sold: RegExp) {
   for (const [screen, route, text] of [
     [buyer, BOUGHT, bought],
@@ -68,7 +68,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await page.reload()
   await expect(shownPage(page)).toContainText('￥5000.00元')
   await agree(page)
-  // What was typed last counts, however soon the order goes out.
+  // The last input counts, even if the order is sent at once.
   await shownPage(page).getByLabel('每辆定金(元)').fill('3000')
   await tap(page, '发起合同并支付定金')
   await payBy(page, '微信支付', '成功')
@@ -90,7 +90,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await at(seller, SOLD)
   await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toBeDisabled()
   await expect(shownPage(seller)).toContainText(/数量\s*2\s*定金\s*6000.00元/)
-  // A phone may drop the app while its user looks something up: on every step what was typed is there again.
+  // The phone may kill the app at any time, so each step restores its input.
   await shownPage(seller).getByPlaceholder('填写备注信息').fill('周五到店')
   await seller.reload()
   await agree(seller)
@@ -115,7 +115,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   expect(newest(world)).toMatchObject({ status: '3', comment_grade: 2 })
 })
 
-test('a payment that is given up can be made later; a refused trade gives the deposit back', async ({
+test('a cancelled payment can be made later, and a refused trade returns the deposit', async ({
   page,
   open,
   world,
@@ -146,7 +146,7 @@ test('a payment that is given up can be made later; a refused trade gives the de
   for (const screen of [page, seller]) await expect(shownPage(screen).getByAltText('交易失败')).toBeVisible()
 })
 
-test('who comes second sees how the order stands; who paid elsewhere comes back to it', async ({
+test('an outdated page shows the current state of the order, and one paid elsewhere opens after a reload', async ({
   page,
   open,
   world,
@@ -166,7 +166,7 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await at(page, BOUGHT)
   await open(form)
   await expect(remark).toHaveValue('')
-  // Nothing is left of the first trade that the next one would have to ask about.
+  // The first trade is confirmed, so the next one doesn't ask whether to repeat it.
   await agree(page)
   await tap(page, '发起合同并支付定金')
   await page.getByRole('button', { name: '微信支付' }).click()
@@ -187,7 +187,7 @@ test('who comes second sees how the order stands; who paid elsewhere comes back 
   await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toHaveCount(0)
 })
 
-test('a deposit that was taken though the phone heard of a failure is not paid for a second order', async ({
+test("a deposit charged despite a reported failure isn't paid again for a second order", async ({
   page,
   open,
   world,
@@ -204,7 +204,7 @@ test('a deposit that was taken though the phone heard of a failure is not paid f
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
 })
 
-test('who pays when the phone drops the app is asked before he pays again; once he has paid, nothing is left to send', async ({
+test('a payment interrupted by a reload asks before it is repeated, and a finished one clears the form', async ({
   page,
   open,
   world,
@@ -233,7 +233,7 @@ test('who pays when the phone drops the app is asked before he pays again; once 
   await expect(remark).toHaveValue('')
 })
 
-test('a day that has passed while the form lay on the phone is chosen anew', async ({ page, open, world }) => {
+test('a delivery date that has passed in the meantime must be chosen again', async ({ page, open, world }) => {
   const calm = trafficOf(page)
   await page.clock.install()
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
@@ -247,7 +247,7 @@ test('a day that has passed while the form lay on the phone is chosen anew', asy
   await expect(page.getByText('请选择支付方式')).toBeHidden()
 })
 
-test('the boss pays for his staff', async ({ page, open, world, handTo }) => {
+test('the boss pays for a trade of the staff', async ({ page, open, world, handTo }) => {
   const staff = await handTo(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
@@ -266,7 +266,7 @@ test('the boss pays for his staff', async ({ page, open, world, handTo }) => {
   expect(JSON.parse(sent(world, '/apishop/guarantee/payment')[0] ?? '')).toHaveProperty('applyID')
 })
 
-test('a buyer who wants out gets his deposit from the platform', async ({ page, world, handTo }) => {
+test('the platform refunds a buyer who ends a signed trade', async ({ page, world, handTo }) => {
   const seller = await handTo(phoneOf.provider)
   const [buying, selling] = [phoneOf.boss, phoneOf.provider].map((who) => world.known(who).shop_id)
   const order = ordersOf(world).find((one) => one.buyer_shop_id === buying && one.seller_shop_id === selling)
@@ -291,7 +291,7 @@ test('a buyer who wants out gets his deposit from the platform', async ({ page, 
   await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
 })
 
-test('a boss who refuses says why', async ({ page, open, world, handTo }) => {
+test('a boss who refuses a trade gives a reason', async ({ page, open, world, handTo }) => {
   const staff = await handTo(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
@@ -313,7 +313,7 @@ test('a boss who refuses says why', async ({ page, open, world, handTo }) => {
   await at(staff, '/pages/client/youshiDetail/youshiDetail')
 })
 
-test('orders are found by their state and day, and pass to a colleague', async ({ page, open, world }) => {
+test('orders can be filtered by state and date, and transferred to a colleague', async ({ page, open, world }) => {
   // Late in the evening, some of the sample orders would be from today.
   for (const order of ordersOf(world)) order.createtime -= 86400
   await open('/pages/client/buyCarOrder/buyCarOrder')
@@ -347,7 +347,7 @@ test('orders are found by their state and day, and pass to a colleague', async (
   expect(Object.keys(asked ?? {}).slice(0, keys.length)).toEqual(keys)
 })
 
-test('nobody pays for a price that he hasn’t seen, for a car whose offer has run out, or twice for one quote', async ({
+test("a buyer can't pay an unseen price, for an expired offer, or twice for one quote", async ({
   page,
   open,
   world,
@@ -389,7 +389,7 @@ test('nobody pays for a price that he hasn’t seen, for a car whose offer has r
   await at(page, BOUGHT)
   await page.goBack()
   await expect(shownPage(page).getByText('交易中')).toHaveCount(2)
-  // The search runs out before the seller has signed.
+  // The request expires before the seller has signed.
   search.youxiaoqi = 0
   await page.reload()
   await expect(shownPage(page).getByRole('button', { name: '取消寻车' })).toBeDisabled()

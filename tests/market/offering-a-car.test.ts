@@ -6,7 +6,7 @@ import { at, expect, notAtOnce, says, sent, shownPage, tap, test } from '../help
 const FORM = '/pages/marketing/issueCar/issueCar'
 const DETAIL = '/pages/client/youshiDetail/youshiDetail'
 
-test('a car is offered, kept and asked for by another store, and offered anew', async ({
+test("a car can be published, added to another store's favourites, and published again", async ({
   page,
   open,
   handTo,
@@ -16,7 +16,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   const form = shownPage(page)
   await form.getByText('外观').click()
   await says(page, '请选择车辆信息')
-  // Nobody can say yet whether that is much.
+  // Without a model, there is no guide price to check against.
   await form.getByRole('tab', { name: '直接报价' }).click()
   await form.getByPlaceholder('请输入报价').fill('12.8')
   await form.getByPlaceholder('请输入报价').blur()
@@ -33,7 +33,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await page.getByText('优惠超50%无法发布，请重新输入').waitFor()
   await page.getByRole('button', { name: '确定' }).click()
   await form.getByRole('tab', { name: '优惠点数' }).click()
-  // The guide price itself may go out.
+  // The guide price itself is allowed.
   await expect(form.getByText('期望成交价')).toHaveText(/15\.98/)
   await expect(form.getByRole('button', { name: '发布', exact: true })).toBeEnabled()
   await form.getByRole('tab', { name: '优惠万元' }).click()
@@ -63,7 +63,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await notAtOnce(buyer)
   await tap(buyer, '收藏')
   await expect(shownPage(buyer).getByRole('button', { name: '已收藏' })).toBeVisible()
-  // Given up on another phone meanwhile.
+  // Removed from the favourites on another phone in the meantime.
   collectionsOf(world).length = 0
   await notAtOnce(buyer)
   await tap(buyer, '已收藏')
@@ -74,7 +74,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   await open(`${DETAIL}?id=${source?.id}`)
   await expect(shownPage(page).getByRole('button', { name: '担保交易' })).toBeDisabled()
   Object.assign(source ?? {}, { status: -1 })
-  // A phone may drop the app before the offer is there.
+  // The phone may kill the app before the offer has loaded.
   world.answerNext('/apishop/resource/detail', { code: 1, message: '请稍后再试' })
   await open(`${FORM}?id=${source?.id}`)
   await says(page, '请稍后再试')
@@ -85,7 +85,7 @@ test('a car is offered, kept and asked for by another store, and offered anew', 
   expect(source).toMatchObject({ status: 1, purchase_price: 139700, resourceLocation: [{ province_id: 370000 }] })
 })
 
-test('a price that was refused does not go out when its form is back', async ({ page, open, world }) => {
+test("a rejected price can't be sent after its draft is restored", async ({ page, open, world }) => {
   const OWN = '/pages/client/carZiyuan/carZiyuan'
   const car = sourcesOf(world).find(
     ({ shop_id, status }) => shop_id === world.known(phoneOf.boss).shop_id && status === 1,
@@ -113,7 +113,7 @@ test('a price that was refused does not go out when its form is back', async ({ 
   expect([asked === 175_000, car?.purchase_price]).toEqual([false, 175_000])
 })
 
-test('leaving asks, and what was begun is there again', async ({ page, open }) => {
+test('leaving the form offers to save a draft, which is restored later', async ({ page, open }) => {
   await open('/pages/marketing/synchronization/synchronization')
   const remark = () => shownPage(page).getByPlaceholder('可输入配置')
   const leave = async (answer: string) => {
@@ -125,7 +125,7 @@ test('leaving asks, and what was begun is there again', async ({ page, open }) =
   await open(FORM)
   await remark().fill('店内现车')
   await leave('确认')
-  // An offer that is gone leaves nothing to keep, and must not cost what is kept already.
+  // An offer that no longer exists has no draft, and must not replace the saved one.
   await open(`${FORM}?id=0`)
   await says(page, '车源不存在')
   await tap(page, '返回')
@@ -137,7 +137,7 @@ test('leaving asks, and what was begun is there again', async ({ page, open }) =
   await expect(remark()).toHaveValue('')
 })
 
-test('a filter whose brands do not come offers to ask again', async ({ page, open, world }) => {
+test('brands that failed to load can be retried in the filter', async ({ page, open, world }) => {
   world.answerNext('/apishop/car/pinpaiList', { message: '系统繁忙', times: 9 })
   await open('/pages/client/screenCar/screenCar')
   await shownPage(page).getByText('系统繁忙').waitFor()

@@ -8,7 +8,7 @@ const FORM = '/pages/usedcar/issueCarsource/issueCarsource'
 const OWN = '/pages/mine/myUsedcar/myUsedcar'
 const photo = 'public/static/common/failed.png'
 
-test('a used car is offered while its photos travel, and what was begun is there after a visit elsewhere', async ({
+test('a used car can be filled in while photos upload, and its draft is restored later', async ({
   page,
   open,
   world,
@@ -35,7 +35,7 @@ test('a used car is offered while its photos travel, and what was begun is there
   await expect(send).toBeEnabled()
   await form.getByLabel('销售价').fill('67')
   await says(page, '销售价不能高于指导价的50%，请重新输入')
-  // What is right of one price says nothing of the other.
+  // Correcting one price must not clear the error of the other.
   await form.getByLabel('同行价').fill('5.24')
   await form.getByLabel('同行价').fill('5.23')
   await says(page, '销售价不能高于指导价的50%，请重新输入')
@@ -62,7 +62,7 @@ test('a used car is offered while its photos travel, and what was begun is there
   letGo()
   await expect(form.getByText(/上传中|%/)).toHaveCount(0)
 
-  // A phone may drop the app in the middle of it.
+  // The phone may kill the app at any time.
   await form.getByRole('checkbox', { name: '同步到同行圈' }).uncheck()
   await page.reload()
   await expect(form).toContainText('宁波市')
@@ -76,7 +76,7 @@ test('a used car is offered while its photos travel, and what was begun is there
   await says(page, '发布成功')
   await at(page, OWN)
 
-  // Who was not to see it is not told because the form was kept.
+  // The draft has kept the deselected audience.
   expect(sent(world, '/apishop/usedCar/releaseResource')).toEqual([
     expect.stringMatching(/"sync_business":0.*一手车&#128077;/),
   ])
@@ -91,7 +91,7 @@ test('a used car is offered while its photos travel, and what was begun is there
   await expect(shownPage(page)).toContainText('新到一台二手车：澄途 行川')
 })
 
-test('an offer that is saved untouched stays the same to the yuan', async ({ page, open, world }) => {
+test('saving an untouched offer changes no value', async ({ page, open, world }) => {
   const { shop_id, id: sub_account_id } = world.known(phoneOf.boss)
   const car = usedCarsOf(world).find((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price > 0)
   const odd = { mileage: 52_345, trade_price: 128_040.5, use_nature: 2, transfer_num: 3, desc: '一手车🚗' }
@@ -107,7 +107,7 @@ test('an offer that is saved untouched stays the same to the yuan', async ({ pag
   expect({ ...after, gallery: 0, update_time: 0 }).toEqual({ ...before, gallery: 0, update_time: 0 })
 })
 
-test('what is kept of an edit waits for the same car, and is in the way of no other', async ({ page, open, world }) => {
+test('the draft of a changed car is restored only for this car', async ({ page, open, world }) => {
   const { id } = world.known(phoneOf.boss)
   const own = usedCarsOf(world).filter((one) => one.sub_account_id === id && one.status === 1 && one.trade_price)
   const [car, other] = own
@@ -144,7 +144,7 @@ for (const { url, path } of [
   { url: OWN, path: '/apishop/usedcar/myResourceList' },
   { url: '/pages/client/carZiyuan/carZiyuan', path: '/apishop/resource/me' },
 ])
-  test(`a series that is chosen before the cars are there narrows them: ${url}`, async ({ page, open, world }) => {
+  test(`a series chosen before the cars have loaded filters them: ${url}`, async ({ page, open, world }) => {
     const letGo = world.holdNext(path)
     await open(url)
     await tap(page, '筛选')
@@ -155,7 +155,7 @@ for (const { url, path } of [
     await expect.poll(asked).toEqual(['', expect.stringMatching(/\d/)])
   })
 
-test('a used car goes off sale, which ends the search for its series, and comes back', async ({
+test('taking a used car off sale clears the filter, and the car can be offered again', async ({
   page,
   open,
   world,

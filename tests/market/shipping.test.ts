@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 const FORM = '/pages/client/wuliu/wuliu'
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
-test('cars are sent on their way, line by line', async ({ page, open, world }) => {
+test('a shipping order can have several rows of vehicles', async ({ page, open, world }) => {
   await open(FORM)
   await expect(shownPage(page)).toContainText('杭州市')
   for (const city of ['上海市', '苏州市']) {
@@ -36,7 +36,7 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
     ],
   })
 
-  // The next order begins anew: nobody sends an empty one, and what is typed into it is as safe.
+  // The next order starts empty, can't be sent like that, and asks before its input is discarded.
   await page.goBack()
   await expect(shownPage(page).getByText('跨省发车有专线')).toBeInViewport()
   await expect(shownPage(page)).toContainText('杭州市')
@@ -49,14 +49,14 @@ test('cars are sent on their way, line by line', async ({ page, open, world }) =
   await says(page, '内容尚未保存，确定退出？')
 })
 
-test('of two places that are looked up the last one counts', async ({ page, open }) => {
+test('the last of two chosen places counts, even if its address arrives first', async ({ page, open }) => {
   await page.addInitScript(() => {
     let chosen = 0
     const places = ['苏州市', '无锡市'].map((address, latitude) => ({ latitude, longitude: 120, address }))
     const waiting: (() => void)[] = []
     window.phone = {
       chooseLocation: async () => places[chosen++ % 2],
-      // The answers overtake each other.
+      // Responds in reverse order.
       addressAt: (place: { address: string }) =>
         new Promise((found) => {
           waiting.unshift(() => found({ ...place, address: `江苏省${place.address}` }))
@@ -78,7 +78,7 @@ test('of two places that are looked up the last one counts', async ({ page, open
   }
 })
 
-test('an order for the carrier that got no answer asks before it goes out again', async ({ page, open, world }) => {
+test('a shipping order without a response asks before it is sent again', async ({ page, open, world }) => {
   await open(FORM)
   await expect(shownPage(page)).toContainText('杭州市')
   await shownPage(page).getByRole('button', { name: '选择目的地' }).click()
@@ -97,9 +97,9 @@ test('an order for the carrier that got no answer asks before it goes out again'
   expect(shippingOf(world)).toHaveLength(1)
 })
 
-test.describe('somebody who has not shown his papers', () => {
+test.describe('without identity papers', () => {
   test.use({ account: phoneOf.salesperson })
-  test('is led to them', async ({ page, open, world }) => {
+  test('a salesperson is led to the form for them', async ({ page, open, world }) => {
     await open(FORM)
     await tap(page, '提交')
     await says(page, '还未上传个人资料，请完善资料')

@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/mine/bookLookcar/bookLookcar'
 
-test('a viewing that another store books is seen, expected, and passed on to a colleague', async ({
+test('a viewing booked by another store can be scheduled and transferred to a colleague', async ({
   page,
   open,
   handTo,
@@ -37,7 +37,7 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   await page.getByRole('button', { name: '确认', exact: true }).click()
   await expect(cards).toHaveCount(1)
 
-  // Taken back and not confirmed: the list is as narrow as before, and the panel says so.
+  // A reset without confirmation changes neither the list nor the panel.
   await tap(page, '筛选')
   await page.getByRole('button', { name: '重置' }).click()
   await expect(page.getByRole('radio', { name: '待联系' })).not.toBeChecked()
@@ -66,7 +66,7 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   expect(world.account(first?.owner_id ?? 0)?.name).toBe('陈一诺')
   await expect(cards.first()).toContainText('客户所属陈一诺')
 
-  // What a search has led to changes the list below it too.
+  // A change in the search results also updates the list below.
   await tap(page, '查询')
   await cards.first().getByRole('button', { name: '编辑' }).click()
   await page.getByRole('button', { name: '已完成' }).click()
@@ -76,7 +76,7 @@ test('a viewing that another store books is seen, expected, and passed on to a c
   await expect(cards.first()).toContainText('已完成')
 })
 
-test('a page left open over midnight knows what today is', async ({ page, open, world }) => {
+test('a page left open over midnight uses the new date', async ({ page, open, world }) => {
   await page.clock.install({ time: '2026-12-31T23:50+08:00' })
   await open(PAGE)
   await tap(page, '筛选')
@@ -93,10 +93,10 @@ test('a page left open over midnight knows what today is', async ({ page, open, 
   await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('00:00:00')},${seconds('23:59:59')}` })
 })
 
-test.describe('far from China', () => {
+test.describe('outside China', () => {
   test.use({ timezoneId: 'America/New_York' })
 
-  test('the days that are chosen are those of China, and late answers to an older word are dropped', async ({
+  test('chosen days are in Chinese time, and late responses to an older search are dropped', async ({
     page,
     open,
     world,
@@ -109,7 +109,7 @@ test.describe('far from China', () => {
     const seconds = (time: string) => Date.parse(time) / 1000
     const end = seconds('2026-06-10T15:59:59Z')
 
-    // An end alone takes the start that stands beside it.
+    // Choosing only an end uses the start that is shown beside it.
     await tap(page, '筛选')
     await panel.getByRole('button', { name: '结束时间' }).click()
     await picker.getByRole('button', { name: '确认' }).click()

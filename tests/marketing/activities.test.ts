@@ -10,11 +10,7 @@ const LIST = '/pages/marketing/storeActivity/storeActivity'
 const STATS = '/pages/marketing/storeActivityStat/storeActivityStat'
 const QR_CODE = '/apishop/activity/shareQrcode'
 
-test('an activity is shared and signed up for; its statistics say so; it is ended and taken away', async ({
-  page,
-  open,
-  world,
-}) => {
+test('an activity counts its shares and sign-ups, and can be stopped and deleted', async ({ page, open, world }) => {
   const activity = activitiesOf(world).find((one) => statusOf(world, one) === RUNNING)
   const shares = activity?.share_count ?? 0
   await open(LIST)
@@ -30,7 +26,7 @@ test('an activity is shared and signed up for; its statistics say so; it is ende
   await card.getByRole('button', { name: '统计' }).click()
   await at(page, STATS)
   await expect(shownPage(page).locator('dl')).toContainText(`${shares + 1}转发总数25报名人数`)
-  // Somebody who has never written is known by his name all the same.
+  // The chat shows the name of a customer who has never written.
   const guest = appUsersOf(world).find(({ id }) => id === signUpsOf(world)[0]?.user_id)
   await shownPage(page).getByRole('button', { name: '在线联系' }).first().click()
   await at(page, '/pages/marketing/chatRoom/chatRoom')
@@ -54,11 +50,7 @@ test('an activity is shared and signed up for; its statistics say so; it is ende
   expect(sent(world, '/apishop/activity/stopActivity')).toEqual([JSON.stringify({ activityID: activity?.id })])
 })
 
-test('the poster is that of the activity in the sheet, whatever comes late of another', async ({
-  page,
-  open,
-  world,
-}) => {
+test("a late QR code of another activity doesn't change the poster", async ({ page, open, world }) => {
   await open(LIST)
   const cards = shownPage(page).locator('article')
   const late = world.holdNext(QR_CODE)
@@ -84,7 +76,7 @@ test('the poster is that of the activity in the sheet, whatever comes late of an
 test.describe('a salesperson', () => {
   test.use({ account: phoneOf.salesperson })
 
-  test('shares and reads on, and neither publishes nor reads whole phone numbers', async ({
+  test('can share activities, but not publish them or see full phone numbers', async ({
     page,
     open,
     world,

@@ -5,12 +5,7 @@ import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpe
 const SIGNUPS = '/pages/usedcar/platformActivitySignup/platformActivitySignup'
 const DETAIL = '/pages/usedcar/platformActivityDetail/platformActivityDetail'
 
-test('a typed code leads to the sign-up that it names, which is written off once', async ({
-  page,
-  open,
-  world,
-  server,
-}) => {
+test('a typed code opens its sign-up, which can be redeemed once', async ({ page, open, world, server }) => {
   const ready = bargainsOf(world).filter((one) => one.helpers.length >= one.assist_num && !one.isWrittenOff)
   const bargain = ready.at(2)
   await open((await addressBook(server))(SIGNUPS))
@@ -18,7 +13,7 @@ test('a typed code leads to the sign-up that it names, which is written off once
   const keys = page.getByRole('group', { name: '核销码键盘' })
   const find = page.getByRole('button', { name: '去核销' })
 
-  // Even a server that takes no code for all of them opens no stranger's sign-up.
+  // An empty code must not open a sign-up, even if the server returns one.
   world.answerNext('/apishop/platformActivity/bargainList', {
     data: { list: { data: [{ id: 1, write_off_id: 0, writeOff: null }], total: 1 }, total_help_count: 0 },
   })
@@ -31,7 +26,7 @@ test('a typed code leads to the sign-up that it names, which is written off once
   await type()
   const late = world.holdNext('/apishop/platformActivity/bargainList')
   await find.click()
-  // Who closes the keypad meanwhile stays with the list.
+  // Closing the keypad in the meantime keeps the list open.
   await page.goBack()
   late()
   await tap(page, '核销')
@@ -53,7 +48,7 @@ test('a typed code leads to the sign-up that it names, which is written off once
   ])
 })
 
-test('sign-ups are narrowed, and their totals follow the last choice', async ({ page, open, world, server }) => {
+test('sign-ups can be filtered, and their totals match the last choice', async ({ page, open, world, server }) => {
   await open((await addressBook(server))(SIGNUPS))
   const rows = shownPage(page).getByRole('link')
   const first = await rows.first().textContent()
@@ -63,7 +58,7 @@ test('sign-ups are narrowed, and their totals follow the last choice', async ({ 
   await tap(page, '发起时间')
   await expect(rows.first()).toHaveText(first ?? '')
 
-  // What is marked already can be chosen, and nothing is sorted under an open menu.
+  // The current option can be chosen again, and sorting closes an open menu.
   const menu = shownPage(page).getByRole('dialog')
   await tap(page, '核销状态')
   await menu.getByRole('button', { name: '全部' }).click()
@@ -92,7 +87,7 @@ test('sign-ups are narrowed, and their totals follow the last choice', async ({ 
   )
 })
 
-test('what a customer has got stands in the list that led to him', async ({ page, open, server }) => {
+test('redeeming a sign-up updates the list below', async ({ page, open, server }) => {
   await open((await addressBook(server))(SIGNUPS))
   const waiting = shownPage(page).getByRole('link').filter({ hasText: '待核销' }).first()
   const [phone = ''] = /139\d{8}/.exec(await waiting.innerText()) ?? []
@@ -104,7 +99,7 @@ test('what a customer has got stands in the list that led to him', async ({ page
   await expect(shownPage(page).getByRole('link').filter({ hasText: phone })).toContainText(/核销状态\s*已核销/)
 })
 
-test("the campaign's poster waits for its code, which is asked for again where it did not come", async ({
+test("a campaign's poster waits for its QR code, which is requested again if it is missing", async ({
   page,
   open,
   world,

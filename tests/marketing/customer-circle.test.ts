@@ -8,7 +8,7 @@ const DETAIL = '/pages/marketing/momentDetail/momentDetail'
 const LIST = '/apishop/workCircle/getList'
 const picture = 'public/static/common/failed.png'
 
-test('a post with pictures waits for them, survives a visit elsewhere, and stands on top of the own ones', async ({
+test('a post waits for its pictures, is restored from a draft and appears on top of the list', async ({
   page,
   open,
   world,
@@ -50,7 +50,7 @@ test('a post with pictures waits for them, survives a visit elsewhere, and stand
   await expect(shownPage(page).getByPlaceholder('请输入内容…')).toHaveValue('')
 })
 
-test('a film takes the place of the pictures; one that did not arrive is not published', async ({
+test('a video replaces the pictures of a post, and must be uploaded before publishing', async ({
   page,
   open,
   world,
@@ -83,7 +83,7 @@ test('a film takes the place of the pictures; one that did not arrive is not pub
   expect(circlesOf(world)[0]).toMatchObject({ context: '新车到店', gallery: [{ attachment_type: 'video' }] })
 })
 
-test("a customer's comment leads to its answer, which stands under the post", async ({ page, open, server }) => {
+test('a notice about a comment leads to the reply, which appears below the post', async ({ page, open, server }) => {
   const data = { account: phoneOf.boss, customer: '何文舟', text: '还有现车吗👀' }
   await page.request.post(`${server.url}/world/commentCircle`, { data })
   await open()
@@ -106,7 +106,7 @@ test("a customer's comment leads to its answer, which stands under the post", as
   await expect(first).toContainText('有的，周六给您留一台')
 })
 
-test('comments are written, answered and deleted; a deleted post leaves the list without a question', async ({
+test('comments can be written, answered and deleted, and a deleted post disappears without a reload', async ({
   page,
   open,
   world,
@@ -137,7 +137,7 @@ test('comments are written, answered and deleted; a deleted post leaves the list
   await expect(comments.first()).toContainText('（自己）')
   await expect(comments.first()).toContainText('周六见😀')
 
-  // What was meant for one person is said to nobody else.
+  // A reply to one person must not appear in another comment.
   await comments.last().getByRole('button', { name: '回复' }).click()
   await page.getByPlaceholder('回复 ').fill('可以试驾')
   await page
@@ -173,7 +173,7 @@ test('comments are written, answered and deleted; a deleted post leaves the list
   expect(world.requests.filter(({ path }) => path === LIST)).toHaveLength(questions)
 })
 
-test('a poster of the library joins the pictures with its words; a film takes their place, and a poster that of the film', async ({
+test('posters from the library add picture and text, and pictures and a video replace each other', async ({
   page,
   open,
 }) => {
@@ -193,7 +193,7 @@ test('a poster of the library joins the pictures with its words; a film takes th
   await choose('视频')
   await expect(form.locator('video')).toBeVisible()
   await expect(form).not.toContainText('1/9')
-  // A poster takes the film's place in turn, and one that has no room leaves the words alone.
+  // A poster replaces the video. If there is no room for another poster, the text stays as it is.
   await choose('图文')
   await expect(form.locator('video')).toHaveCount(0)
   await expect(form).toContainText('1/9')

@@ -12,8 +12,8 @@ const VIDEO = '/pages/usedcar/videoDetail/videoDetail'
 
 test.use({ permissions: ['clipboard-read', 'clipboard-write'] })
 
-test("a poster from the library is saved with the dealer's own code", async ({ page, open, world }) => {
-  // The scanner of coupons says what it has read.
+test("a poster from the library is saved with the dealer's own QR code", async ({ page, open, world }) => {
+  // A coupon's code, so that the app's own scanner can check the poster.
   const coupon = { type: 'user_coupon', coupon_code: Number(customerCouponsOf(world)[0]?.code) }
   world.uploads.set('own.svg', { type: 'image/svg+xml', content: renderSVG(JSON.stringify(coupon)) })
   let code = () => {}
@@ -32,7 +32,7 @@ test("a poster from the library is saved with the dealer's own code", async ({ p
   await tap(page, '分享图文')
   const file = page.waitForEvent('download')
   await tapTwice(page.getByRole('button', { name: '保存海报' }))
-  // iPhones refuse to copy once the tap is over.
+  // Copied at once, as iPhones allow it only during the tap.
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toContain('送装潢大礼包')
   code()
   const poster = await (await file).path()
@@ -48,7 +48,7 @@ test("a poster from the library is saved with the dealer's own code", async ({ p
   await at(page, '/pages/mine/couponDetail/couponDetail')
 })
 
-test('what is shared is the poster in sight, with its words', async ({ page, open, world }) => {
+test('sharing uses the visible poster and its text', async ({ page, open, world }) => {
   const [, second] = postersOf(world)
   await open(LIBRARY)
   await shownPage(page).getByRole('button', { name: '本周到店新车' }).click()
@@ -60,7 +60,7 @@ test('what is shared is the poster in sight, with its words', async ({ page, ope
     .evaluate((strip) => strip.scrollBy({ left: 200, behavior: 'instant' }))
   await expect(shownPage(page).getByRole('heading', { level: 1 })).toHaveText(second?.name ?? '')
   await tap(page, '分享图文')
-  // Who has changed his mind shares with the last that he tapped.
+  // The last tapped target counts.
   await page.getByRole('button', { name: '微信好友' }).click()
   await tapTwice(page.getByRole('button', { name: '朋友圈' }))
   code()
@@ -72,7 +72,11 @@ test('what is shared is the poster in sight, with its words', async ({ page, ope
   await expect.poll(() => toldOf(world).traces.map(({ eventID }) => eventID)).toEqual(['60007', '60009'])
 })
 
-test('each kind has its categories, and a late answer never fills the other', async ({ page, open, world }) => {
+test('each tab has its own categories, and a late response never fills the other tab', async ({
+  page,
+  open,
+  world,
+}) => {
   const late = world.holdNext('/apishop/shop/posterList')
   await open(LIBRARY)
   await shownPage(page).getByRole('tab', { name: '视频' }).click()
@@ -94,11 +98,7 @@ test('each kind has its categories, and a late answer never fills the other', as
   await expect.poll(views).toEqual((await views()).toSorted((a, b) => b - a))
 })
 
-test('a post to customers takes its film from the library, also one that was searched for', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a post to customers can use a video from the library or its search', async ({ page, open, world }) => {
   await open('/pages/marketing/publishMoment/publishMoment')
   await tap(page, '素材库')
   await shownPage(page).getByRole('tab', { name: '视频' }).click()
@@ -116,7 +116,7 @@ test('a post to customers takes its film from the library, also one that was sea
   expect(toldOf(world).traces.filter(({ eventID }) => eventID === '20141')).toEqual([])
 })
 
-test('a film is kept five times, and no lost line counts as the sixth', async ({ page, open, world, faults }) => {
+test("a video can be downloaded five times, and failed attempts don't count", async ({ page, open, world, faults }) => {
   const film = filmsOf(world)[0]
   await open(`${VIDEO}?videoID=${film?.id}`)
   const download = async () => {
@@ -145,7 +145,7 @@ test('a film is kept five times, and no lost line counts as the sixth', async ({
   await page.getByRole('dialog', { name: '打开微信客服' }).getByRole('button', { name: '成功' }).click()
 })
 
-test('a search without a find offers what is newest', async ({ page, open }) => {
+test('a search without results offers the newest materials', async ({ page, open }) => {
   await open('/pages/marketing/poster/search/search')
   const search = async (word: string) => {
     await shownPage(page).getByRole('searchbox').fill(word)

@@ -17,7 +17,7 @@ const known = (world: World, name: string) => {
   return partner
 }
 
-test('whom a partner brings stands on his page, and in the lists of the store', async ({
+test("referred customers appear on the partner's page and in the store's lists", async ({
   page,
   open,
   world,
@@ -58,14 +58,14 @@ test('whom a partner brings stands on his page, and in the lists of the store', 
   expect(sent(world, '/apishop/shop/addEventTrace')).toContain('{"eventID":"70013","ext":{}}')
 })
 
-test('what a partner brought is told by whatever names it, and leads to what may be done', async ({
+test("a partner's leads and orders show any name that they have and open their pages", async ({
   page,
   open,
   world,
 }) => {
   const partner = known(world, '周启航')
   const [lead, order] = [customersBy(world, partner)[0], ordersBy(world, partner)[0]]
-  // Else his page would lead on to that of a customer.
+  // Otherwise, the page of the lead would redirect to that of the customer.
   if (lead) lead.is_temporary = 1
   const row = { id: lead?.id, is_temporary: 1, customer_name: '甄友谊', status_text: { value: '待联系' } }
   world.answerNext('/apishop/clueV2/partnerRecommendList', { data: { data: [row], total: 1 } })
@@ -84,7 +84,7 @@ test('what a partner brought is told by whatever names it, and leads to what may
   await expect(card).toContainText('澄途 行川')
 })
 
-test('a partner who has gone to another store can neither be read nor called; on a lost line he can', async ({
+test("a partner who has moved to another store can't be called, but one that failed to load can", async ({
   page,
   open,
   world,
@@ -102,7 +102,7 @@ test('a partner who has gone to another store can neither be read nor called; on
   await expect(shownPage(page).getByRole('button', { name: '打电话' })).toHaveCount(0)
 })
 
-test('grades that did not come are asked for again by who wants to choose one', async ({ page, open, world }) => {
+test('levels that failed to load are requested again when their menu opens', async ({ page, open, world }) => {
   world.answerNext('/apishop/partner/levelList', { message: '服务繁忙' })
   world.answerNext('/apishop/partner/levelList', { message: '服务仍繁忙' })
   await open(LIST)
@@ -114,7 +114,7 @@ test('grades that did not come are asked for again by who wants to choose one', 
   await expect(shownPage(page).getByRole('button', { name: '黄金' })).toBeVisible()
 })
 
-test('own partners are sorted and narrowed, each choice asked for once', async ({ page, open, world }) => {
+test('each way to sort or filter the partners sends one request', async ({ page, open, world }) => {
   await open(LIST)
   const asked = () =>
     sent(world, '/apishop/partner/list').flatMap((body) => {
@@ -145,7 +145,7 @@ test('own partners are sorted and narrowed, each choice asked for once', async (
     .toEqual([',clue,0,', '2,clue,0,', '1,clue,0,', ',clue,0,', ',clue,2,', ',clue,0,', ',clue,0,time', ',clue,0,'])
 })
 
-test('the partners of the staff below unfold one by one, page by page', async ({ page, open, world }) => {
+test('partners of subordinates are listed by employee, page by page', async ({ page, open, world }) => {
   const { id } = world.known(phoneOf.salesperson)
   const count = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === id).length
   await open(LIST)
@@ -153,7 +153,7 @@ test('the partners of the staff below unfold one by one, page by page', async ({
   const group = (name: string) => shownPage(page).locator('.fold-card', { has: page.getByRole('heading', { name }) })
   const rows = group('苏小棠').getByRole('link')
 
-  // Who is looked at now isn't covered by an answer about another one.
+  // A late response about one employee must not cover another.
   await expect(group('陈一诺').getByRole('link').first()).toBeVisible()
   const letGo = world.holdNext('/apishop/partner/subordinateList')
   await group('周予安').getByRole('button').first().click()
@@ -171,11 +171,11 @@ test('the partners of the staff below unfold one by one, page by page', async ({
   await shownPage(page).getByPlaceholder('请输入昵称/手机号码').fill('晚风')
   await group('陈一诺').getByRole('button').first().click()
   await expect(group('陈一诺').getByRole('link')).toHaveCount(1)
-  // The tabs count who was found, on whichever of them somebody searches.
+  // A search updates the counts of all tabs.
   await expect(shownPage(page).getByRole('tab', { name: '我的(0)' })).toBeVisible()
 })
 
-test('what is written down about a partner stands on his page at once', async ({ page, open, world }) => {
+test('changes to a partner appear on their page at once', async ({ page, open, world }) => {
   const partner = known(world, '溪边小鹿')
   await open(`/pages/marketing/agentDetail/agentDetail?id=${partner.id}`)
   await tap(page, '编辑信息')
@@ -201,7 +201,7 @@ test('what is written down about a partner stands on his page at once', async ({
   expect(partner).toMatchObject({ honorific_title: '陆小溪', gender: 2 })
 })
 
-test('the poster that was used last comes first next time, with its words', async ({ page, open, world }) => {
+test('the last used poster comes first the next time', async ({ page, open, world }) => {
   await open(POSTERS)
   await tap(page, '更多 海报')
   await shownPage(page)
@@ -211,7 +211,6 @@ test('the poster that was used last comes first next time, with its words', asyn
   const shown = shownPage(page).locator('.poster.now')
   await expect(shown).toHaveAttribute('src', /partner-4/)
 
-  // A code that did not come is asked for again, and no poster goes out without one.
   const download = page.waitForEvent('download')
   await tap(page, '保存海报')
   expect((await download).suggestedFilename()).toMatch(/jpg$/)

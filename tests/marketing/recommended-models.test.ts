@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 const LIST = '/pages/marketing/modelsRecommend/modelsRecommend'
 const FORM = '/pages/marketing/modelsRecommendForm/modelsRecommendForm'
 
-test('a store recommends a fifth model and no sixth, until one is taken away', async ({ page, open, world }) => {
+test('a store can recommend five models at most', async ({ page, open, world }) => {
   await open(LIST)
   const cards = shownPage(page).locator('.recommended-card')
   await expect(cards).toHaveCount(4)
@@ -17,7 +17,7 @@ test('a store recommends a fifth model and no sixth, until one is taken away', a
   await send.click()
   await says(page, '请输入选择车型')
   await form.getByText('请选择').click()
-  // What the platform asks for the first model comes after that for the second one.
+  // The platform's price for the first model arrives after that for the second.
   const late = world.holdNext('/apishop/resource/getRecommendResource')
   for (const year of ['2025款 1.5T 自动舒适型', '2026款 1.5T 自动舒适型']) {
     for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
@@ -33,7 +33,7 @@ test('a store recommends a fifth model and no sixth, until one is taken away', a
 
   const price = form.getByPlaceholder('请输入门店销售价')
   await price.fill('6')
-  // Quicker than the look at the price.
+  // Tapped before the price has been checked.
   await send.click()
   await says(page, '优惠超50%无法发布，请重新输入')
   await page.getByRole('button', { name: '确定' }).click()
@@ -62,7 +62,7 @@ test('a store recommends a fifth model and no sixth, until one is taken away', a
   await at(page, FORM)
 })
 
-test('a price that is far off is refused, whenever its model came and whatever became of the phone', async ({
+test('an extreme price is rejected, even if the model loads late or the draft is restored', async ({
   page,
   open,
   world,
@@ -97,7 +97,7 @@ test('a price that is far off is refused, whenever its model came and whatever b
   await says(page, '与指导价相差超过50%，请重新输入')
   await expect(send).toBeDisabled()
 
-  // What is far off for one model is right for another.
+  // An extreme price for one model may be right for another.
   await form.getByPlaceholder('请输入门店销售价').fill('27')
   await says(page, '加价超50%无法发布，请重新输入')
   await page.getByRole('button', { name: '确定' }).click()
@@ -111,7 +111,7 @@ test('a price that is far off is refused, whenever its model came and whatever b
   expect(recommendedOf(world)[0]).toMatchObject({ recommend_price: 270_000 })
 })
 
-test('a recommendation is changed as it reads, also where the server tells no more than it must', async ({
+test('a recommendation can be edited even if the server sends only the required fields', async ({
   page,
   open,
   world,
@@ -130,9 +130,9 @@ test('a recommendation is changed as it reads, also where the server tells no mo
   expect(car).toMatchObject({ recommend_price: 125_000, reason: '优惠🚗' })
 })
 
-test.describe('who has no right to recommend', () => {
+test.describe('without permission to recommend', () => {
   test.use({ account: phoneOf.salesperson })
-  test('asks for it, and loses no word to a form that he could not send', async ({ page, open, world }) => {
+  test('a salesperson requests it instead of opening the form', async ({ page, open, world }) => {
     await open(LIST)
     await tapTwice(shownPage(page).locator('.recommended-card').first())
     await says(page, '您当前无推荐车型权限')

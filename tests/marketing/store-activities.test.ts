@@ -5,11 +5,7 @@ import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpe
 const FORM = '/pages/marketing/storeActivityForm/storeActivityForm'
 const MODELS = '/pages/marketing/storeActCarxing/storeActCarxing'
 
-test('an activity is put together from what is there, priced, previewed and published once', async ({
-  page,
-  open,
-  world,
-}) => {
+test('an activity can be composed of templates, priced, previewed and published', async ({ page, open, world }) => {
   await open(`${FORM}?type=add`)
   const form = shownPage(page)
   await tap(page, '预览')
@@ -58,13 +54,13 @@ test('an activity is put together from what is there, priced, previewed and publ
     .filter({ visible: true })
     .click()
   await expect(models.getByLabel('门店销售价')).toHaveValue('')
-  // To the yuan, whichever of the two is typed.
+  // Each price is calculated from the other, exact to the yuan.
   await models.getByLabel('优惠幅度').fill('12345')
   await expect(models.getByLabel('门店销售价')).toHaveValue('12.7455')
   await models.getByLabel('门店销售价').fill('12.888')
   await expect(models.getByLabel('优惠幅度')).toHaveValue('10920')
   await models.getByLabel('门店销售价').fill('12.98')
-  // What was typed last counts, however quick the thumb is.
+  // The last input counts, even if it is saved at once.
   await tap(page, '保存')
   await at(page, FORM)
   await expect(form.locator('.activity-car')).toContainText('降1.00万')
@@ -90,18 +86,18 @@ test('an activity is put together from what is there, priced, previewed and publ
     carModel: [{ marketing_price: 129_800, margin_price: 10_000 }],
   })
 
-  // Once it runs, it counts who comes, and nobody else.
+  // A running activity counts only its own sign-ups.
   if (activity) activity.start_time = world.now() - 60
   for (const _ of '12') await page.request.post('/world/signUpForActivity', { data: { activity: activity?.id } })
   await open(`/pages/marketing/storeActivityStat/storeActivityStat?id=${activity?.id}`)
   await expect(shownPage(page).locator('dl')).toContainText('2报名人数')
-  // Who comes wants to be called.
+  // Each sign-up becomes a lead.
   await open('/pages/management/clue/clue')
   await expect(shownPage(page).getByText('报名了新能源体验日')).toHaveCount(2)
   expect(activity?.gallery.map(({ img_path }) => img_path.match(/\d+/)?.[0])).toEqual(['1', '2', '3'])
 })
 
-test('a picture of the own album is cut to its shape and travels as text', async ({ page, open, world }) => {
+test('a picture from the album is cropped and uploaded as Base64', async ({ page, open, world }) => {
   await open(`${FORM}?type=add`)
   const form = shownPage(page)
   const chooser = page.waitForEvent('filechooser')
@@ -120,7 +116,7 @@ test('a picture of the own album is cut to its shape and travels as text', async
     .evaluate((image: HTMLImageElement) => image.naturalWidth / image.naturalHeight)
   expect(shape).toBeCloseTo(680 / 300, 1)
 
-  // What was begun waits for the next visit.
+  // The draft is restored at the next visit.
   await tap(page, '返回')
   await says(page, '是否保存后退出？')
   await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
@@ -128,7 +124,7 @@ test('a picture of the own album is cut to its shape and travels as text', async
   await expect(cover).toBeVisible()
 })
 
-test('a running activity keeps its period; a past one can be had again', async ({ page, open, world }) => {
+test('a running activity keeps its period, and can copy the content of a past one', async ({ page, open, world }) => {
   const running = activitiesOf(world)[2]
   await open(`${FORM}?type=edit&id=${running?.id}`)
   const form = shownPage(page)
@@ -139,7 +135,7 @@ test('a running activity keeps its period; a past one can be had again', async (
   const period = await form.locator('.pick-cell').allInnerTexts()
   const cars = await form.locator('.activity-car').count()
   await tap(page, '复制活动')
-  // The phone drops the app there, and the activity is read anew only after the choice.
+  // The phone kills the app here, so the activity is loaded again only after the choice.
   await page.reload()
   await shownPage(page).getByText('以旧换新月', { exact: true }).click()
   await expect(form.getByPlaceholder('请输入主题')).toHaveValue('以旧换新月')
@@ -151,7 +147,7 @@ test('a running activity keeps its period; a past one can be had again', async (
   await says(page, '活动标题长度不能超出20')
 })
 
-test('what is copied of a past activity is not over the moment it is published', async ({ page, open, world }) => {
+test("copying an activity takes over its period only if it hasn't started", async ({ page, open, world }) => {
   const [next, , running, past] = activitiesOf(world)
   await open(`${FORM}?type=add`)
   const times = shownPage(page).locator('.pick-cell')
@@ -174,30 +170,26 @@ test('what is copied of a past activity is not over the moment it is published',
   const once = await copied.count()
   await copy(next?.title)
   expect(await copied.count()).toBe(once)
-  // Its end alone would make another period of this one.
+  // The start has passed and can't be copied, and the end alone would change the period.
   const period = await times.allInnerTexts()
   if (running) running.title = '试驾进行中'
   await copy(running?.title)
   expect(await times.allInnerTexts()).toEqual(period)
 
-  // The form lies in a pocket until that is over, too.
+  // The end passes while the form is open.
   world.now = () => (next?.end_time ?? 0) + 60
   await tap(page, '提交')
   await says(page, '结束时间要大于当前时间')
 })
 
-test('a price that was typed stays as it is, and counts also when the phone drops the app', async ({
-  page,
-  open,
-  server,
-}) => {
+test('a typed price stays as it is and survives a reload', async ({ page, open, server }) => {
   await open((await addressBook(server))(MODELS))
   const price = shownPage(page).getByLabel('门店销售价').first()
   const discount = shownPage(page).getByLabel('优惠幅度').first()
   const before = await discount.inputValue()
   await page.clock.install()
   await price.fill('12.888')
-  // Before the other price is worked out.
+  // Before the discount has been calculated.
   await page.reload()
   await expect(price).toHaveValue('12.888')
   await page.clock.runFor(2000)
@@ -214,7 +206,7 @@ test('a price that was typed stays as it is, and counts also when the phone drop
   await expect(shownPage(page)).not.toHaveAttribute('data-route', MODELS)
 })
 
-test('a rule that was half written for one new activity stands in no other', async ({ page, open, world }) => {
+test('the rule of a new activity is kept as a draft until the activity is published', async ({ page, open, world }) => {
   const written = shownPage(page).getByRole('textbox', { name: '内容' })
   const begin = async () => {
     await open(`${FORM}?type=add`)
@@ -223,7 +215,7 @@ test('a rule that was half written for one new activity stands in no other', asy
   }
   await begin()
   await written.fill('买车送轮胎')
-  // The phone drops the app, and with it whatever a tab keeps.
+  // The phone has killed the app, so session storage is gone.
   await page.addInitScript(() => sessionStorage.clear())
   await page.reload()
   await begin()

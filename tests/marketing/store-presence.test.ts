@@ -2,12 +2,8 @@ import { renderSVG } from 'uqr'
 import { customerCouponsOf } from '../../server/areas/coupon/customers'
 import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 
-test("the saved poster carries the official account's code, as the app's own scanner reads it", async ({
-  page,
-  open,
-  world,
-}) => {
-  // The scanner of coupons says what it has read.
+test("the saved poster contains the official account's QR code", async ({ page, open, world }) => {
+  // A coupon's code, so that the app's own scanner can check the poster.
   const coupon = { type: 'user_coupon', coupon_code: Number(customerCouponsOf(world)[0]?.code) }
   const content = renderSVG(JSON.stringify(coupon))
   world.uploads.set('codes/official-account.svg', { type: 'image/svg+xml', content })
@@ -29,7 +25,7 @@ test("the saved poster carries the official account's code, as the app's own sca
   await at(page, '/pages/mine/couponDetail/couponDetail')
 })
 
-test('a store shows what was checked of it, and leads to its door', async ({ page, open, world }) => {
+test('a store page shows its certifications and leads to a map', async ({ page, open, world }) => {
   const store = world.stores.find(({ name }) => name === '云杉汽车')
   Object.assign(store ?? {}, { authentication_type: 2 })
   await open(`/pages/shop/storeInfo/storeInfo?id=${store?.id}`)

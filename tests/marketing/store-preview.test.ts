@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 
 const PREVIEW = '/pages/shop/storePreview/storePreview'
 
-test("an activity is lit on the store's page, and nothing else there can be tapped", async ({ page, open, server }) => {
+test('the store preview highlights an activity and disables everything else', async ({ page, open, server }) => {
   await open((await addressBook(server))(PREVIEW))
   const other = shownPage(page).getByRole('tab', { name: '新车直购' })
   await other.focus()
@@ -16,7 +16,7 @@ test("an activity is lit on the store's page, and nothing else there can be tapp
   await at(page, PREVIEW)
 })
 
-test("the store's page shows what the store has, and leads back to its recommended models", async ({
+test("the store preview shows the store's own data, and its recommended models can be edited", async ({
   page,
   open,
   world,

@@ -5,7 +5,7 @@ const COUPONS = '/pages/mine/coupon/coupon'
 const DETAIL = '/pages/mine/couponDetail/couponDetail'
 const WRITE_OFF = '/apishop/coupon/writeOffUserCoupon'
 
-test("a customer's coupon is written off once, by its typed code", async ({ page, open, world }) => {
+test("a customer's coupon can be redeemed once, by its code", async ({ page, open, world }) => {
   const [coupon] = customerCouponsOf(world)
   await open(`${COUPONS}?showHXPopup=1`)
   const find = page.getByRole('dialog', { name: '沐弗口令核销' }).getByRole('button', { name: '立即核销' })
@@ -27,7 +27,7 @@ test("a customer's coupon is written off once, by its typed code", async ({ page
   expect(sent(world, WRITE_OFF)).toEqual([`{"code":"${coupon?.code}","id":${coupon?.id}}`])
 })
 
-test('a scanned code opens the coupon, and what is no code says so', async ({ page, open, world }) => {
+test('a scanned code opens its coupon, and an invalid one shows a message', async ({ page, open, world }) => {
   const reserved = customerCouponsOf(world)[3]
   await open(COUPONS)
   await tap(page, '核销')
@@ -48,7 +48,7 @@ test('a scanned code opens the coupon, and what is no code says so', async ({ pa
   await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toBeVisible()
 })
 
-test("the store's own coupons are read, never written off", async ({ page, open, world }) => {
+test("the store's own coupons can be viewed but not redeemed", async ({ page, open, world }) => {
   await open(COUPONS)
   const rows = shownPage(page).locator('.coupon-card:visible')
   await expect(rows).toHaveCount(3)

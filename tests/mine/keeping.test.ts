@@ -1,7 +1,7 @@
 import { at, drag, expect, sent, says, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-test('a car that is kept no longer leaves the list, and only one row stands open', async ({ page, open, world }) => {
+test('a removed favourite leaves the list, and only one row is open at a time', async ({ page, open, world }) => {
   await open('/pages/mine/collect/collect')
   const cards = shownPage(page).locator('.favourite-car:visible')
   await expect(cards).toHaveCount(4)
@@ -21,7 +21,7 @@ test('a car that is kept no longer leaves the list, and only one row stands open
   await expect(shownPage(page).getByText(name)).toHaveCount(0)
   expect(sent(world, '/apishop/resource/cancelCollection')).toHaveLength(1)
 
-  // Given up on its own page, it is gone here, too.
+  // A favourite removed on its own page disappears here, too.
   await cards.first().locator('.name').click()
   await at(page, '/pages/client/youshiDetail/youshiDetail')
   await tap(page, '已收藏')
@@ -30,7 +30,7 @@ test('a car that is kept no longer leaves the list, and only one row stands open
   await expect(cards).toHaveCount(2)
 })
 
-test("a provider's cars are searched once the typing pauses, and open", async ({ page, open, world }) => {
+test("the search in a provider's cars is debounced", async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.provider).shop_id)
   await open(`/pages/mine/mycarList/mycarList?id=${store?.id}&name=${encodeURIComponent(store?.name ?? '')}`)
   const rows = shownPage(page).locator('.source-row')
@@ -43,7 +43,7 @@ test("a provider's cars are searched once the typing pauses, and open", async ({
   await at(page, '/pages/client/youshiDetail/youshiDetail')
 })
 
-test('points are earned where the task is done', async ({ page, open }) => {
+test('a points task opens the page where it can be done', async ({ page, open }) => {
   await open('/pages/shop/reward-points/reward-points')
   await shownPage(page).getByRole('button', { name: '去完成' }).first().click()
   await at(page, '/pages/client/sourceList/sourceList')

@@ -4,7 +4,7 @@ import { phoneOf } from '../../server/people'
 
 const RATINGS = '/pages/mine/ratings/ratings'
 
-test('a store sees its grade, and every point of its scores', async ({ page, open, world }) => {
+test('a store sees its level and every change of its scores', async ({ page, open, world }) => {
   earnPoints(world, phoneOf.boss, 5)
   const account = world.known(phoneOf.boss)
   account.scoreTip = null
@@ -35,7 +35,7 @@ test('a store sees its grade, and every point of its scores', async ({ page, ope
   await says(page, '复制成功')
 })
 
-test('who is refused sees a store without grades, not an error', async ({ page, open, world }) => {
+test('without permission, the level page is empty and shows no error', async ({ page, open, world }) => {
   for (const path of ['detail', 'scoreStatsList'])
     world.answerNext(`/apishop/riskManagement/${path}`, { code: 1, message: '暂无权限' })
   await open(RATINGS)
@@ -43,7 +43,7 @@ test('who is refused sees a store without grades, not an error', async ({ page, 
   await expect(page.getByText('暂无权限')).toHaveCount(0)
 })
 
-test('one lost line is one reason, and one tap brings all that it took', async ({ page, open }) => {
+test('a lost connection is reported once, and one retry reloads everything', async ({ page, open }) => {
   const lost = '**/apishop/riskManagement/**'
   await page.route(lost, (route) => route.abort())
   await open(RATINGS)

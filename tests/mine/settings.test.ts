@@ -10,10 +10,10 @@ const EDIT = '/apishop/subAccount/editSetting'
 
 const kept = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(`app:${key}`), key)
 const notice = (page: Page, name: string) => shownPage(page).getByRole('switch', { name })
-/** Rows read out their value too. */
+/** Taps a row by part of its name, which also includes its value. */
 const row = (page: Page, name: string) => shownPage(page).getByRole('button', { name }).click()
 
-test('a refused sign-out keeps the account; the next one leaves', async ({ page, open, world }) => {
+test('a refused sign-out keeps the session and can be retried', async ({ page, open, world }) => {
   await open(SETTINGS)
   await tap(page, '退出登录')
   world.answerNext('/apishop/signOut', { message: '系统繁忙' })
@@ -30,7 +30,7 @@ test('a refused sign-out keeps the account; the next one leaves', async ({ page,
   expect(ended.slice(-2)).toEqual(['/apishop/communication/deleteFd', '/apishop/signOut'])
 })
 
-test('whoever signs out too late is signed out all the same', async ({ page, open, world }) => {
+test('signing out works with an expired session', async ({ page, open, world }) => {
   await open(SETTINGS)
   await tap(page, '退出登录')
   world.expire(phoneOf.boss)
@@ -39,7 +39,7 @@ test('whoever signs out too late is signed out all the same', async ({ page, ope
   expect(await kept(page, 'Jtoken')).toBe('""')
 })
 
-test('papers open by the newest word of the reviewer', async ({ page, open, world }) => {
+test('identity pages depend on the latest review result', async ({ page, open, world }) => {
   const info = world.account(phoneOf.boss)?.info
   if (!info) throw new Error('The boss has no papers')
   await open(SECURITY)
@@ -55,7 +55,7 @@ test('papers open by the newest word of the reviewer', async ({ page, open, worl
   await at(page, '/pages/login/companyAuthInfo/companyAuthInfo')
   await page.goBack()
 
-  // Who has gone elsewhere before that word came stays where he is, also when he comes back.
+  // A result that arrives after leaving the page opens nothing, even after going back.
   const letGo = world.holdNext('/apishop/auth/userInfo')
   await row(page, '企业认证')
   await row(page, '设置密码')
@@ -74,7 +74,7 @@ test('papers open by the newest word of the reviewer', async ({ page, open, worl
   await expect(shownPage(page)).toContainText(`手机号码${phoneOf.boss}`)
 })
 
-test('only a confirmed change silences the orders', async ({ page, open, world }) => {
+test('the voice reminder is turned off only after a confirmation', async ({ page, open, world }) => {
   const voice = notice(page, '收到语音提醒开关')
   await open('/pages/mine/messageNotification/messageNotification')
   await expect(voice).toBeChecked()
@@ -100,7 +100,7 @@ test('only a confirmed change silences the orders', async ({ page, open, world }
   await expect.poll(() => sent(world, EDIT).at(-1)).toBe('{"key":"voice_reminder","value":1}')
 })
 
-test('a refused push switch stands as it was', async ({ page, open, world }) => {
+test('a refused notification setting reverts', async ({ page, open, world }) => {
   await open(SETTINGS)
   await expect.poll(() => kept(page, 'settingNotList')).toContain('priceNotice')
   await row(page, '通知设置')
@@ -123,7 +123,7 @@ test('a refused push switch stands as it was', async ({ page, open, world }) => 
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'iPhone' })
 
-  test('a new version opens where the shop offers it', async ({ page, context, open, world }) => {
+  test('a new version opens in the app store', async ({ page, context, open, world }) => {
     release(world, '2.6.0', '报价单可以直接发给客户。')
     await open(SETTINGS)
     const shop = context.waitForEvent('page')
@@ -133,7 +133,7 @@ test.describe('on an iPhone', () => {
   })
 })
 
-test('a new version goes to the installer, and its package can be cleared away', async ({ page, open, world }) => {
+test('a new version is installed from a package, which can be deleted', async ({ page, open, world }) => {
   release(world, '2.6.0', '报价单可以直接发给客户。')
   await open(SETTINGS)
   await says(page, '发现新版本 2.6.0')

@@ -15,7 +15,7 @@ const write = (page: Page, field: string, text: string) => shownPage(page).getBy
 const shown = (page: Page) => shownPage(page).locator('.cell .picture img')
 const srcOf = (picture: Element) => picture.getAttribute('src') ?? ''
 
-/** Where the server keeps the picture that was sent. */
+/** Returns the URL of an uploaded picture. */
 const addressOf = (page: Page, world: World, car: string) => {
   const picture = readFileSync(`public/static/sample/cars/${car}.png`)
   const [name] = [...world.uploads].find(([, { content }]) => picture.equals(Buffer.from(content))) ?? []
@@ -28,7 +28,7 @@ async function pick(page: Page, cars: string[], open: () => Promise<void>) {
   await (await chooser).setFiles(cars.map((car) => `public/static/sample/cars/${car}.png`))
 }
 
-test('a refused picture costs the feedback neither its words nor its other pictures', async ({ page, open, world }) => {
+test('a refused picture loses neither the text nor the other pictures of a feedback', async ({ page, open, world }) => {
   world.answerNext('/apishop/home/feedbackTypeList', { message: '系统繁忙' })
   await open('/pages/mine/feedback/feedback')
   await tap(page, '提 交')
@@ -57,7 +57,7 @@ test('a refused picture costs the feedback neither its words nor its other pictu
   })
 })
 
-test('a store shows itself word by word as its boss wrote it', async ({ page, open, world }) => {
+test('special characters in a store profile are saved unchanged', async ({ page, open, world }) => {
   const words = '新车&二手车=一站式 #1 50%\n"放心" <买> 😀'
   await open(SETTINGS)
   await shownPage(page).getByText('展车门店').click()
@@ -108,7 +108,7 @@ test('a store shows itself word by word as its boss wrote it', async ({ page, op
   )
 })
 
-test('the form never begins with what was there before, also when the account cannot be read anew', async ({
+test('the store form never opens with outdated data, even if the account fails to reload', async ({
   page,
   open,
   world,
@@ -120,7 +120,7 @@ test('the form never begins with what was there before, also when the account ca
   await open(SETTINGS)
   await openForm()
   await write(page, '请输入门店名称', '禾岸新店')
-  // A colleague changes something else meanwhile.
+  // A colleague changes another field in the meantime.
   const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.addr_detail = '临江路 90 号'
   await tap(page, '下一步')
@@ -137,11 +137,7 @@ test('the form never begins with what was there before, also when the account ca
   await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')
 })
 
-test('a phone that drops the app between two steps costs the store no picture and no newer name', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a reload between two steps loses no picture and overwrites no newer name', async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.boss).shop_id)
   const name = shownPage(page).getByPlaceholder('请输入门店名称')
   await open(SETTINGS)
@@ -167,7 +163,7 @@ test('a phone that drops the app between two steps costs the store no picture an
   await expect(name).toHaveValue('禾岸总店')
 })
 
-test('a refused avatar gives way to the one that holds', async ({ page, open, world }) => {
+test('a refused avatar reverts to the current one', async ({ page, open, world }) => {
   await open(AVATAR)
   const face = shownPage(page).getByAltText('头像')
   const held = await face.evaluate(srcOf)
@@ -179,7 +175,7 @@ test('a refused avatar gives way to the one that holds', async ({ page, open, wo
   expect(sent(world, '/apishop/home/userinfo')).toEqual([expect.stringContaining('/uploads/')])
   expect(world.account(phoneOf.boss)?.head_image).toBe('')
 
-  // Nobody heard that this one was taken.
+  // This one is accepted, but the response is lost.
   await loseAnswer(page, 'home/userinfo')
   await tap(page, '更换')
   await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
@@ -188,7 +184,7 @@ test('a refused avatar gives way to the one that holds', async ({ page, open, wo
   expect(world.account(phoneOf.boss)?.head_image).toBe(await face.getAttribute('src'))
 })
 
-test('a complaint says what the dealer sees', async ({ page, open, world }) => {
+test('a complaint sends the reason that is shown', async ({ page, open, world }) => {
   const complain = async (...steps: (() => Promise<void>)[]) => {
     await open('/pages/common/complaint/complaint?type=used_car&id=9&subAccountID=0&carID=31')
     for (const step of steps) await step()
@@ -218,7 +214,7 @@ test('a complaint says what the dealer sees', async ({ page, open, world }) => {
   )
 })
 
-test('back leaves a web page at once, also after a link inside it', async ({ page, open, world }) => {
+test('back closes an embedded page at once, even after following a link in it', async ({ page, open, world }) => {
   const content = '<a href="rules.html">活动</a><script>try { parent.localStorage.clear() } catch {}</script>'
   world.uploads.set('documents/news.html', { type: 'text/html; charset=utf-8', content })
   await open(SETTINGS)
@@ -237,7 +233,7 @@ test('back leaves a web page at once, also after a link inside it', async ({ pag
   expect(await page.evaluate(() => localStorage.getItem('app:Jtoken'))).toBeTruthy()
 })
 
-test('a site that leads back to the address of the app learns nothing from it', async ({
+test("an external site that redirects to the app's own address can't read its data", async ({
   page,
   open,
   world,
@@ -258,7 +254,7 @@ test('a site that leads back to the address of the app learns nothing from it', 
   site.close()
 })
 
-test('a new picture of the store is not lost by leaving too early', async ({ page, open, world }) => {
+test('a new store picture must be uploaded before leaving', async ({ page, open, world }) => {
   const letGo = world.holdNext(UPLOAD)
   await open(SETTINGS)
   await page.evaluate(() => (location.hash = '/pages/mine/uploadShopAvatar/uploadShopAvatar'))

@@ -31,7 +31,7 @@ test('a recharge is paid once, and the balance is the sum of the bills', async (
   await says(page, '微信')
 })
 
-test('who reads years of bills on a phone without a moment to spare keeps only some of them', async ({
+test('a long list of bills renders only some of them, even if the phone is never idle', async ({
   page,
   open,
   world,
@@ -57,7 +57,11 @@ test('who reads years of bills on a phone without a moment to spare keeps only s
   expect(most).toBeLessThan(150)
 })
 
-test('a payment that was left is given up, and out of range nothing is sent', async ({ page, open, world }) => {
+test("a cancelled payment cancels the recharge, and amounts out of range aren't sent", async ({
+  page,
+  open,
+  world,
+}) => {
   await open(RECHARGE)
   await tap(page, '0')
   await says(page, '充值金额最少为1元，请调高金额后再试')
@@ -73,7 +77,7 @@ test('a payment that was left is given up, and out of range nothing is sent', as
   expect(sent(world, '/apishop/coin/recharge')).toHaveLength(1)
 })
 
-test('a withdrawal is asked for once and freezes its money', async ({ page, open, world }) => {
+test('a double tap requests a withdrawal once', async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.boss).shop_id)
   if (!store) throw new Error('The boss has no store')
   Object.assign(store, { gongzhang_name: '', gongzhang_number: '', gongzhang_bank_name: '' })
@@ -100,11 +104,11 @@ test('a withdrawal is asked for once and freezes its money', async ({ page, open
   ])
 })
 
-test('money goes to the account that holds now, and as much as has come in', async ({ page, open, world }) => {
+test('a withdrawal uses the current bank account and balance', async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.boss).shop_id)
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '可提现:')
-  // A colleague at the desk, while the phone lies there.
+  // A colleague changes the bank account in the meantime.
   const now = { gongzhang_name: '晨光汽车', gongzhang_number: '622200009999', gongzhang_bank_name: '城东支行' }
   Object.assign(store ?? {}, now, { balance: 90_000 })
   await tap(page, '提现')
@@ -119,11 +123,11 @@ test('money goes to the account that holds now, and as much as has come in', asy
     ])
 })
 
-test('Alipay is bound by whoever holds the phone', async ({ page, open, world }) => {
+test('binding Alipay verifies the current phone number', async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.alipay = null
   await open('/pages/mine/coinRecord/coinRecord')
-  // He has changed his number on another phone.
+  // The number has been changed on another phone.
   await says(page, '可提现:')
   world.known(phoneOf.boss).phone = '13900000026'
   await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
@@ -138,7 +142,7 @@ test('Alipay is bound by whoever holds the phone', async ({ page, open, world })
   await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
 })
 
-test('a recharge that was left before its payment is given up', async ({ page, open, world }) => {
+test('leaving before the payment cancels the recharge', async ({ page, open, world }) => {
   await open('/pages/mine/coinRecord/coinRecord')
   await tap(page, '充值')
   await tap(page, '5')
@@ -152,7 +156,7 @@ test('a recharge that was left before its payment is given up', async ({ page, o
   await expect(page.getByText('微信支付')).toHaveCount(0)
 })
 
-test('a payment during which the phone dropped the app is not repeated unasked', async ({ page, open, world }) => {
+test('a payment interrupted by a reload asks before it is repeated', async ({ page, open, world }) => {
   await open(RECHARGE)
   await tap(page, '5')
   await tap(page, '确认充值')
@@ -164,7 +168,7 @@ test('a payment during which the phone dropped the app is not repeated unasked',
   expect(sent(world, '/apishop/coin/recharge')).toHaveLength(1)
 })
 
-test('a bound Alipay account is not bound again while it is being read', async ({ page, open, world }) => {
+test('a bound Alipay account can be chosen while it is loading', async ({ page, open, world }) => {
   const store = world.store(world.known(phoneOf.boss).shop_id)
   if (store) store.alipay = { nick_name: '林', alipay_user_id: '2088' }
   const letGo = world.holdNext('/apishop/shop/alipayInfo')
@@ -174,7 +178,7 @@ test('a bound Alipay account is not bound again while it is being read', async (
   await expect(shownPage(page).getByRole('radio', { name: '支付宝' })).toBeChecked()
 })
 
-test('money that nobody has counted yet is not nothing', async ({ page, open, world }) => {
+test("an unknown balance isn't shown as 0", async ({ page, open, world }) => {
   world.answerNext('/apishop/finance/finance', { code: 1, message: '系统繁忙', times: 2 })
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '系统繁忙')
@@ -188,7 +192,7 @@ test('money that nobody has counted yet is not nothing', async ({ page, open, wo
   await expect(total).toHaveText(/^￥\d/)
 })
 
-test('frozen money can’t be withdrawn, and money that never came says so', async ({ page, open, world }) => {
+test("frozen money can't be withdrawn, and a cancelled recharge is listed as failed", async ({ page, open, world }) => {
   await open('/pages/mine/coinRecord/coinRecord')
   const withdraw = async (enter: () => Promise<void>) => {
     await tap(page, '提现')
@@ -217,7 +221,7 @@ test('frozen money can’t be withdrawn, and money that never came says so', asy
   await expect(shownPage(page)).toContainText('失败+5.00')
 })
 
-test('what may have left the wallet is offered no longer', async ({ page, open, world }) => {
+test('the old balance is hidden after a withdrawal without a response', async ({ page, open, world }) => {
   await open(WITHDRAW)
   await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
   await tap(page, '5')
@@ -229,7 +233,7 @@ test('what may have left the wallet is offered no longer', async ({ page, open, 
   await expect(page.getByText(/可提现金额/)).toBeHidden()
 })
 
-test('who is back before his withdrawal is answered sees what it has frozen', async ({ page, open, world }) => {
+test('a withdrawal confirmed after going back updates the frozen amount', async ({ page, open, world }) => {
   await open('/pages/mine/coinRecord/coinRecord')
   await tap(page, '提现')
   await shownPage(page).getByRole('radio', { name: '银行卡' }).click()

@@ -8,7 +8,7 @@ const field = (page: Page, label: string) => shownPage(page).getByLabel(label, {
 
 const owes = (page: Page, sum: string) => expect(shownPage(page).getByText(sum, { exact: true })).toBeVisible()
 
-/** One of the boss's own orders that waits for its contract, with a coupon of 800.5 yuan. */
+/** Returns an order of the boss that needs a contract, with a coupon of 800.5 yuan. */
 function awaiting(world: World, business_type: 'new_car' | 'displace') {
   const boss = world.known(phoneOf.boss)
   const order = ordersOf(world).find((one) => one.business_type === business_type && one.shop_id === boss.shop_id)
@@ -25,7 +25,7 @@ function awaiting(world: World, business_type: 'new_car' | 'displace') {
   })
 }
 
-test('a contract is written, read and changed, and every page names the same sum', async ({ page, open, world }) => {
+test('a contract can be created and changed, and every page shows the same sum', async ({ page, open, world }) => {
   const order = awaiting(world, 'new_car')
   const detail = '/pages/management/contract-detail/new-car'
   await page.clock.install()
@@ -56,7 +56,7 @@ test('a contract is written, read and changed, and every page names the same sum
   await owes(page, '￥189,199.50')
 })
 
-test('a contract that the customer has agreed to is changed after a question', async ({ page, open, world }) => {
+test('changing a contract that the customer has approved needs a confirmation', async ({ page, open, world }) => {
   const boss = world.known(phoneOf.boss).id
   const order = ordersOf(world).find(
     ({ sub_account_id, status, business_type }) =>
@@ -72,11 +72,7 @@ test('a contract that the customer has agreed to is changed after a question', a
   await at(page, '/pages/management/contract-form/new-car')
 })
 
-test('the contract of a trade-in counts the old car, and the store may be the one who pays', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a trade-in contract subtracts the old car, so the store may have to pay', async ({ page, open, world }) => {
   const order = awaiting(world, 'displace')
   await page.clock.install()
   await open(`/pages/management/contract-form/displace?orderID=${order.id}`)
@@ -93,7 +89,7 @@ test('the contract of a trade-in counts the old car, and the store may be the on
   await says(page, '创建成功')
   expect(order.contract).toMatchObject({ total_amount: -10800.5 })
 
-  // Its prices stand beside the sum that came of them, also for who changes something else.
+  // The prices still match the sum, also when the contract is edited.
   await open(`/pages/management/contract-detail/displace?orderID=${order.id}`)
   await owes(page, '￥10,800.50')
   await says(page, '210,000.00')
@@ -101,7 +97,7 @@ test('the contract of a trade-in counts the old car, and the store may be the on
   await owes(page, '￥10,800.50')
 })
 
-test('a contract that got no answer keeps its number', async ({ page, open, world }) => {
+test('a contract that failed to save keeps its number', async ({ page, open, world }) => {
   const number = shownPage(page).getByText(/HT\d+/)
   await open(`/pages/management/contract-form/new-car?orderID=${awaiting(world, 'new_car').id}`)
   const first = await number.textContent()
@@ -115,7 +111,7 @@ test('a contract that got no answer keeps its number', async ({ page, open, worl
   await expect(number).toHaveText(first ?? '')
 })
 
-test('a 0 that was agreed on stands in the contract, and nobody asks for it again', async ({ page, open, world }) => {
+test('an agreed amount of 0 is copied to the contract and counts as filled in', async ({ page, open, world }) => {
   const order = Object.assign(awaiting(world, 'displace'), { hire_purchase: 1, number_of_periods: 24 })
   Object.assign(order, { old_discount_price: 0, down_payment: 0, monthly_payment: '' })
   await open(`/pages/management/contract-form/displace?orderID=${order.id}`)
@@ -129,7 +125,7 @@ test('a 0 that was agreed on stands in the contract, and nobody asks for it agai
   expect(order).toMatchObject({ old_discount_price: 0, down_payment: 0, contract: { total_amount: 199199.5 } })
 })
 
-test('the general form takes phone and plan from the order', async ({ page, open, world }) => {
+test('the general form copies phone and plan from the order', async ({ page, open, world }) => {
   const order = Object.assign(awaiting(world, 'new_car'), { hire_purchase: -1 })
   await open(`/pages/management/contract-form/contractForm?orderID=${order.id}`)
   await field(page, '购买方').fill('孙佳宁')

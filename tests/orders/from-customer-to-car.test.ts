@@ -14,7 +14,7 @@ const row = (page: Page, text: string) => shownPage(page).getByText(text, { exac
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
-test('from a customer’s page to the delivered car and its rebate: both phones name the same sums', async ({
+test("both phones show the same sums, from the customer's page to the delivery and the rebate", async ({
   page,
   open,
   world,
@@ -58,7 +58,7 @@ test('from a customer’s page to the delivered car and its rebate: both phones 
   if (!order) throw new Error('No order was made')
   await openPage(boss, `/#${DETAIL}?orderID=${order.id}`)
 
-  /** What both find once they look again. */
+  /** Reloads the order on both phones and checks its state and sums. */
   const stands = (state: string, contract: string, owed: string, received: string, open: string) =>
     Promise.all(
       [page, boss].map(async (phone) => {

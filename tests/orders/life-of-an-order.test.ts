@@ -16,7 +16,7 @@ function orderOf(world: World, phone: string, isMeant: (order: Order) => boolean
   return order
 }
 
-test('deposit, contract, balance and delivery: each once, and every sum to the cent', async ({ page, open, world }) => {
+test('deposit, contract, balance and delivery are each sent once, with exact sums', async ({ page, open, world }) => {
   const order = orderOf(world, phoneOf.boss, ({ status, business_type }) => status === 1 && business_type === 'new_car')
   Object.assign(order, { collections: [], usedCoupon: [] })
   const shown = shownPage(page)
@@ -34,7 +34,7 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await page.getByRole('button', { name: '成功' }).click()
   expect(sent(world, '/apishop/userOrder/depositCollection')).toHaveLength(1)
   await expect(page.getByText('收定金')).toBeHidden()
-  // What has been asked for is known once the order has come anew.
+  // The request for payment is known once the order has reloaded.
   await tap(page, '去收定')
   letGo()
   await says(page, '订单已存在，请勿再次发起')
@@ -77,7 +77,7 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('图片信息').click()
   await (await chooser).setFiles(['public/static/common/order-new.png', 'public/static/common/order-td.png'])
-  // Those on their way can't be taken out yet.
+  // Pictures can't be deleted while they upload.
   await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2)
   await expect(page.locator('[data-fault]')).toHaveCount(0)
   await page.getByRole('button', { name: '确定' }).dblclick()
@@ -91,7 +91,7 @@ test('deposit, contract, balance and delivery: each once, and every sum to the c
   await expect(shown.locator('.money-card')).toContainText('212,999.50已收')
 })
 
-test('a payment whose answer is lost on the way is not asked for twice', async ({ page, open, world }) => {
+test("a request for payment isn't repeated if the response was lost", async ({ page, open, world }) => {
   const order = orderOf(world, phoneOf.boss, ({ status }) => status === 1)
   order.collections = []
   await open(`${PAGE}?orderID=${order.id}`)
@@ -109,7 +109,7 @@ test('a payment whose answer is lost on the way is not asked for twice', async (
   await expect(shownPage(page).getByText('待收款')).toHaveCount(0)
 })
 
-test('a voucher that never arrived holds up nothing once its sheet is closed', async ({ page, open, world }) => {
+test('a voucher that failed to upload blocks nothing once its sheet is closed', async ({ page, open, world }) => {
   const order = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
   await open(`${PAGE}?orderID=${order.id}`)
   await tap(page, '去收尾款')
@@ -126,7 +126,7 @@ test('a voucher that never arrived holds up nothing once its sheet is closed', a
   await says(page, '退单成功')
 })
 
-test('who pays online takes no voucher along that was chosen before', async ({ page, open, world }) => {
+test("an online payment doesn't include a voucher chosen before", async ({ page, open, world }) => {
   const order = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
   await open(`${PAGE}?orderID=${order.id}`)
   await tap(page, '去收尾款')
@@ -144,7 +144,7 @@ test('who pays online takes no voucher along that was chosen before', async ({ p
   expect(JSON.parse(asked)).toMatchObject({ attachment: [] })
 })
 
-test('a salesman asks for a rebate, the boss pays it with a coupon, and both see it paid', async ({
+test('an employee requests a rebate, the boss pays it with a coupon, and both see it as paid', async ({
   page,
   open,
   handTo,
@@ -184,7 +184,7 @@ test('a salesman asks for a rebate, the boss pays it with a coupon, and both see
   await expect(shownPage(manager).getByRole('button', { name: '已返佣' })).toBeDisabled()
 })
 
-test('the boss’s own figure outlasts a look at the balance; a lost answer costs no second rebate', async ({
+test("a changed rebate survives a visit to another page, and isn't paid twice if the response is lost", async ({
   page,
   open,
   world,
@@ -200,10 +200,10 @@ test('the boss’s own figure outlasts a look at the balance; a lost answer cost
   })
   const store = world.store(order.shop_id)
   if (!store) throw new Error('No store')
-  // All but 800 yuan is on its way to the bank.
+  // All but 800 yuan are being withdrawn.
   const frozen = { action: '提现到银行卡', finance_type: 'pay', amount_source: 'platform', status: WAITING } as const
   book(world, { ...frozen, shop_id: order.shop_id, amount: freeOf(world, store) - 800 })
-  // What was recharged may be paid with, also where it can't be withdrawn.
+  // Recharged money can be spent even if it can't be withdrawn.
   const free = freeOf(world, store)
   world.answerNext('/apishop/finance/finance', {
     code: 0,
@@ -230,11 +230,7 @@ test('the boss’s own figure outlasts a look at the balance; a lost answer cost
   ])
 })
 
-test('a colleague’s order shows everything and lets nothing be done; its owner can withdraw from it', async ({
-  page,
-  open,
-  world,
-}) => {
+test('an order is read-only for colleagues, and can be cancelled by its owner', async ({ page, open, world }) => {
   const other = orderOf(world, phoneOf.manager, ({ status }) => status === 3)
   await open(`${PAGE}?orderID=${other.id}`)
   await expect(shownPage(page).getByText('待付尾款')).toBeVisible()
@@ -250,14 +246,18 @@ test('a colleague’s order shows everything and lets nothing be done; its owner
   await page.getByRole('button', { name: '确定' }).click()
   await says(page, '退单成功')
   await expect(shownPage(page).getByRole('img', { name: '已退单' })).toBeVisible()
-  // The steps stay where they were when it happened.
+  // The progress bar stays at the step where the order was cancelled.
   await expect(shownPage(page).locator('.step-bar .done')).toHaveCount(3)
-  // What he wanted can become another order.
+  // The intended car can be ordered again.
   await page.goBack()
   await expect(shownPage(page).getByRole('button', { name: '转为订单' })).toBeVisible()
 })
 
-test('a status and a rebate never narrow the list together; the search asks once', async ({ page, open, world }) => {
+test('filters for state and rebate exclude each other, and a search sends one request', async ({
+  page,
+  open,
+  world,
+}) => {
   await open('/pages/management/order/order')
   const last = () => JSON.parse(sent(world, '/apishop/userOrder/list').at(-1) ?? '{}')
   const menu = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
@@ -281,7 +281,7 @@ test('a status and a rebate never narrow the list together; the search asks once
       totalAmount: '5000,900000',
       commissionStatus: 1,
     })
-  // From midnight to midnight on this phone, as its calendar asks.
+  // Midnight on this phone, in UTC.
   const clockOf = (seconds: string) => new Date(Number(seconds) * 1000).toISOString().slice(11, 16)
   expect(last().search.createTime.split(',').map(clockOf)).toEqual(['16:00', '16:00'])
   await menu('订单状态').click()

@@ -27,7 +27,7 @@ async function colours(page: Page, outside: string, inside: string, place = 0) {
   }
 }
 
-test('an order for one’s own customer is half written, taken up again and made once', async ({ page, open, world }) => {
+test('an order for an own customer is restored from a draft and created once', async ({ page, open, world }) => {
   const seller = world.known(phoneOf.salesperson)
   const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
   await open(TO_DO)
@@ -71,7 +71,7 @@ test('an order for one’s own customer is half written, taken up again and made
   await expect(field(page, '客户手机')).toHaveValue('')
 })
 
-test('an order that got no answer is made again only by who says so, whatever came between', async ({
+test('an order without a response is repeated only after a confirmation, even after another error', async ({
   page,
   open,
   world,
@@ -100,7 +100,13 @@ test('an order that got no answer is made again only by who says so, whatever ca
   expect(sent(world, '/apishop/userOrder/create')).toHaveLength(1)
 })
 
-test('whose customer a number is decides what becomes of an order', async ({ page, open, world, server, browser }) => {
+test("orders for unknown, pooled and colleagues' customers need another step first", async ({
+  page,
+  open,
+  world,
+  server,
+  browser,
+}) => {
   const customers = customersOf(world).filter(({ is_temporary }) => !is_temporary)
   const pooled = customers.find(({ sub_account_id }) => !sub_account_id)
   const foreign = customers.find(
@@ -113,7 +119,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   const wish = { username: '客户', carxing_id, full_name, carxing_price }
   const oldCar = { old_carxing_id: old.id, old_carxing_fullname: old.fullname }
 
-  // Another customer's order is half written, and still is when this one is done.
+  // The draft for another customer must still be there at the end.
   await open(TO_DO)
   await open(`${FORMS}/new-car`)
   await field(page, '客户手机').fill('13912349999')
@@ -153,7 +159,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await field(page, '客户手机').fill(typed)
   await save()
   await says(page, /当前客户属于同事.+，订单需店总审核后方能生效/)
-  // What is typed now would not go out.
+  // The form is covered, as further input wouldn't be sent.
   const looked = world.holdNext('/apishop/subAccount/businessHasApply')
   await answer(page, '继续提交')
   await says(page, '正在加载')
@@ -162,7 +168,7 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   await page.clock.fastForward(1500)
   await at(page, TO_DO)
   expect(sent(world, '/apishop/userOrder/create')).toEqual([])
-  // What waits is known by the number as it was typed.
+  // Pending requests are found by the number as it was typed.
   expect(sent(world, '/apishop/subAccount/businessHasApply')).toEqual([
     JSON.stringify({ phone: typed, type: 'user_order_audit' }),
   ])
@@ -187,20 +193,19 @@ test('whose customer a number is decides what becomes of an order', async ({ pag
   })
   expect(foreign?.sub_account_id).toBe(world.known(phoneOf.salesperson).id)
 
-  // The salesperson finds the answer.
   await shownPage(page).getByRole('tab', { name: '已同意' }).click()
   await shownPage(page).getByRole('button', { name: '已同意' }).first().click()
   await says(page, '通过')
-  // Whose customer he was when the boss was asked.
+  // The owner at the time of the request.
   await expect(shownPage(page)).toContainText(new RegExp(`客户所属\\s*${owner}`))
   await open(`${FORMS}/new-car`)
   await expect(field(page, '客户手机')).toHaveValue('13912349999')
-  // What the boss was asked for is not asked for again.
+  // The request has been sent, so its draft is gone.
   await open(wished)
   await expect(field(page, '新车价格(元)')).toHaveValue('')
 })
 
-test('an order that was begun for a customer has his new name', async ({ page, open }) => {
+test('a draft order takes over the new name of its customer', async ({ page, open }) => {
   const show = (username: string) => open(`${FORMS}/new-car?${queryString({ username, phone: '13912340000' })}`)
   await open(TO_DO)
   await show('陈先生')
@@ -215,7 +220,7 @@ test('an order that was begun for a customer has his new name', async ({ page, o
 test.describe('the boss', () => {
   test.use({ account: phoneOf.boss })
 
-  test('refuses with a reason, which is there again for the next one', async ({ page, open, world }) => {
+  test('refuses with a reason, which is suggested for the next refusal', async ({ page, open, world }) => {
     await page.clock.install()
     await open(TO_DO)
     const refuse = async (title: string) => {
@@ -228,7 +233,7 @@ test.describe('the boss', () => {
     await expect(page.getByRole('status')).toHaveText('已拒绝')
     await page.clock.fastForward(1500)
 
-    // Who can't be turned away still waits.
+    // If refusing the applicant fails, the request stays open.
     world.answerNext('/apishop/auth/audit', { message: '系统繁忙' })
     await refuse('员工注册申请')
     await expect(page.getByPlaceholder('请输入拒绝原因')).toHaveValue('暂不开放')

@@ -15,8 +15,8 @@ function orderOf(world: World, isMeant: (order: Order) => boolean): Order {
   return order
 }
 
-test('whoever came by himself owes no partner a rebate', async ({ page, open, world }) => {
-  // By such a number a stranger once earned a share.
+test('a customer without a partner causes no rebate', async ({ page, open, world }) => {
+  // In the sample data, an account with such an id would have a partner.
   const order = orderOf(world, ({ status, customer_id }) => status === 3 && payingUser(customer_id) % 3 === 1)
   const customer = customersOf(world).find(({ id }) => id === order.customer_id)
   if (!customer) throw new Error('No such customer')
@@ -35,7 +35,7 @@ test('whoever came by himself owes no partner a rebate', async ({ page, open, wo
   await expect(page.getByText('返佣').filter({ visible: true })).toHaveCount(0)
 })
 
-test('a trade-in counts with the price of its new car, and who gives up an order owes nothing', async ({
+test('a trade-in counts with the price of its new car, and a cancelled order has no open amount', async ({
   page,
   open,
   world,

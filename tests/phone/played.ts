@@ -1,5 +1,5 @@
-// A played phone under Capacitor's own bridge, with the methods that the plug-ins' Android sources declare: it answers
-// what a test tells it to, and writes down every call.
+// Simulates a phone below Capacitor's own bridge, with the methods that the plug-ins' Android sources declare. It
+// answers as a test defines, and records every call.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root } from '../../scripts/setup.mjs'
@@ -44,7 +44,7 @@ declare global {
 
 type System = 'android' | 'ios'
 
-/** What the app has its phone ask a server. */
+/** A request that the app sends through the phone. */
 interface Question {
   method: string
   url: string
@@ -53,7 +53,7 @@ interface Question {
   responseType?: string
 }
 
-/** The phone's own way to a server, as the plug-in's sources take and give things. */
+/** Sends the phone's native requests, in the formats of the plug-in's sources. */
 const askOf =
   (server: string) =>
   async ({ method, url, headers = {}, data, responseType }: Question) => {
@@ -85,7 +85,7 @@ interface Call {
   options: Record<string, unknown> & { eventName?: string }
 }
 
-/** Runs in the page. `waiting` are events that happened before the app could hear them. */
+/** Runs in the page. `waiting` are events that happened before the app listened. */
 function play({
   plugins,
   answers,
@@ -127,12 +127,12 @@ function play({
   Object.assign(window, { played: { calls, happen }, Capacitor, ...bridge, WEBVIEW_SERVER_URL: location.origin })
 }
 
-/** The app as a native shell starts it. */
+/** Starts the app as a native shell does. */
 export const test = base.extend<{ start: (answers?: Told, waiting?: Told, system?: System) => Promise<void> }>({
   build: 'SHELL_APP',
   start: ({ page, server, open }, use) =>
     use(async (answers = {}, waiting = {}, system = 'android') => {
-      // The back end knows nothing of browsers: they show its pictures, and read nothing.
+      // The back end sends no CORS headers: a browser can show its pictures, but read nothing.
       await page.route(`${ELSEWHERE}/**`, async (route) => {
         const request = route.request()
         if (request.resourceType() !== 'image') return route.abort()

@@ -10,7 +10,7 @@ const called = (page: Page, name: string) =>
   expect.poll(() => page.evaluate((name) => window.played.calls.find(([call]) => call === name)?.[1], name))
 const openHere = (page: Page, route: string) => page.evaluate((route) => void (location.hash = route), route)
 
-test('the back key closes pages one by one, then puts the app aside', async ({ page, start }) => {
+test('the back button closes pages one by one, then minimizes the app', async ({ page, start }) => {
   await start()
   await called(page, 'SplashScreen.hide').toBeDefined()
   await openHere(page, '/pages/mine/setting/setting')
@@ -22,10 +22,14 @@ test('the back key closes pages one by one, then puts the app aside', async ({ p
   await called(page, 'App.minimizeApp').toBeDefined()
 })
 
-test.describe('on a phone that has emptied the web view', () => {
+test.describe('after the phone has cleared the web view', () => {
   test.use({ storageState: { cookies: [], origins: [] } })
 
-  test('the copy brings the account back, and a new one is made when the app goes', async ({ page, start, server }) => {
+  test('the account is restored from a copy, which is renewed when the app is hidden', async ({
+    page,
+    start,
+    server,
+  }) => {
     const stored = storedOn(server, phoneOf.boss).origins[0]?.localStorage ?? []
     const copy = Object.fromEntries(stored.map(({ name, value }) => [name, value]))
     await start({ 'Preferences.get': { value: JSON.stringify(copy) } })
@@ -38,7 +42,7 @@ test.describe('on a phone that has emptied the web view', () => {
   })
 })
 
-test('a notice that was tapped before the start opens its page; so does a link', async ({ page, start }) => {
+test('a notice tapped before the start opens its page, and so does a link', async ({ page, start }) => {
   const notification = { body: '新消息', extra: { location: '/pages/mine/setting/setting' } }
   await start({}, { localNotificationActionPerformed: { notification } })
   await at(page, '/pages/mine/setting/setting')
@@ -46,7 +50,7 @@ test('a notice that was tapped before the start opens its page; so does a link',
   await at(page, '/pages/mine/coinRecord/coinRecord')
 })
 
-test('the app hears how high the keyboard stands', async ({ page, start }) => {
+test('the app receives the height of the keyboard', async ({ page, start }) => {
   await start()
   const height = page.evaluate(
     () => new Promise((told) => addEventListener('phone:keyboard', (event) => told((event as CustomEvent).detail))),
@@ -55,7 +59,7 @@ test('the app hears how high the keyboard stands', async ({ page, start }) => {
   expect(await height).toEqual({ height: 301 })
 })
 
-test('without an account at WeChat sharing is refused in words; pictures go to the album', async ({ page, start }) => {
+test('without WeChat, sharing shows a message, and pictures can be saved to the album', async ({ page, start }) => {
   await start({ 'Media.getAlbumsPath': { path: '/media' } })
   await openHere(page, '/pages/shop/addEmployeesQuickly/addEmployeesQuickly')
   await tap(page, '微信分享')
@@ -63,12 +67,12 @@ test('without an account at WeChat sharing is refused in words; pictures go to t
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '保存至相册')
   await says(page, '保存成功')
-  // What lies on a server the album fetches by itself.
+  // The album downloads remote files itself.
   const picture = { path: expect.stringMatching(`^${ELSEWHERE}/uploads/`), albumIdentifier: '/media/沐弗车商' }
   await called(page, 'Media.savePhoto').toEqual(picture)
 })
 
-test('who adds a photo is asked for its source', async ({ page, start }) => {
+test('adding a photo asks for its source', async ({ page, start }) => {
   await start()
   await openHere(page, '/pages/mine/uploadShopPhoto/uploadShopPhoto')
   await shownPage(page).getByRole('button', { name: '选择图片' }).first().click()
@@ -77,14 +81,14 @@ test('who adds a photo is asked for its source', async ({ page, start }) => {
   await chooser
 })
 
-test('the address book shows the phone’s contacts', async ({ page, start }) => {
+test("the address book shows the phone's contacts", async ({ page, start }) => {
   const contacts = [{ name: { display: '何佳' }, phones: [{ number: '139 0000 0102' }] }]
   await start({ 'Contacts.requestPermissions': { contacts: 'granted' }, 'Contacts.getContacts': { contacts } })
   await openHere(page, '/pages/management/addressBook/addressBook')
   await says(page, '何佳')
 })
 
-test('a position that was refused once and allowed later is found', async ({ page, start }) => {
+test('a position refused once is used after it has been permitted', async ({ page, start }) => {
   await page.addInitScript(() => localStorage.setItem('app:positionRefused', 'true'))
   const coords = { latitude: 30.27, longitude: 120.15 }
   const found = {
@@ -96,10 +100,7 @@ test('a position that was refused once and allowed later is found', async ({ pag
   await says(page, '杭州市')
 })
 
-test('on an iPhone a page of somebody else opens in the browser, where it can’t call the phone', async ({
-  page,
-  start,
-}) => {
+test("on an iPhone, external pages open in the browser, where they can't call the phone", async ({ page, start }) => {
   await start({ 'AppLauncher.openUrl': { completed: true } }, {}, 'ios')
   await openHere(page, `/pages/common/webview/webview?weburl=${encodeURIComponent('https://example.com/news')}`)
   await says(page, '网页已在浏览器中打开')
@@ -107,14 +108,10 @@ test('on an iPhone a page of somebody else opens in the browser, where it can’
   expect(await page.locator('iframe').count()).toBe(0)
 })
 
-test.describe('a back end that knows nothing of browsers', () => {
+test.describe('with a back end that sends no CORS headers', () => {
   test.use({ storageState: { cookies: [], origins: [] } })
 
-  test('answers the phone itself: signing in, a list, a form with a picture, a chat', async ({
-    page,
-    start,
-    world,
-  }) => {
+  test('the phone signs in, loads a list, sends a form with a picture and chats', async ({ page, start, world }) => {
     await start()
     await openHere(page, '/pages/main/JLogin/JLogin')
     const type = (field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
@@ -140,7 +137,7 @@ test.describe('a back end that knows nothing of browsers', () => {
     const [report] = sent(world, '/apishop/shopPeerReport/add')
     expect(report).toContain(`${ELSEWHERE}/uploads/`)
 
-    // The code on the poster lies on the server.
+    // The QR code on the poster is on the server.
     await openHere(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
     await tap(page, '保存海报')
     await says(page, '保存成功')
@@ -154,7 +151,7 @@ test.describe('a back end that knows nothing of browsers', () => {
   })
 })
 
-test('a page shown inside the app opens no window: on a phone that would be the app’s own', async ({
+test("an embedded page can't open a window, which would replace the app on a phone", async ({
   page,
   start,
   faults,
@@ -165,6 +162,6 @@ test('a page shown inside the app opens no window: on a phone that would be the 
   const inside = page.frameLocator('iframe').locator('body')
   await expect(inside).not.toBeEmpty()
   expect(await inside.evaluate(() => window.open('about:blank') === null)).toBe(true)
-  // The browser notes that it refused.
+  // The browser logs that it has blocked the window.
   faults.length = 0
 })

@@ -2,7 +2,7 @@ import { expect } from '@playwright/test'
 import { drag } from '../helpers/phone'
 import { test } from '../helpers/stand'
 
-test('a finger across a chart reads it, one that goes up scrolls the page', async ({ page }) => {
+test('dragging across a chart reads its values, dragging up scrolls the page', async ({ page }) => {
   await page.goto('#/pages/charts')
   const tip = page.locator('.one .tip')
   await expect(tip).toHaveText('18日 新增客户 18')
@@ -14,7 +14,7 @@ test('a finger across a chart reads it, one that goes up scrolls the page', asyn
   await expect.poll(async () => (await page.locator('.one').boundingBox())?.y).toBeLessThan(0)
 })
 
-test('a few lines bear their names, of many one is chosen by its name', async ({ page }) => {
+test('a few lines are labelled, and one of many is selected by its name', async ({ page }) => {
   await page.goto('#/pages/charts')
   await expect(page.locator('.few svg')).toContainText('市场部 22')
   const many = page.locator('.many')

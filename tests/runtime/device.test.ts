@@ -10,7 +10,6 @@ const test = base.extend({
   },
 })
 
-// A microphone that beeps.
 test.use({
   launchOptions: {
     ...launchOptions,
@@ -20,10 +19,9 @@ test.use({
 
 const picture = 'public/static/logo.png'
 
-/** What the phone answers, whether it agrees or refuses. */
 const ended = (answer: Promise<unknown>) => answer.catch((failure: unknown) => failure)
 
-test('a chosen picture shows, and reaches the server whole', async ({ page }) => {
+test('a chosen picture is shown and uploaded unchanged', async ({ page }) => {
   const chooser = page.waitForEvent('filechooser')
   const sent = page.evaluate(async () => {
     const { chooseImage, uploadFile } = window.stand.device
@@ -42,14 +40,14 @@ test('a chosen picture shows, and reaches the server whole', async ({ page }) =>
   expect(await stored.body()).toEqual(await readFile(picture))
 })
 
-/** The page as a phone shows it while camera or album lie over it. */
+/** Hides or shows the page, as camera and album do on a phone. */
 const setHidden = (page: Page, hidden: boolean) =>
   page.evaluate((hidden) => {
     Object.defineProperty(document, 'visibilityState', { value: hidden ? 'hidden' : 'visible', configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
 
-test('who leaves the chooser without a picture goes on, and the app does not start its day anew', async ({ page }) => {
+test("cancelling the picture picker is reported, and doesn't count as leaving the app", async ({ page }) => {
   await page.evaluate(() => {
     const { launch } = window.stand.device
     launch.onShow(() => window.stand.lives.push('app shown'))
@@ -74,7 +72,7 @@ test('who leaves the chooser without a picture goes on, and the app does not sta
   expect(await heard()).toEqual(['app hidden', 'app shown'])
 })
 
-test('a payment ends as the person says; back is a cancel', async ({ page }) => {
+test('a simulated payment ends as chosen, and back cancels it', async ({ page }) => {
   const pay = () =>
     page.evaluate(() => {
       const bill = JSON.stringify({ total_amount: '2000.00', subject: '担保定金' })
@@ -98,7 +96,7 @@ test('a payment ends as the person says; back is a cancel', async ({ page }) => 
   }
 })
 
-test('files stay over a restart, a link that was followed does not', async ({ page }) => {
+test("files survive a restart, but a followed link doesn't", async ({ page }) => {
   await page.goto(`?open=${encodeURIComponent('dealer://open?type=order&id=3')}`)
   const start = () =>
     page.evaluate(async () => {
@@ -115,7 +113,7 @@ test('files stay over a restart, a link that was followed does not', async ({ pa
   expect(await start()).toEqual({ link: '', file: '第一行\r\n第二行' })
 })
 
-test('a shared link wakes the app once', async ({ page }) => {
+test('a shared link is reported once', async ({ page }) => {
   await page.goto('?appType=shop&type=order&id=3')
   const wakeUps = () =>
     page.evaluate(() => {
@@ -130,7 +128,7 @@ test('a shared link wakes the app once', async ({ page }) => {
   expect(await wakeUps()).toEqual([])
 })
 
-test('what is recorded is an mp3 that can be sent and played; one sound plays at a time', async ({ page, context }) => {
+test('a recording is an MP3 that can be sent and played, and one sound plays at a time', async ({ page, context }) => {
   const record = (ms: number) =>
     page.evaluate(async (ms) => {
       const { recorder } = window.stand.device
@@ -162,7 +160,7 @@ test('what is recorded is an mp3 that can be sent and played; one sound plays at
   expect(await page.evaluate(() => window.stand.device.player.play('/missing.mp3'))).toBe('failed')
 })
 
-test('a large picture is made small unless the original is asked for, and a long one can still be read', async ({
+test('a large picture is compressed unless the original is requested, and a long one stays legible', async ({
   page,
 }) => {
   const photo = await page.evaluate(async () => {
@@ -199,7 +197,7 @@ test('a large picture is made small unless the original is asked for, and a long
   expect(compressed.small).toBeLessThan(compressed.size)
 })
 
-test('a picture that the phone cannot open is told of, and costs none of the others', async ({ page }) => {
+test("a picture that can't be opened is reported, and the others are kept", async ({ page }) => {
   const chooser = page.waitForEvent('filechooser')
   const chosen = page.evaluate(async () => (await window.stand.device.chooseImage()).tempFiles.map(({ name }) => name))
   const strange = { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('....ftypheic') }
@@ -210,7 +208,7 @@ test('a picture that the phone cannot open is told of, and costs none of the oth
   await expect(page.getByText('有图片无法打开，请选择JPG或PNG图片')).toBeVisible()
 })
 
-test('a document comes with its name, and one that is too large is refused', async ({ page }) => {
+test('a chosen document keeps its name, and one that is too large is refused', async ({ page }) => {
   const choose = async (size: number) => {
     const chooser = page.waitForEvent('filechooser')
     const chosen = page.evaluate(() =>
@@ -227,7 +225,7 @@ test('a document comes with its name, and one that is too large is refused', asy
   await expect(page.getByText('文件大小不能超过1MB')).toBeVisible()
 })
 
-test('the address of a chosen place is what was typed there', async ({ page }) => {
+test('a chosen place has the address that was typed', async ({ page }) => {
   const asked = page.evaluate(async () => {
     const { addressAt, chooseLocation } = window.stand.device
     const place = await chooseLocation({ latitude: 39.9, longitude: 116.41 })
@@ -240,10 +238,7 @@ test('the address of a chosen place is what was typed there', async ({ page }) =
   expect(await asked).toEqual(['天河区体育西路', '广东省广州市天河区体育西路', '浙江省杭州市'])
 })
 
-test('pictures travel at once, can be sent again, and are told in the order in which they lie', async ({
-  page,
-  server,
-}) => {
+test('pictures upload at once, can be retried, and are returned in their visible order', async ({ page, server }) => {
   await page.evaluate(() => window.stand.pushPage('/pages/pictures'))
   const grid = page.locator('.drag-image-uploader')
   const urls = async () => ((await page.locator('.urls').textContent()) ?? '').split(' ').filter(Boolean)

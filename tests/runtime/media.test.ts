@@ -10,9 +10,7 @@ const drawnCode = () => new Resvg(renderSVG(coupon, { border: 3 }), { fitTo: { m
 const middleCard = (page: Page) =>
   page.evaluate(() => document.elementFromPoint(innerWidth / 2, 100)?.closest('article')?.textContent)
 
-test('cards open at the one that was chosen, also when most of them come late, and a swipe takes one', async ({
-  page,
-}) => {
+test('cards open at the chosen one even if most load late, and a swipe moves by one', async ({ page }) => {
   await page.goto('#/pages/media?at=5')
   await expect.poll(() => middleCard(page)).toBe('card 5')
   await drag(page, [270, 100], [130, 100])
@@ -26,7 +24,7 @@ test('cards open at the one that was chosen, also when most of them come late, a
   await expect(page.locator('.at')).toHaveText('3000')
 })
 
-test('a code is read from a picture or typed, and back closes the scanner', async ({ page }) => {
+test('a code can be read from a picture or typed, and back closes the scanner', async ({ page }) => {
   const code = page.locator('.code')
   const scan = () => page.getByRole('button', { name: 'scan' }).tap()
   await page.goto('#/pages/media')
@@ -49,7 +47,7 @@ test('a code is read from a picture or typed, and back closes the scanner', asyn
   await expect(page.locator('.at')).toBeVisible()
 })
 
-test('an untouched text comes back as it was, an emptied one empty', async ({ page }) => {
+test('an untouched text stays unchanged, and a cleared one is empty', async ({ page }) => {
   await page.goto('#/pages/media')
   const text = page.getByRole('textbox', { name: '内容' })
   const html = page.locator('.html')
@@ -71,8 +69,8 @@ test('an untouched text comes back as it was, an emptied one empty', async ({ pa
   await expect(text).toHaveAttribute('data-hint', '开始输入...')
 })
 
-test('a code before the camera is read at once', async ({ page }) => {
-  // The browser of these tests has no camera; this one looks at a drawn code.
+test('a code in front of the camera is read at once', async ({ page }) => {
+  // The test browser has no camera, so this simulates one that sees a code.
   await page.addInitScript(
     (picture) => {
       navigator.mediaDevices.getUserMedia = async () => {
@@ -92,7 +90,9 @@ test('a code before the camera is read at once', async ({ page }) => {
   await expect(page.locator('.code')).toHaveText(coupon)
 })
 
-test('a film can be jumped about in, stops under another page, and says when it cannot be had', async ({ page }) => {
+test("a video supports seeking, pauses below another page, and shows an error if it can't be loaded", async ({
+  page,
+}) => {
   await page.goto('#/pages/media?film=/static/sample/films/1.mp4')
   const film = page.locator('video')
   await film.evaluate(async (video: HTMLVideoElement) => {

@@ -5,7 +5,7 @@ import { test as base } from '../helpers/stand'
 
 interface Fixtures {
   faults: string[]
-  /** Opens the stand with so many pages on each other. */
+  /** Opens the stand with this many pages on the stack. */
   open: (pages: number) => Promise<void>
 }
 
@@ -26,7 +26,7 @@ const test = base.extend<Fixtures>({
     }),
 })
 
-/** What a person sees, what the browser's address says, and what the stack holds. */
+/** Returns the visible page, the browser's address and the page stack. */
 const views = (page: Page) =>
   page.evaluate(() => {
     const name = (text: string) => text.trim().replace('/pages/', '').replace('?n=', ' ')
@@ -42,7 +42,7 @@ const views = (page: Page) =>
     }
   })
 
-/** All three agree, and still do when the browser has finished what it does late. */
+/** Checks that all three agree, also after the browser's late events. */
 async function expectTop(page: Page, top: string, stack?: string) {
   const agreed = { shown: top, address: top, top, ...(stack && { stack }) }
   await expect.poll(() => views(page)).toMatchObject(agreed)
@@ -53,7 +53,7 @@ async function expectTop(page: Page, top: string, stack?: string) {
 const back = (page: Page, steps = 1) => page.evaluate((steps) => history.go(-steps), steps)
 const asked = (page: Page) => page.locator('.page:not(.hidden) output')
 
-test('the browser goes back one page at a time or several at once, and never forward', async ({ page, open }) => {
+test('the browser goes back one page or several at once, but never forward', async ({ page, open }) => {
   await open(5)
   await back(page)
   await expectTop(page, 'list 3')
@@ -65,7 +65,10 @@ test('the browser goes back one page at a time or several at once, and never for
   await expectTop(page, 'tab/a', 'tab/a')
 })
 
-test('a page that asks before it closes is asked once for every press, however far it goes', async ({ page, open }) => {
+test('a page that asks before closing is asked once for each press of back, however far it goes', async ({
+  page,
+  open,
+}) => {
   await open(5)
   await page.getByRole('checkbox').check()
   await back(page)
@@ -84,7 +87,7 @@ test('a page that asks before it closes is asked once for every press, however f
   await expectTop(page, 'list 4')
 })
 
-test('on the last page back closes a popup, and only then leaves the app', async ({ page, open }) => {
+test('back on the last page closes a popup before it leaves the app', async ({ page, open }) => {
   await page.goto('about:blank')
   await open(1)
   await page.getByRole('button', { name: 'popup' }).tap()
@@ -96,7 +99,7 @@ test('on the last page back closes a popup, and only then leaves the app', async
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a step that the browser takes too late closes no second page', async ({ page, open }) => {
+test('a back step that the browser takes too late closes no second page', async ({ page, open }) => {
   await open(4)
   await page.evaluate(async () => {
     const go = history.go.bind(history)
@@ -107,7 +110,7 @@ test('a step that the browser takes too late closes no second page', async ({ pa
   await expectTop(page, 'list 2', 'tab/a, list 1, list 2')
 })
 
-test('a reload keeps the pages; those under the top one are built when they are seen again', async ({ page, open }) => {
+test('a reload keeps the pages, and renders lower ones when they are shown again', async ({ page, open }) => {
   await open(5)
   await back(page)
   await expectTop(page, 'list 3')
@@ -127,7 +130,7 @@ test('a reload keeps the pages; those under the top one are built when they are 
   await expect(page).toHaveURL('about:blank')
 })
 
-test('a link or a typed address opens on top of the page, and a wrong one nothing', async ({ page, open }) => {
+test('a link or a typed address opens on top of the page, and an unknown one is ignored', async ({ page, open }) => {
   await open(2)
   const follow = (hash: string) => page.evaluate((hash) => void (location.hash = hash), hash)
   await follow('/pages/form?n=9')
@@ -142,7 +145,11 @@ test('a link or a typed address opens on top of the page, and a wrong one nothin
   await expectTop(page, 'tab/b', 'tab/b')
 })
 
-test('a page may move on while it is left, and its faults stay its own', async ({ page, open, faults }) => {
+test("a page can navigate while it is being left, and its errors don't affect others", async ({
+  page,
+  open,
+  faults,
+}) => {
   await open(3)
   await page.evaluate(() => {
     const { topPage, pushPage } = window.stand
@@ -159,7 +166,10 @@ test('a page may move on while it is left, and its faults stay its own', async (
   expect(faults.splice(0)).toEqual([expect.stringContaining('broken page')])
 })
 
-test('a long list comes as it is read, survives a broken line, and waits where it was left', async ({ page, open }) => {
+test('a long list loads as it is scrolled, recovers from a lost connection and keeps its position', async ({
+  page,
+  open,
+}) => {
   const setLine = (broken: boolean) => page.evaluate((broken) => void (window.stand.line.broken = broken), broken)
   const rows = page.locator('.row')
   const scroll = (top: number) =>
@@ -175,13 +185,13 @@ test('a long list comes as it is read, survives a broken line, and waits where i
 
   await setLine(true)
   const again = page.getByRole('button', { name: '网络不可用，点击重试' })
-  // How high the last rows are is known once they are seen.
+  // The height of the last rows is unknown until they are rendered.
   await expect(async () => {
     await scroll(100_000)
     await expect(again).toBeVisible({ timeout: 200 })
   }).toPass()
   await setLine(false)
-  // Whoever comes back to the end need not press it.
+  // Scrolling back to the end retries without a tap.
   await scroll(0)
   for (let top = 0; top < 6000; top += 700) {
     await scroll(top)
@@ -191,7 +201,7 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await expect(rows.last()).toHaveText('65')
   expect(await rows.count()).toBeLessThan(40)
 
-  // Wherever a jump ends, there are rows, and each stands where it stood before.
+  // A jump always ends on rows, and each row keeps its position.
   const rowInSight = () => page.evaluate(() => document.elementFromPoint(180, 400)?.textContent)
   await scroll(2400)
   await expect.poll(rowInSight).toMatch(/^\d+$/)
@@ -203,7 +213,7 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await scroll(2400)
   await expect.poll(rowInSight).toBe(seen)
   await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()
-  // A finger that is quicker than the list comes to rest meets its row all the same.
+  // A tap hits its row even before the list has settled.
   await scroll(2410)
   await page.evaluate(async () => {
     await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
@@ -216,10 +226,10 @@ test('a long list comes as it is read, survives a broken line, and waits where i
   await expect(page.getByRole('button', { name: '32', exact: true })).toBeInViewport()
 })
 
-test('a popup lies over the whole page, wherever it is written', async ({ page, open }) => {
+test('a popup covers the whole page, wherever it is in the template', async ({ page, open }) => {
   await open(2)
   await page.getByRole('button', { name: 'popup' }).tap()
-  // In sight and not covered: else the tap would not arrive.
+  // The tap fails unless the sheet is visible and uncovered.
   await page.locator('.sheet').tap()
   await expect(page.getByRole('button', { name: 'foot' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'foot' }).tap({ timeout: 300 })).rejects.toThrow(/intercepts/)
@@ -228,7 +238,7 @@ test('a popup lies over the whole page, wherever it is written', async ({ page, 
   await expectTop(page, 'list 1')
 })
 
-test('a page that breaks says so, keeps its arrow and can be tried again', async ({ page, open, faults }) => {
+test('a page that fails to render shows an error, and can be closed or retried', async ({ page, open, faults }) => {
   await open(2)
   const breakIt = () => page.getByRole('button', { name: 'odd answer' }).tap()
   await breakIt()
@@ -238,11 +248,11 @@ test('a page that breaks says so, keeps its arrow and can be tried again', async
   await breakIt()
   await page.getByRole('button', { name: '返回' }).tap()
   await expectTop(page, 'tab/a')
-  // The stand also notes that the page was built twice.
+  // The stand also reports that the page was created twice.
   expect(faults.splice(0).filter((fault) => fault.includes('trim'))).toHaveLength(2)
 })
 
-test('the field in use and the foot stay above the keyboard', async ({ page, open }) => {
+test('the focused field and the footer stay above the keyboard', async ({ page, open }) => {
   await open(2)
   const keyboard = (height: number) =>
     page.evaluate((height) => {
@@ -263,7 +273,7 @@ test('the field in use and the foot stay above the keyboard', async ({ page, ope
   await expect.poll(() => edge('.page-foot', 'bottom')).toBe(812)
 })
 
-test('two taps in one moment open one page', async ({ page, open }) => {
+test('a double tap opens one page', async ({ page, open }) => {
   await open(1)
   await page.evaluate(() => {
     for (const _tap of [1, 2]) document.querySelector<HTMLElement>('button.list')?.click()
@@ -271,10 +281,10 @@ test('two taps in one moment open one page', async ({ page, open }) => {
   await expectTop(page, 'list 1', 'tab/a, list 1')
 })
 
-test.describe('with motion', () => {
+test.describe('with animations', () => {
   test.use({ contextOptions: { reducedMotion: 'no-preference' } })
 
-  test('a closed page slides away and leaves nothing behind; tabs change at once', async ({ page, open }) => {
+  test('a closed page slides away and is removed, but tabs change at once', async ({ page, open }) => {
     await open(1)
     await page.evaluate(async () => {
       for (const n of [1, 2]) await window.stand.pushPage(`/pages/list?n=${n}`)
@@ -283,7 +293,7 @@ test.describe('with motion', () => {
     const drawn = () =>
       page.locator('.page').evaluateAll((pages) => pages.map((page) => getComputedStyle(page).contentVisibility))
     await expect.poll(drawn).toEqual(['hidden', 'hidden', 'visible'])
-    // It is there for a quarter of a second only: a busy machine would look too late.
+    // Watched from inside the page, as it lasts only a quarter of a second.
     const slides = page.evaluate(
       () =>
         new Promise((done) => {
@@ -295,7 +305,7 @@ test.describe('with motion', () => {
     expect(await slides).toBe(true)
     await expectTop(page, 'list 1')
     await expect(page.locator('.page')).toHaveCount(2)
-    // After a swipe on an iPhone, the page has moved away already.
+    // After a swipe on an iPhone, the browser has already moved the page.
     const gone = page.evaluate(
       () =>
         new Promise((done) => {
@@ -335,13 +345,13 @@ const moves: Record<string, () => unknown> = {
   'browser forward': () => history.forward(),
 }
 
-/** Back on the last page leaves the app, as it should; the walk then returns. */
+/** Ignores the error of a closed page: back on the last page leaves the app. The walk then returns to it. */
 const unlessLeft = (error: Error) => {
   if (!/navigation|ERR_ABORTED/.test(error.message)) throw error
 }
 
 for (const seed of [1, 2, 3]) {
-  test(`an impatient thumb finds no way to break the page stack (walk ${seed})`, async ({ page, open }) => {
+  test(`random navigation never breaks the page stack (walk ${seed})`, async ({ page, open }) => {
     test.setTimeout(120_000)
     let last = seed * 7919
     const roll = (sides: number) => (last = (last * 48271) % 2147483647) % sides
@@ -352,7 +362,7 @@ for (const seed of [1, 2, 3]) {
         walk.push('reload')
         await page.reload().catch(unlessLeft)
       }
-      // Up to three moves at once: the browser is still busy with the first when the next one comes.
+      // Up to three moves at once, so that the browser is still busy with the first.
       const names = Array.from({ length: 1 + roll(3) }, () => Object.keys(moves)[roll(Object.keys(moves).length)] ?? '')
       walk.push(names.join(' + '))
       const all = names.map((name) => moves[name]).join()

@@ -5,7 +5,7 @@ import { expect } from '@playwright/test'
 import { test as base } from '../helpers/stand'
 
 const test = base.extend<{ pictures: string }>({
-  /** A picture host that lets others read only what they ask for as others, as many do. */
+  /** A picture host that, like many, sends CORS headers only for CORS requests. */
   // eslint-disable-next-line no-empty-pattern
   pictures: async ({}, use) => {
     const picture = await readFile('public/static/sample/photos/suv-grey-front.png')
@@ -19,10 +19,10 @@ const test = base.extend<{ pictures: string }>({
   },
 })
 
-// The app itself takes pictures of other hosts only over https.
+// The app's own policy allows pictures of other hosts only over https.
 test.use({ bypassCSP: true })
 
-test('a poster is drawn from pictures of another host that the page has shown before', async ({ page, pictures }) => {
+test('a poster can contain pictures of another host that the page has shown before', async ({ page, pictures }) => {
   await page.goto(`#/pages/poster?picture=${encodeURIComponent(`${pictures}/car.png`)}`)
   await expect
     .poll(() =>
@@ -58,7 +58,7 @@ test('a poster is drawn from pictures of another host that the page has shown be
   await expect(page.getByText('保存成功')).toBeVisible()
 })
 
-test('without its picture there is a reason and no poster', async ({ page }) => {
+test('a poster without its picture fails with a message', async ({ page }) => {
   await page.goto('#/pages/poster?picture=/static/nowhere.png')
   await page.getByRole('button', { name: 'share' }).tap()
   await expect(page.getByText('分享失败，请稍后重试')).toBeVisible()

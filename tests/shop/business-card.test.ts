@@ -4,14 +4,14 @@ import { phoneOf } from '../../server/people'
 
 const CARD = '/pages/shop/codeCard/codeCard'
 
-test('a card is sent as a link and as a picture, and who opens it is seen', async ({ page, world, open }) => {
+test('a card can be shared as a link and a picture, and its visits are listed', async ({ page, world, open }) => {
   const me = world.known(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
   await open(CARD)
   await says(page, `${visits.length}总访问量(次)`)
   await expect(shownPage(page).locator('.card-visit')).toHaveCount(10)
 
-  // The picture is drawn first, then it lies on the server.
+  // The picture is drawn and uploaded before it is shared.
   const drawn = world.holdNext('/apishop/home/upload_image')
   await tapTwice(shownPage(page).getByRole('button', { name: '微信分享' }))
   drawn()
@@ -46,7 +46,7 @@ test('a card is sent as a link and as a picture, and who opens it is seen', asyn
   await says(page, '打开了您的个人名片')
 })
 
-test('a stranger who opens the card becomes a customer, and what he did there is told', async ({ page, open }) => {
+test('a visitor of the card can be added as a customer, with their activity', async ({ page, open }) => {
   await page.request.post('/world/visitCard', { data: { account: phoneOf.boss, user: '叶初晴' } })
   await open(CARD)
   await shownPage(page).locator('.card-visit', { hasText: '叶初晴' }).click()
@@ -60,10 +60,10 @@ test('a stranger who opens the card becomes a customer, and what he did there is
   await expect(shownPage(page)).toContainText('总浏览数')
 })
 
-test('the log goes on below, under the day on which the card was sent', async ({ page, world, open }) => {
+test('the visit log loads more rows at its end', async ({ page, world, open }) => {
   const me = world.known(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
-  // One day that runs over the first page of twenty.
+  // All on one day, and more than the first page of twenty.
   for (const visit of visits) visit.share_date = '2026-12-24'
   await open('/pages/shop/cardData/cardData')
   await says(page, '今日名片好友（人)')
@@ -75,9 +75,9 @@ test('the log goes on below, under the day on which the card was sent', async ({
     .toEqual(['1', '2'])
 })
 
-test.describe('nobody has opened it', () => {
+test.describe('without visits', () => {
   test.use({ account: '13800000101' })
-  test('a card without a code is not sent', async ({ page, world, open }) => {
+  test("a card without a QR code isn't shared", async ({ page, world, open }) => {
     cardVisitsOf(world).splice(0)
     world.answerNext('/apishop/card/getCardQrcode', { message: '二维码生成失败', times: 3 })
     await open(CARD)

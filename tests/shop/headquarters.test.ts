@@ -15,7 +15,10 @@ const field = (page: Page, label: string) => shownPage(page).getByLabel(label, {
 const answer = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const add = (page: Page, place: number) => shownPage(page).getByRole('button', { name: '添加照片' }).nth(place).click()
 
-/** So many proofs, or one side of the card. Until they stand there, they are being made smaller and hold up the order. */
+/**
+ * Adds this many photos of documents, or one side of the identity card. Waits until they are compressed, as the order
+ * can't be sent before.
+ */
 async function pick(page: Page, open: Promise<void>, proofs = 0) {
   const photos = shownPage(page).getByRole('button', { name: '删除图片' })
   const before = await photos.count()
@@ -29,7 +32,7 @@ async function pick(page: Page, open: Promise<void>, proofs = 0) {
 const headquarters = (world: World, verdict: Record<string, unknown>) =>
   world.outside.find(({ name }) => name === 'answerReceiveOrder')?.run(new Fields(verdict))
 
-/** The latest order: how it stands, and how many pictures of each kind it has. */
+/** Returns how many pictures of each type the latest order has. */
 function latest(world: World) {
   const [order] = headOrdersOf(world)
   const counts: Record<string, number> = {}
@@ -37,7 +40,7 @@ function latest(world: World) {
   return counts
 }
 
-test('an order is half written, taken up again and filed once; its pictures survive a restart', async ({
+test('an order is restored from a draft and sent once, and its pictures survive a restart', async ({
   page,
   open,
   world,
@@ -71,7 +74,7 @@ test('an order is half written, taken up again and filed once; its pictures surv
   await field(page, '外观').fill('晨雾白')
   await field(page, '内饰').fill('黑')
   await tap(page, '下一步')
-  // Back leads one step back, not out of the form.
+  // Back returns to the previous step and doesn't close the form.
   await tap(page, '返回')
   await expect(field(page, '内饰')).toHaveValue('黑')
   await tap(page, '下一步')
@@ -94,13 +97,13 @@ test('an order is half written, taken up again and filed once; its pictures surv
   ])
   await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(4)
   expect(latest(world)).toEqual({})
-  // Whatever else the app asks for doesn't wait behind them.
+  // Other requests don't wait for the uploads.
   await shownPage(page).getByText('欧阳若兰').first().click()
   await at(page, ORDER)
   await says(page, /晨雾白/)
   await page.goBack()
 
-  // The phone closes the app while the first of them are on their way.
+  // The phone kills the app during the first uploads.
   await page.reload()
   await expect
     .poll(() => latest(world))
@@ -108,7 +111,7 @@ test('an order is half written, taken up again and filed once; its pictures surv
   letGo()
 })
 
-test('pictures follow their order, though its answer got lost', async ({ page, open, world }) => {
+test('pictures are uploaded even if the response to their order was lost', async ({ page, open, world }) => {
   await open(LIST)
   await tap(page, '创建收单')
   await field(page, '客户名称').fill('欧阳若兰')
@@ -125,7 +128,7 @@ test('pictures follow their order, though its answer got lost', async ({ page, o
   await field(page, '要求发票价(元)').fill('159800.5')
   for (const place of [0, 1]) await pick(page, add(page, place), 1)
   await loseAnswer(page, 'receiveOrder/create')
-  // Nor can it be looked up at once.
+  // The check whether the order exists fails, too.
   await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 2 })
   await tap(page, '提交')
   await says(page, /网络连接失败/)
@@ -147,7 +150,7 @@ test('pictures follow their order, though its answer got lost', async ({ page, o
   await expect.poll(() => latest(world)).toMatchObject({ platformDeposit: 2 })
 })
 
-test('headquarters refuses, its author alone mends it; what got lost is sent again from the order; it is confirmed', async ({
+test('only the author corrects a refused order, failed uploads are retried, and the order is confirmed', async ({
   page,
   open,
   handTo,
@@ -173,17 +176,17 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   await answer(page, '关闭')
   await tap(page, '修改')
 
-  // A refused deletion leaves the card where it is.
+  // If deleting fails, the photo stays.
   world.answerNext('/apishop/receiveOrder/delAttachment', { message: '照片审核中' })
   await tap(page, '删除正面照片')
   await says(page, '照片审核中')
   await tap(page, '删除正面照片')
   await pick(page, tap(page, '正面照片'))
   await pick(page, add(page, 2), 2)
-  // A model that can't be read changes nothing.
+  // A model that fails to load changes nothing.
   const model = order.carxing_name
   world.answerNext('/apishop/car/carxingInfo', { message: '车型不存在' })
-  // A log that comes once he has gone on doesn't open when he is back.
+  // A log that arrives after leaving the page doesn't open after going back.
   const showLog = world.holdNext('/apishop/receiveOrder/logsList')
   await tap(page, '流程记录')
   await row(page, '车型').click()
@@ -196,7 +199,7 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   await says(page, model)
   await expect(page.getByText('流程日志')).toBeHidden()
 
-  // Back leaves the form, not the page: what was typed goes, what was photographed stays.
+  // Back closes the form, not the page. Text is discarded, but photos are kept.
   await field(page, '客户名称').fill('别人')
   const letGo = world.holdNext('/apishop/receiveOrder/info')
   await tap(page, '返回')
@@ -211,7 +214,7 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   await says(page, '请输入要求发票价')
   await field(page, '要求发票价(元)').fill('150000')
   world.answerNext(UPLOAD, { message: '存储繁忙', times: 3 })
-  // The second try fails once somebody looks at the list.
+  // The second attempt fails while the list is open.
   let failAgain = () => {}
   world.answerNext(UPLOAD, { message: '存储繁忙', until: new Promise((done) => (failAgain = done)), times: 3 })
   await tap(page, '提交')
@@ -252,7 +255,7 @@ test('headquarters refuses, its author alone mends it; what got lost is sent aga
   faults.length = 0
 })
 
-test('an order is given up, then deleted; a filter that finds nothing keeps its way back', async ({
+test('an order can be cancelled and deleted, and a filter without results can be reset', async ({
   page,
   open,
   world,
@@ -271,7 +274,7 @@ test('an order is given up, then deleted; a filter that finds nothing keeps its 
   await at(page, LIST)
   expect(headOrdersOf(world)).not.toContain(order)
 
-  // What nobody has confirmed narrows nothing, also once the list is read anew.
+  // A filter that wasn't confirmed has no effect, even after a refresh.
   const name = page.getByPlaceholder('请输入客户名称')
   await tap(page, '筛选')
   await name.fill('没有这个人')
@@ -293,9 +296,9 @@ test('an order is given up, then deleted; a filter that finds nothing keeps its 
   await expect(shownPage(page).getByRole('button', { name: '筛选', exact: true })).toBeVisible()
 })
 
-test.describe('without the right', () => {
+test.describe('without permission', () => {
   test.use({ account: phoneOf.salesperson })
-  test('a salesperson asks for it', async ({ page, open, world }) => {
+  test('a salesperson can request it', async ({ page, open, world }) => {
     headOrdersOf(world).length = 0
     await open(LIST)
     await says(page, '老板，恭喜开单')

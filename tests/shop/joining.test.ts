@@ -5,16 +5,16 @@ import { phoneOf, SAMPLE_PASSWORD } from '../../server/people'
 
 const REGISTER = '/pages/shop/subAccountRegister/subAccountRegister'
 
-test.describe('somebody without an account', () => {
+test.describe('without an account', () => {
   test.use({ account: '' })
 
-  test('registers with the store that has invited him', async ({ page, open, world }) => {
+  test('an employee can register with the store that has sent an invitation', async ({ page, open, world }) => {
     const field = (label: string) => shownPage(page).getByLabel(label, { exact: true })
     await open()
     const { shop_id } = world.known(phoneOf.boss)
     await page.evaluate((id) => {
       localStorage.setItem('app:bindShopID', JSON.stringify(`${id}`))
-      // On a new phone, which has shown him no guide yet.
+      // A new phone, which has not shown the guide yet.
       localStorage.removeItem('app:launchFlag')
     }, shop_id)
     await page.goto('about:blank')
@@ -45,7 +45,7 @@ test.describe('somebody without an account', () => {
   })
 })
 
-test('who is turned away while his request stays open can only be turned away again', async ({ page, open, world }) => {
+test('an applicant refused while the request stayed open can only be refused again', async ({ page, open, world }) => {
   const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
   if (!request) throw new Error('Nobody has applied')
   await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
@@ -64,7 +64,11 @@ test('who is turned away while his request stays open can only be turned away ag
   expect(request.status).toBe(-1)
 })
 
-test('the boss gives an applicant his place, and then has nothing left to answer', async ({ page, open, world }) => {
+test('an accepted applicant gets a department and a position, and the request is closed', async ({
+  page,
+  open,
+  world,
+}) => {
   const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
   if (!request) throw new Error('Nobody has applied')
   await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
@@ -76,7 +80,7 @@ test('the boss gives an applicant his place, and then has nothing left to answer
   await shownPage(page).getByText('职 位').click()
   await shownPage(page).getByRole('radio').last().click()
   await tap(page, '完成')
-  // The verdict has closed the request already.
+  // The decision has already closed the request.
   world.answerNext('/apishop/subAccount/agreeBusinessApply', { message: '该申请已处理' })
   await tap(page, '同意')
   await says(page, '提交成功')
@@ -85,11 +89,11 @@ test('the boss gives an applicant his place, and then has nothing left to answer
   expect(request.status).not.toBe(0)
 })
 
-test.describe('a store that was opened today', () => {
+test.describe('a new store', () => {
   const [boss, applicant, second] = [phoneOf.dealer, phoneOf.applicant, phoneOf.otherApplicant] as const
   test.use({ account: boss })
 
-  test('takes in the head of its first department, who is led on and looks after his people', async ({
+  test('accepts the head of its first department, who enters the app and manages the staff', async ({
     page,
     open,
     handTo,

@@ -7,7 +7,7 @@ import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'
 const heir = '13800000102'
 
-test('the boss sees what his staff offers, and a leaver leaves car and chats to his successor', async ({
+test('the boss sees the cars of the staff, and a successor takes over the car and chats of a leaver', async ({
   page,
   open,
   handTo,

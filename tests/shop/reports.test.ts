@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 const asked = (world: World, path: string) =>
   world.requests.filter((request) => request.path === `/apishop/${path}`).map(({ query }) => query)
 
-test('the boss looks at one department, takes that back and sets a target', async ({ page, open, world }) => {
+test('reports can be filtered by department and reset, and a target can be set', async ({ page, open, world }) => {
   await open('/pages/management/bordereaux/bordereaux')
   const card = (name: string) => shownPage(page).getByRole('region', { name })
   const filter = shownPage(page).getByRole('button', { name: '工作看板' })
@@ -24,7 +24,7 @@ test('the boss looks at one department, takes that back and sets a target', asyn
   await filter.click()
   await page.getByRole('button', { name: '重置' }).click()
   await expect(card('业绩目标')).toContainText('全公司/本周')
-  // The charts stay, and say what they show.
+  // The charts keep their filter, and show it.
   await expect(card('阶段对比图')).toContainText('新车销售一部/本月')
   expect(asked(world, 'statistics/teamWorkChart')).toHaveLength(2)
 
@@ -38,7 +38,7 @@ test('the boss looks at one department, takes that back and sets a target', asyn
   await expect(target).toContainText('56000000')
 })
 
-test('who leads is ranked by what was chosen once that is confirmed', async ({ page, open }) => {
+test('the ranking changes only after its filter is confirmed', async ({ page, open }) => {
   await open('/pages/management/rankingList/rankingList')
   const rows = shownPage(page).getByRole('listitem')
   await expect(rows).toHaveCount(24)
@@ -58,11 +58,7 @@ test('who leads is ranked by what was chosen once that is confirmed', async ({ p
   await expect(page.getByRole('radio', { name: '上周' })).toBeChecked()
 })
 
-test('all of a report stands for what was confirmed: its ranking, and the details behind a count', async ({
-  page,
-  open,
-  world,
-}) => {
+test('the ranking and the details of a report use the confirmed filter', async ({ page, open, world }) => {
   await open('/pages/shop/sales-behavior-report/sales-behavior-report')
   await tap(page, '全公司/本周 筛选')
   await page.getByRole('tab', { name: '选择员工' }).click()
@@ -101,7 +97,7 @@ test('all of a report stands for what was confirmed: its ranking, and the detail
   await says(page, '全公司/本周')
 })
 
-test('a store reports who may want to join, and sees him in its list', async ({ page, open, world }) => {
+test('a store can refer a dealer, who then appears in its list', async ({ page, open, world }) => {
   await open('/pages/shop/peerInto/peerInto')
   await says(page, '贺云帆')
   await tap(page, '关闭提示')

@@ -9,7 +9,7 @@ const FORM = '/pages/shop/verbalTrickForm/verbalTrickForm'
 
 const show = (page: Page, kind: string) => shownPage(page).getByRole('tab', { name: kind }).click()
 
-test('a template becomes one of the store, is changed, and goes when it is held', async ({ page, open, world }) => {
+test("a template can be copied to the store's scripts, changed and deleted", async ({ page, open, world }) => {
   const tile = (text: string) => shownPage(page).getByRole('button', { name: text })
   await open(SCRIPTS)
   await tile('未接通后的短信').click()
@@ -46,7 +46,7 @@ test('a template becomes one of the store, is changed, and goes when it is held'
   expect(scriptsOf(world).scripts.filter(({ title }) => title === '没接电话')).toHaveLength(0)
 })
 
-test('a half-written script waits for the next new one, and covers no other', async ({ page, open, world }) => {
+test('the draft of a new script is restored only for a new one', async ({ page, open, world }) => {
   const greeting = scriptsOf(world).scripts.find(({ title }) => title === '加微信时的问候')
   if (greeting) greeting.content = greeting.content.padEnd(800, '。')
   await open(SCRIPTS)
@@ -61,7 +61,7 @@ test('a half-written script waits for the next new one, and covers no other', as
   await shownPage(page).getByRole('button', { name: '加微信时的问候' }).click()
   await tap(page, '编辑')
   await expect(shownPage(page).getByLabel('标题')).toHaveValue('加微信时的问候')
-  // It came longer than one can type.
+  // Longer than the field allows.
   await expect(shownPage(page).getByLabel('内容')).toHaveValue(greeting?.content ?? '')
   await open(`${FORM}?formType=add_group_sel&type=3`)
   await expect(shownPage(page).getByLabel('标题')).toHaveValue('周末有空吗')
@@ -70,7 +70,7 @@ test('a half-written script waits for the next new one, and covers no other', as
 test.describe('a salesperson', () => {
   test.use({ account: phoneOf.salesperson })
 
-  test('reads what the store has written, and writes his own', async ({ page, open }) => {
+  test("reads the store's scripts and writes their own", async ({ page, open }) => {
     const add = shownPage(page).getByRole('button', { name: '添加话术' })
     await open(SCRIPTS)
     await show(page, '企业话术')

@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 const STAFF = '/pages/shop/staffManagement/staffManagement'
 const FORM = '/pages/shop/newEmployeesForm/newEmployeesForm'
 
-test('a leaver first passes on his order, and then is gone from the list', async ({ page, open, world }) => {
+test('an employee can leave after transferring their open orders', async ({ page, open, world }) => {
   const leaver = world.known('13800000106')
   const order = { id: 7, owner: leaver.id }
   handsOver(world, {
@@ -20,7 +20,7 @@ test('a leaver first passes on his order, and then is gone from the list', async
   await row.click()
   await tap(page, '编辑')
   const onJob = shownPage(page).getByRole('switch', { name: '在职状态' })
-  // Nobody leaves while nobody knows what he leaves behind.
+  // Without knowing what is left to transfer, an employee can't leave.
   world.answerNext('/apishop/subAccount/hasResource', { message: '系统繁忙' })
   await onJob.click()
   await says(page, '系统繁忙')
@@ -52,7 +52,7 @@ test('a leaver first passes on his order, and then is gone from the list', async
   await expect(row).toHaveCount(0)
 })
 
-test('rights that are half loaded are never saved; those of a person reach the page below', async ({
+test("permissions can't be saved before all have loaded, and those of a person reach the page below", async ({
   page,
   open,
   world,
@@ -86,7 +86,7 @@ test('rights that are half loaded are never saved; those of a person reach the p
   await expect(shownPage(page).getByRole('checkbox', { name: '总部订车' })).toBeChecked()
 })
 
-test('the boss hands the store over and is signed out', async ({ page, open, world }) => {
+test('transferring the store signs the boss out', async ({ page, open, world }) => {
   await open('/pages/management/authorityTransfer/authorityTransfer')
   await tap(page, '提交')
   await says(page, '请选择继承对象')

@@ -2,7 +2,7 @@ import { monthAt, ratesOf, tasksOf } from '../../server/areas/teamtask'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-test('a target is set, broken down and handed on to a colleague', async ({ page, open, world }) => {
+test('a target can be set and broken down for each employee', async ({ page, open, world }) => {
   await open('/pages/management/teamTasks/teamTasks')
   const rows = (name: string) => shownPage(page).getByRole('button', { name })
   await rows('全公司 设置成交量').click()
@@ -41,7 +41,7 @@ test('a target is set, broken down and handed on to a colleague', async ({ page,
     .first()
     .click()
   await at(page, '/pages/management/setTask/setTask')
-  // Until the colleague's task is there, nothing is typed into the former one.
+  // The form is hidden until the colleague's task has loaded.
   await expect(count('成交')).toHaveCount(0)
   letGo()
   await expect(count('成交')).toHaveValue('2')
@@ -49,12 +49,16 @@ test('a target is set, broken down and handed on to a colleague', async ({ page,
   await expect(rows('苏小棠 11')).toBeVisible()
 })
 
-test("the store's rates follow what is typed, and break down the next task", async ({ page, open, world }) => {
+test("the store's conversion rates follow the typed numbers, and apply to the next task", async ({
+  page,
+  open,
+  world,
+}) => {
   await open('/pages/management/teamTasks/teamTasks')
   await tap(page, '设置转换率')
   const field = (name: string) => shownPage(page).getByLabel(name, { exact: true })
   await expect(field('线索')).toHaveValue('2672')
-  // The rate that it makes is rounded, and would make 302 of it.
+  // Not recalculated from the rounded rate, which would make it 302.
   await field('到店').fill('301')
   await page.reload()
   await expect(field('到店')).toHaveValue('301')
@@ -63,7 +67,6 @@ test("the store's rates follow what is typed, and break down the next task", asy
   await expect(field('客户')).toHaveValue('668')
   await field('成为客户到预约到店').fill('')
   await expect(field('客户')).toHaveValue('668')
-  // More than everybody would hold for the whole store.
   await field('到店').fill('5000')
   await tap(page, '保存')
   await says(page, '转换率不能超过100%')
@@ -81,7 +84,7 @@ test("the store's rates follow what is typed, and break down the next task", asy
   await expect(field('客户')).toHaveValue('13')
 })
 
-test('who changes one rate leaves those that a colleague has set meanwhile', async ({ page, open, world }) => {
+test('changing one rate keeps those that a colleague has changed in the meantime', async ({ page, open, world }) => {
   await open('/pages/management/teamTasks/teamTasks')
   await says(page, '设置转换率')
   const rates = { arrival_to_turnover: 0.6, customer_to_arrival: 0.7, clue_to_customer: 0.8 }
@@ -93,19 +96,19 @@ test('who changes one rate leaves those that a colleague has set meanwhile', asy
   expect(ratesOf(world).get(world.known(phoneOf.boss).shop_id)).toEqual({ ...rates, clue_to_customer: 0.2 })
 })
 
-test.describe('somebody who may not manage', () => {
+test.describe('without permission to manage', () => {
   test.use({ account: phoneOf.salesperson })
-  test('sees the tasks without the way to the rates', async ({ page, open }) => {
+  test('a salesperson sees the tasks, but not the conversion rates', async ({ page, open }) => {
     await open('/pages/management/teamTasks/teamTasks')
     await expect(shownPage(page).getByRole('button', { name: '全公司' }).first()).toBeVisible()
     await expect(shownPage(page).getByRole('button', { name: '设置转换率' })).toHaveCount(0)
   })
 })
 
-test.describe('a store that was opened today', () => {
+test.describe('a new store', () => {
   test.use({ account: '13800000042' })
 
-  test('has no months behind it, and no target that nobody set', async ({ page, open }) => {
+  test('has no past months and no preset target', async ({ page, open }) => {
     await open('/pages/management/teamTasks/teamTasks')
     const rows = shownPage(page).getByRole('button', { name: /^全公司 \S/ })
     await expect(rows).toHaveText([/设置成交量/, /设置成交量/])

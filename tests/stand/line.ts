@@ -1,4 +1,4 @@
-/** The line to a server with a long list; it can break. */
+/** Simulated connection to a server with a long list. It can fail. */
 export const line = { broken: false, rows: 65 }
 
 export async function askLine({ page, limit }: { page: number; limit: number }) {

@@ -1,4 +1,4 @@
-/** Everything that pages lived through, as "show 3". */
+/** Lifecycle events of all pages, such as "show 3". */
 export const lives: string[] = []
 
 const last = new Map<number, string>()
@@ -9,7 +9,7 @@ const follows: Record<string, (string | undefined)[]> = {
   unload: ['load', 'show', 'hide'],
 }
 
-/** Notes what a page lives through, and complains when the order is wrong. */
+/** Records a lifecycle event of a page, and reports a wrong order. */
 export function live(event: string, page: number) {
   const before = last.get(page)
   if (!follows[event]?.includes(before)) console.error(`${event} after ${before} on page ${page}`)

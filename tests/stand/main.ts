@@ -13,7 +13,7 @@ import PosterPage from './poster-page.vue'
 import RowsPage from './rows-page.vue'
 import SamplePage from './sample-page.vue'
 
-/** The phone's own pages, bars and history under a handful of plain pages, so that a test can be rough with them. */
+/** The app's own page stack, bars and history with a few plain pages, for tests that strain them. */
 const route = (path: string, meta = {}) => ({ path, meta, window: { navigationBarTitleText: path } })
 const tab = (path: string) => route(path, { isTabBar: true, isQuit: true })
 const routes = [

@@ -16,11 +16,7 @@ const sellersCar = (world: World, isWanted: (car: UsedCar) => unknown = () => tr
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
-test('a dealer narrows the market, finds a car, books a viewing, and its seller hears of it', async ({
-  page,
-  open,
-  world,
-}) => {
+test('a dealer can filter the market, open a car and book a viewing', async ({ page, open, world }) => {
   await open('/pages/usedcar/usedcarList/usedcarList')
   await expect(shownPage(page).locator('.used-car-row').first()).toBeVisible()
   expect(lastAsked(world)).toEqual(expect.objectContaining({ page: '1', limit: '10', lat: '', lng: '' }))
@@ -44,14 +40,14 @@ test('a dealer narrows the market, finds a car, books a viewing, and its seller 
   const [booking] = bookingsOf(world)
   expect(booking).toMatchObject({ status: 1, sub_account_id: world.known(phoneOf.boss).id })
 
-  // Taken off sale meanwhile: the page below says so as soon as it is seen again.
+  // The car is taken off sale in the meantime, which the page below shows when it is visible again.
   const car = usedCarsOnSale(world).find(({ id }) => id === booking?.resource_id)
   if (car) car.status = -1
   await tap(page, '返回')
   await expect(shownPage(page).getByRole('button', { name: '已下架' })).toBeDisabled()
 })
 
-test('a range counts from the next question on, its title changes with 确定, and an open menu stays', async ({
+test('a price range applies to the next request, but its title changes only with 确定', async ({
   page,
   open,
   world,
@@ -77,13 +73,13 @@ test('a range counts from the next question on, its title changes with 确定, a
   await shownPage(page).getByText('浙江', { exact: true }).click()
   await expect.poll(() => lastAsked(world)?.area_id).toBe('330000')
 
-  // The phone has dropped the app: the list is in sight again, and not under that menu.
+  // The phone has killed the app. The list is shown again, without the menu.
   await page.reload()
   await expect(shownPage(page).locator('.used-car-row').first()).toBeVisible()
   await expect(chip('车龄不限')).toHaveCount(0)
 })
 
-test('a car is kept, its seller befriended, and what the server refuses changes nothing', async ({
+test('a car can be added to the favourites and its seller followed, and a refused viewing changes nothing', async ({
   page,
   open,
   world,
@@ -100,7 +96,7 @@ test('a car is kept, its seller befriended, and what the server refuses changes 
   await expect(button('收藏')).toHaveAttribute('aria-pressed', 'true')
   await button('商友').click()
   await expect(button('已加商友')).toBeVisible()
-  // Nobody has read it sooner: a tap at once is the second of an impatient thumb.
+  // A second tap at once counts as a double tap and is ignored.
   await button('已加商友').click()
   await page.clock.fastForward(500)
   await button('已加商友').click()
@@ -119,7 +115,7 @@ test('a car is kept, its seller befriended, and what the server refuses changes 
   await says(page, new RegExp(`type=userUsedcar&id=${car.id}`))
 })
 
-test('a car without a person or a price is still called about, at its store', async ({ page, open, world }) => {
+test('a complaint about a car without a seller or a price reaches its store', async ({ page, open, world }) => {
   const car = sellersCar(world, ({ sub_account_id }) => !sub_account_id)
   Object.assign(car, { trade_price: 0, desc: '' })
   await open(`${DETAIL}?id=${car.id}`)

@@ -4,7 +4,7 @@ import { phoneOf } from '../../server/people'
 
 const DETAIL = '/pages/client/usedCarDetail/usedCarDetail'
 
-test('a store follows up a private person: state, note and reward; what fails changes nothing', async ({
+test('state, note and reward of a private seller can be changed, and an error changes nothing', async ({
   page,
   open,
   world,
@@ -23,7 +23,7 @@ test('a store follows up a private person: state, note and reward; what fails ch
   await tap(page, '修改状态')
   await page.getByRole('button', { name: '已联系' }).click()
   await expect.poll(() => car?.jiaoyi_status).toBe('1')
-  // One row lower it could never be changed again.
+  // This state is final, so it needs a confirmation.
   await tap(page, '修改状态')
   await page.getByRole('button', { name: '已失效' }).click()
   const question = page.getByRole('dialog', { name: '标记为已失效后不能再修改状态，也不能再奖励金币' })
@@ -34,7 +34,7 @@ test('a store follows up a private person: state, note and reward; what fails ch
   await tap(page, '修改备注')
   await page.getByRole('textbox', { name: '备注' }).fill('周六上午来店')
   await says(page, '还可以输入294字')
-  // A thumb has slipped, and the phone drops the app.
+  // The note survives a tap outside and a reload.
   await page.mouse.click(180, 60)
   await expect(page.getByRole('textbox', { name: '备注' })).toBeHidden()
   await page.reload()
@@ -69,7 +69,7 @@ test('a store follows up a private person: state, note and reward; what fails ch
   expect(world.store(boss.shop_id)?.shopcoin).toBe(coins - 20000)
 })
 
-test('others are told how to reach the store, and a lead that is gone says so', async ({ page, open }) => {
+test("a shared page shows the store's phone number, and a deleted lead is empty", async ({ page, open }) => {
   await open(`${DETAIL}?id=${FIRST_PRIVATE_CAR}&showShare=1`)
   await says(page, /门店电话：/)
   await expect(shownPage(page).getByText('交易单号')).toHaveCount(0)

@@ -1,4 +1,4 @@
-/** The same random numbers for the same seed, so that a walk can be played again. */
+/** Returns a seeded random number generator, so that a walk can be repeated. */
 export function chance(seed: string): () => number {
   let state = 2166136261
   for (const sign of seed) state = Math.imul(state ^ sign.charCodeAt(0), 16777619)
@@ -12,7 +12,7 @@ export function chance(seed: string): () => number {
 
 export const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms))
 
-/** Asks until there is something, or until nobody would wait any longer. */
+/** Polls until there is a result or the time is up. */
 export async function comes<Of>(ask: () => Of | Promise<Of>, ms = 6000): Promise<Of | undefined> {
   for (const end = Date.now() + ms; Date.now() < end; await wait(150)) {
     const given = await ask()

@@ -5,19 +5,19 @@ import { shownPage } from '../../helpers/phone'
 import type { Dealer } from './dealer'
 import { wait } from './chance'
 
-/** On a good line nothing hangs, and everything on the page can be read. */
+/** Checks the open page on a good connection: nothing may be stuck, blank or malformed. */
 export async function checkPage(dealer: Dealer, deed: string) {
   dealer.line.isBad = false
   dealer.line.hears = true
   await dealer.calm()
-  // A toast is read, and what has changed is read anew.
+  // Time for a toast to disappear and for changed data to reload.
   await wait(1600)
   await dealer.calm()
   await dealer.answerDoubt()
   const route = await dealer.route()
   let stuck = await dealer.hindrances()
   if (stuck.length > 0) {
-    // A page waits for whoever has not paid yet.
+    // A page stays busy while its payment sheet is open.
     if (await dealer.isCovered()) await dealer.back()
     await wait(6000)
     stuck = await dealer.hindrances()
@@ -30,9 +30,12 @@ export async function checkPage(dealer: Dealer, deed: string) {
   for (const fault of dealer.faults.splice(0)) await dealer.wrong(deed, `fault on ${route}: ${fault.slice(0, 400)}`)
 }
 
-/** Forms, and what is drawn anew for every visit. */
+/** Forms, and pages that differ at each visit. */
 const CHANGES = /chatRoom|tabBar|pages\/main|[Ff]orm|feedback|issue|coinRecharge|withdraw|search/
-/** Distances are counted from where the phone stood when the page opened, and the first page may not know that yet. */
+/**
+ * Removes times and distances. Distances depend on the position when the page opened, which the first page may not
+ * know yet.
+ */
 const withoutTimes = (text: string) =>
   text.replace(/[\d.]+km ?|刚刚|\d+天\d+时\d+分\d+秒|\d+(秒|分钟|小时)前|\d\d:\d\d(:\d\d)?/g, '')
 
@@ -40,7 +43,7 @@ async function uncover(dealer: Dealer) {
   for (let layer = 0; layer < 3 && (await dealer.isCovered()); layer++) await dealer.back()
 }
 
-/** Pulled down, a page says the same as after a new start. */
+/** Checks that a page shows the same after a pull to refresh as after a restart. */
 export async function checkFreshness(dealer: Dealer, deed: string) {
   const { screen } = dealer
   await uncover(dealer)
@@ -48,20 +51,20 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   if (!route || CHANGES.test(route) || (await dealer.isCovered())) return
   const chosen = shownPage(screen).locator(':is([aria-selected=true], [aria-checked=true])')
   const tabs = await chosen.allInnerTexts()
-  // What could not be read waits for a tap.
+  // Data that failed to load waits for a tap.
   if (await dealer.tap('重试', { ms: 300 })) await dealer.calm()
   await dealer.pullDown()
   const pulled = withoutTimes(await dealer.text())
   await dealer.restart()
   await dealer.calm()
   await wait(800)
-  // Some pages ask for something at each new visit.
+  // Some pages open a dialog at each visit.
   await uncover(dealer)
-  // A restart may lead elsewhere, and begins with the first tab and order.
+  // A restart may open another page, and resets tabs and sorting.
   const isSame = (await dealer.route()) === route && (await chosen.allInnerTexts()).join() === tabs.join()
   if (!isSame) return
   const anew = withoutTimes(await dealer.text())
-  // One of them may have loaded a further page of the list.
+  // One of the texts may include a further page of the list.
   const [short = '', long = ''] = [pulled, anew].sort((one, other) => one.length - other.length)
   if (long.startsWith(short.slice(0, -12))) return
   let at = 0
@@ -70,7 +73,7 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   await dealer.wrong(deed, `${route} pulled down: ${around(pulled)}, after a restart: ${around(anew)}`)
 }
 
-/** Every store has what its bills say, and never less than it owes. */
+/** Returns the stores whose balance differs from their bills or doesn't cover what is frozen. */
 export function moneyFaults(world: World): string[] {
   return world.stores.flatMap((store) => {
     const bills = ledgerOf(world).filter(({ shop_id, status }) => shop_id === store.id && status === DONE)

@@ -9,16 +9,15 @@ import { connect } from './line'
 export type Dealer = Awaited<ReturnType<typeof newDealer>>
 
 export interface Report {
-  /** What happens, for whoever reads up on a walk. */
   note: (what: string) => void
-  /** What never may. */
+  /** Reports a fault. */
   wrong: (what: string, screen: Page) => Promise<void>
 }
 
 const ABOUT = '/pages/mine/settingAbout/settingAbout'
 const UNSURE = /上次提交没有收到回复/
 
-/** Somebody with a phone in his hand: he reads what the app says, and presses again what failed. */
+/** Simulates a user with a phone, who reads the messages of the app and retries what failed. */
 export async function newDealer(browser: Browser, server: RunningServer, phone: string, seed: string, report: Report) {
   const account = server.world.known(phone)
   const note = (what: string) => report.note(`${account.name} ${what}`)
@@ -34,7 +33,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   const screen = await context.newPage()
   const faults = await watchFaults(screen, server.url)
 
-  /** What the app has said, in its order. */
+  /** All messages of the app, in order. */
   const said: string[] = []
   screen.on('console', (message) => {
     const [, words] = /^said: ([^]*)/.exec(message.text()) ?? []
@@ -42,21 +41,21 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     said.push(words)
     note(`« ${words}`)
   })
-  /** How much of it when he tapped last. */
+  /** Number of messages at the last tap. */
   let tapped = 0
-  /** Something stood there as he tapped: he wouldn't notice if the same was said again. */
+  /** A message was visible at the last tap: if the same one appeared again, it would go unnoticed. */
   let isDeaf = false
-  /** Calls without an answer. */
+  /** Pending calls. */
   const open = new Set<object>()
   screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))
   screen.on('requestfinished', (request) => void open.delete(request))
   screen.on('requestfailed', (request) => void open.delete(request))
 
-  /** Whether what is under way is done: the answer to the app's own question. */
+  /** Returns whether the current action is done, for the app's question whether to repeat it. */
   let isDone: (() => boolean) | undefined
   let hasFoundDone = false
 
-  // A page that is being loaded anew has nothing to see.
+  // While the page reloads, there is nothing to read.
   const route = () =>
     screen
       .evaluate(() => document.querySelector<HTMLElement>('.page:not(.hidden)')?.dataset.route ?? '')
@@ -81,7 +80,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     return true
   }
 
-  /** The app asks whether what got no answer shall go out again: he looks first. */
+  /** The app asks whether to repeat a request that got no response. Repeats it only if it isn't done. */
   async function answerDoubt() {
     const isAsked = await screen.getByText(UNSURE).first().isVisible()
     if (!isAsked || !isDone) return
@@ -91,12 +90,12 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     await wait(400)
   }
 
-  /** Taps what bears a name, once it can be reached. Tells whether it could. */
+  /** Taps the element with this name once it can be reached. Returns whether it could. */
   async function tap(name: string | RegExp, { ms = 6000, isHasty = false } = {}): Promise<boolean> {
     const isTapped = await comes(async () => {
       if (await touch(name, isHasty ? 2 : 1)) return true
       await answerDoubt()
-      // What could not be read is asked for again.
+      // Retry data that failed to load.
       if (ms > 3000 && (await touch('重试'))) await wait(1000)
       return false
     }, ms)
@@ -120,7 +119,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     note('goes back')
     await screen.evaluate(() => history.back()).catch(() => {})
     await wait(300)
-    // Out of the app: he taps its icon again.
+    // Back has left the app: open it again.
     if (!screen.url().startsWith('http')) await openPage(screen, '/')
   }
 
@@ -130,7 +129,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     await shownPage(screen).waitFor()
   }
 
-  /** Until every call has its answer. */
+  /** Waits until no call is pending. */
   async function calm() {
     let quiet = 0
     await comes(() => (quiet = open.size === 0 ? quiet + 1 : 0) === 4, 15_000)
@@ -148,15 +147,14 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   return {
     ...{ account, world: server.world, screen, line, said, faults, note, roll: chance(`${seed} ${phone}`) },
     ...{ route, text, sees, tap, type, go, back, restart, calm, pullDown, answerDoubt },
-    /** What the app has said to his last tap. */
     answers: () => said.slice(tapped),
     isDeaf: () => isDeaf,
-    /** What he would see if he looked whether it is done. */
+    /** Sets the check for whether the current action is done. */
     looksAt(at: () => boolean) {
       isDone = at
       hasFoundDone = false
     },
-    /** Asked whether it shall go out again, he has seen that it is done. */
+    /** Whether a request wasn't repeated because it was already done. */
     hasFoundDone: () => hasFoundDone,
     hindrances: () => screen.evaluate(hindrances).catch((error: Error) => [error.message]),
     isCovered: () => screen.evaluate(isCovered).catch(() => true),

@@ -1,6 +1,6 @@
-/** What a person sees of the app and can reach with a finger. Each function runs in the page, so none uses another. */
+/** What a user can see and reach. Each function runs in the page, so it can't call the others. */
 
-/** Where a thing stands that bears this name, with nothing over it. */
+/** Returns the position of an element with this name that can be tapped. */
 export function placeOf({ name, isPattern }: { name: string; isPattern: boolean }) {
   const pattern = isPattern && new RegExp(name)
   const fits = (text: string | null | undefined) =>
@@ -29,7 +29,7 @@ export function placeOf({ name, isPattern }: { name: string; isPattern: boolean 
   return null
 }
 
-/** Writes into the field with this hint or label. */
+/** Types into the field with this placeholder or label. */
 export function writeInto({ field, text }: { field: string; text: string }): boolean {
   const inputs = document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>(
     ':is(.page:not(.hidden), [role=dialog], .van-popup, .van-dialog) :is(input, textarea)',
@@ -50,7 +50,7 @@ export function writeInto({ field, text }: { field: string; text: string }): boo
   return true
 }
 
-/** Tells each short word that the app says, and each question that it asks: those begin with a question mark. */
+/** Logs each message and question of the app. Questions begin with a question mark. */
 export function listen() {
   let last = ''
   const seen = (selector: string) =>
@@ -67,7 +67,7 @@ export function listen() {
   new MutationObserver(read).observe(document, { childList: true, subtree: true, characterData: true })
 }
 
-/** What keeps the user from going on. */
+/** Returns everything that blocks the user, such as spinners. */
 export function hindrances(): string[] {
   const here = (selector: string) =>
     [...document.querySelectorAll<HTMLElement>(selector)].filter(
@@ -83,20 +83,19 @@ export function hindrances(): string[] {
   ]
 }
 
-/** Whether something stands over the page. */
 export const isCovered = () =>
   [...document.querySelectorAll<HTMLElement>('[role=dialog], .van-popup, .van-overlay, [aria-expanded=true]')].some(
     (box) => !box.closest('.page.hidden') && box.checkVisibility({ visibilityProperty: true }),
   )
 
-/** Where one of the things stands that can be tapped: the one at this share of them all. */
+/** Returns the position of one of the tappable elements, chosen by a `share` from 0 to 1. */
 export function anyPlace(share: number) {
   const all = document.querySelectorAll<HTMLElement>(
     'button, [role=button], [role=tab], [role=link], [role=radio], .van-cell--clickable, article',
   )
   const places = [...all].flatMap((thing) => {
     const name = thing.ariaLabel || thing.innerText.slice(0, 20).replace(/\s+/g, ' ')
-    // These end the walk, or take away what is looked for at its end.
+    // These would end the walk, or delete what is checked at its end.
     if (/删除|退出|注销|拨打|电话|离职|切换|关闭店铺/.test(thing.innerText)) return []
     const box = thing.getBoundingClientRect()
     const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]

@@ -3,25 +3,25 @@ import { comes, wait } from './chance'
 
 const SUCCESS = /^(?!\?).*(成功|已提交|完成)|^已/
 const MOST_TRIES = 5
-/** No call waits longer. */
+/** Milliseconds; no call takes longer. */
 const LONGEST_SILENCE = 14_000
-/** From this try on the line is good: somebody has walked to the window. */
+/** From this attempt on, the connection is good. */
 const WINDOW = 4
 
-/** Something that has to be done once. */
+/** An action that must take effect once. */
 export interface Goal {
   name: string
-  /** One try, up to its last tap. Tells whether it could be made. */
+  /** Makes one attempt. Returns whether it was possible. */
   press: () => Promise<boolean | undefined>
-  /** How often the back end has it. */
+  /** Returns how often the back end has recorded the action. */
   count: () => number
-  /** What the app says then. */
+  /** Message that reports a success. */
   success?: RegExp
-  /** Where it says so by a page of its own. */
+  /** Page that opens after a success. */
   leadsTo?: string
-  /** Nobody leaves, or starts the app anew, in the middle. */
+  /** The page isn't left or reloaded before the end. */
   isCalm?: boolean
-  /** What is pressed again may be another row: only a success that is none is wrong. */
+  /** Another attempt may act on another row: only a false success is a fault. */
   isAny?: boolean
 }
 
@@ -31,7 +31,7 @@ interface Outcome {
   tries: number
 }
 
-/** Presses until the app says that it is done. What it says has to hold: gives what tells whether it does. */
+/** Repeats an action until the app reports a success. Returns a check that the report is true. */
 export async function insist(dealer: Dealer, goal: Goal): Promise<() => Promise<void>> {
   const { name, count, isAny } = goal
   dealer.looksAt(() => count() > 0)
@@ -54,7 +54,7 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm
 
   for (let tries = 1; ; tries++) {
     if (tries === WINDOW) dealer.line.isBad = false
-    // What was said about the last try is gone before the next one.
+    // Wait until the message of the last attempt has disappeared.
     await comes(async () => (await dealer.screen.locator('.notice').count()) === 0, 3000)
     const begun = dealer.said.length
     const isDone = async () =>
@@ -76,7 +76,7 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, isCalm
     const end = heard ?? (dealer.isDeaf() ? 'failed' : undefined)
     if (end !== 'failed' || tries === MOST_TRIES) return ended(end ?? 'nothing', tries)
     await wait(600 + dealer.roll() * 1500)
-    // What failed may have been something else on the page.
+    // The error may have been about something else on the page.
     if (await isDone()) return ended('done', tries)
   }
 }

@@ -1,18 +1,18 @@
 import type { BrowserContext, WebSocketRoute } from '@playwright/test'
 import { chance, wait } from './chance'
 
-/** What stands between a phone and its server. */
+/** The connection between a phone and its server. */
 export interface Line {
-  /** A quarter of what is sent gets no answer, half of that although it is done; the rest takes its time. */
+  /** A quarter of the requests get no response, half of them although they were processed. The others are slow. */
   isBad: boolean
-  /** What the chat server says arrives. */
+  /** Whether messages of the chat server arrive. */
   hears: boolean
 }
 
 const NEVER_ARRIVES = 0.12
 const ANSWER_LOST = 0.26
 
-/** Puts a phone on a line of its own. What that does hangs on the path and how often it was asked, not on the moment. */
+/** Simulates the connection of a phone. Its faults depend on the path and the number of calls, not on the time. */
 export async function connect(context: BrowserContext, seed: string, note: (what: string) => void): Promise<Line> {
   const line: Line = { isBad: false, hears: true }
   const counts = new Map<string, number>()
@@ -25,7 +25,7 @@ export async function connect(context: BrowserContext, seed: string, note: (what
     const goOn = () => route.continue().catch(() => {})
     const lose = () => route.abort('connectionreset').catch(() => {})
     if (!line.isBad) return goOn()
-    // Half of what is only read comes through, or nobody would ever get to do anything.
+    // Reads fail half as often: otherwise, nothing would ever get done.
     const fate = roll() * (route.request().method() === 'GET' ? 2 : 1)
     await wait(200 + roll() ** 2 * 3800)
     if (!line.isBad || fate >= ANSWER_LOST) return goOn()
@@ -39,7 +39,7 @@ export async function connect(context: BrowserContext, seed: string, note: (what
   })
 
   const roll = chance(`${seed} chat`)
-  /** Frames keep their order, however late they are. */
+  /** Delays frames without changing their order. */
   function late(give: (frame: string | Buffer) => void) {
     let last = Promise.resolve()
     return (frame: string | Buffer) => {

@@ -21,7 +21,7 @@ const keep: Deed = async (dealer) => {
   await wait(3000)
 }
 
-/** A viewing, right after the car was kept. */
+/** Books a viewing right after adding the car to the favourites. */
 const viewing: Deed = async (dealer) => {
   const car = ofOthers(dealer, usedCarsOnSale(dealer.world))
   if (!car) return

@@ -20,7 +20,7 @@ const typedIn = (dealer: Dealer) =>
     .inputValue({ timeout: 1000 })
     .catch(() => undefined)
 
-/** Now and then the line breaks, goes silent, or brings nothing back. */
+/** Sometimes interrupts the chat connection, or restarts the app. */
 async function strain({ world, account, roll, line, note, restart }: Dealer) {
   const cut = (how: 'drop' | 'close' | 'silent') => {
     note(`~ chat line: ${how}`)
@@ -44,7 +44,7 @@ interface Written {
   to: Dealer
   text: string
 }
-/** What the dealers of a walk have written to each other. */
+/** Messages that the dealers of a walk have sent to each other. */
 const written = new WeakMap<object, Written[]>()
 const writtenIn = ({ world }: Dealer) => {
   const all = written.get(world) ?? []
@@ -62,7 +62,7 @@ export const chat: Deed = async (dealer, partner) => {
     if (!(await typedIn(dealer))?.startsWith(text)) continue
     if (await dealer.tap('发送', { ms: 1500 })) {
       await wait(200)
-      // A tap that comes too soon after the last leaves the words in their field.
+      // A tap too soon after the last one is ignored, and the text stays in its field.
       if ((await typedIn(dealer)) === '') writtenIn(dealer).push({ from: dealer, to: partner, text })
     }
     await wait(300 + dealer.roll() * 1500)
@@ -82,7 +82,7 @@ async function checkUnread(dealer: Dealer) {
     await dealer.wrong('chat', `unread: ${shown[1] ?? 0} on the phone, ${unread} on the server`)
 }
 
-/** Each message has arrived once, or says on its writer's phone that it has not; both phones have them in one order. */
+/** Checks that each message has arrived once or is marked as unsent, and that both phones show the same order. */
 export async function checkChats(one: Dealer, other: Dealer) {
   const all = writtenIn(one)
   if (all.length === 0) return
@@ -104,7 +104,7 @@ export async function checkChats(one: Dealer, other: Dealer) {
   for (const { from, to, text } of all) {
     const { messages } = chatsOf(from.world).conversation(to.account.id, { id: from.account.id, type: STAFF })
     const arrived = messages.filter(({ content }) => content.includes(text)).length
-    // What is older than a page isn't in sight.
+    // Messages older than a page aren't shown.
     if (arrived === 1 && messages.findIndex(({ content }) => content.includes(text)) < messages.length - 18) continue
     const [own, others] = [shownTo(from, text), shownTo(to, text)]
     const isMarked = own.some((row) => row.includes('未发送'))

@@ -7,7 +7,7 @@ import { anyOf, hasty, newWords, type Deed } from './deed'
 export const ownCustomers = ({ world, account }: Dealer) =>
   customersOf(world).filter((one) => one.sub_account_id === account.id && !one.is_temporary)
 
-/** Somebody new, as a customer or, by the boss, as a lead. */
+/** Adds a customer or, as the boss, a lead. */
 const somebodyNew =
   (form: string, prefix: string, isForBoss = false): Deed =>
   async (dealer) => {

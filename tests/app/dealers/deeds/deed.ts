@@ -1,10 +1,9 @@
 import { comes, wait } from '../chance'
 import type { Dealer } from '../dealer'
 
-/** What a dealer does in one go. What it gives back is checked once everything has arrived. */
+/** An action of a dealer. The check that it returns runs once no call is pending. */
 export type Deed = (dealer: Dealer, partner: Dealer) => Promise<(() => Promise<void>) | void>
 
-/** Words that nobody has used yet. */
 export const newWords = () => `记${++made}号`
 let made = 0
 export const isNew = (text: string) => /记\d+号/.test(text)
@@ -12,7 +11,7 @@ export const isNew = (text: string) => /记\d+号/.test(text)
 export const anyOf = <Row>({ roll }: Dealer, rows: readonly Row[]): Row | undefined =>
   rows[Math.floor(roll() * rows.length)]
 
-/** On the sheet that stands for another app, unless the app itself says that it doesn't come to that. */
+/** Answers the sheet that simulates another app, unless a message shows that it won't open. */
 export async function answerSheet(dealer: Dealer, answer: string) {
   const isOver = () => dealer.hasFoundDone() || dealer.answers().some((text) => !text.startsWith('?'))
   await comes(async () => {
@@ -20,9 +19,9 @@ export async function answerSheet(dealer: Dealer, answer: string) {
     return isOver() || dealer.sees(answer, 1)
   }, 9000)
   await wait(300)
-  // On a loaded machine it may still move, or be covered for a moment.
+  // On a loaded machine, the sheet may still be moving or covered.
   if (!isOver() || (await dealer.sees(answer, 1))) await dealer.tap(answer, { ms: 3000 })
 }
 
-/** Some thumbs tap twice. */
+/** Some users tap twice. */
 export const hasty = ({ roll }: Dealer) => ({ isHasty: roll() < 0.3 })

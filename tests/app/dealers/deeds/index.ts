@@ -33,7 +33,6 @@ const places = [
   '/pages/main/workbench/workbench',
 ]
 
-/** Fingers that know nothing. */
 const wander: Deed = async (dealer) => {
   await dealer.go(anyOf(dealer, places) ?? '')
   for (let tap = 0; tap < 8; tap++) {

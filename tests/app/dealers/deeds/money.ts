@@ -3,7 +3,7 @@ import type { Dealer } from '../dealer'
 import { insist } from '../insist'
 import { answerSheet, hasty, type Deed } from './deed'
 
-/** Digit by digit on the app's own keys, unless it stands there already. */
+/** Types an amount on the app's own keypad, unless it is already entered. */
 async function enter({ text, tap }: Dealer, amount: number) {
   if ((await text()).replace(/,/g, '').includes(`${amount}`)) return
   for (const key of `${amount}`) await tap(key, { ms: 1000 })

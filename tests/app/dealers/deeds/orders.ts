@@ -46,7 +46,7 @@ const order: Deed = async (dealer) => {
   })
 }
 
-/** The customer is asked for his deposit, and mostly pays it. */
+/** Asks a customer for the deposit, which most of them pay. */
 const deposit: Deed = async (dealer) => {
   const order = ownOrder(dealer, 1)
   if (!order || order.collections.length > 0) return
@@ -58,7 +58,7 @@ const deposit: Deed = async (dealer) => {
     count,
     async press() {
       if (!(await dealer.tap('去收定', { ms: 9000 }))) return false
-      // He has been asked already.
+      // The customer has already been asked.
       if (await dealer.sees(/若需提醒/, 600)) return true
       if (!(await dealer.tap('确定', hasty(dealer)))) return false
       await answerSheet(dealer, '成功')
@@ -91,7 +91,7 @@ const withdrawOrder: Deed = async (dealer) => {
   })
 }
 
-/** Who has brought the customer gets his share. */
+/** Pays the partner who referred the customer. */
 const rebate: Deed = async (dealer) => {
   const order = ownOrder(dealer, 5)
   if (!dealer.isBoss() || !order || order.commission_id) return

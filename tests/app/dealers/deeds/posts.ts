@@ -21,7 +21,7 @@ const post: Deed = async (dealer) => {
 }
 
 const deletePost: Deed = async (dealer) => {
-  // What was published on this walk is still looked for at its end.
+  // Posts made during this walk are checked at its end.
   const own = postsOf(dealer.world).filter(
     ({ sub_account_id, content }) => sub_account_id === dealer.account.id && !isNew(content),
   )
@@ -35,7 +35,7 @@ const deletePost: Deed = async (dealer) => {
   })
 }
 
-/** For the customers who follow the store. */
+/** Publishes a post for the store's customers. */
 const circle: Deed = async (dealer) => {
   const words = newWords()
   const form = '/pages/marketing/publishMoment/publishMoment'
@@ -48,7 +48,7 @@ const circle: Deed = async (dealer) => {
   })
 }
 
-/** A car that a customer is looking for. */
+/** Publishes a request for a car. */
 const wish: Deed = async (dealer) => {
   const words = newWords()
   const form = '/pages/marketing/findCar/findCar'

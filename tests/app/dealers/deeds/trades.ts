@@ -10,7 +10,7 @@ async function tick({ screen, tap }: Dealer) {
     await tap(/同意/, { ms: 2000 })
 }
 
-/** A car of the other dealer is bought under guarantee. */
+/** Buys a car of the other dealer in a guaranteed trade. */
 const trade: Deed = async (dealer, partner) => {
   const { shop_id } = dealer.account
   const source = sourcesOnSale(dealer.world).find((one) => one.shop_id === partner.account.shop_id)
@@ -38,7 +38,7 @@ const trade: Deed = async (dealer, partner) => {
   await dealer.tap(/^(确定|确认)$/, { ms: 1500 })
 }
 
-/** The seller signs what was paid for; the buyer takes the car that was signed for. */
+/** Signs a paid trade as its seller, or confirms the pick-up of a signed one as its buyer. */
 const sign: Deed = async (dealer) => {
   const { shop_id } = dealer.account
   const paid = ordersOf(dealer.world).filter(({ is_pay }) => is_pay === '1')
