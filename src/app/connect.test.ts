@@ -106,18 +106,18 @@ test('a lost connection shows no message to the next user', async () => {
   await vi.waitFor(() => expect(sent()).toContain('appFunction'))
   await signIn(phoneOf.provider)
   cut()
-  expect(await lost).toMatchObject({ told: true })
+  expect(await lost).toMatchObject({ isShown: true })
   expect(toasts).toEqual([])
 })
 
 test('a timeout and a missing network show different messages', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
-  expect(await ask()).toEqual({ message: 'Error: 请求超时', told: true, lost: 'harmless' })
+  expect(await ask()).toEqual({ message: 'Error: 请求超时', isShown: true, unconfirmed: 'safeToRepeat' })
 
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false)
   world.answerNext('/apishop/appFunction', { drop: true })
   const offline = '当前无网络，请检查网络配置后重试'
-  expect(await ask()).toMatchObject({ message: offline, lost: 'harmless' })
+  expect(await ask()).toMatchObject({ message: offline, unconfirmed: 'safeToRepeat' })
   expect(toasts).toEqual(['Error: 请求超时', offline, offline])
 })
 
@@ -128,15 +128,15 @@ test('a repeated delete succeeds if the response was lost and the record is gone
   const answers: unknown[] = []
   for (let i = 0; i < 6; i++) answers.push(await remove('calc_offer', { id: 7 }))
   const refused = { failed: gone.message }
-  const lost = { failed: unreachable, lost: 'harmless', told: true }
+  const lost = { failed: unreachable, unconfirmed: 'safeToRepeat', isShown: true }
   expect(answers).toEqual([refused, lost, { failed: '您无权删除' }, lost, { data: '' }, refused])
 })
 
 test('a lost change is harmless to repeat unless it counts each time', async () => {
-  for (const countsTwice of [undefined, true]) {
+  for (const unsafeToRepeat of [undefined, true]) {
     world.answerNext('/apishop/usedcar/editResource', { drop: true })
-    expect(await put('usedcar/editResource', {}, { countsTwice })).toMatchObject({
-      lost: countsTwice ? 'twice' : 'harmless',
+    expect(await put('usedcar/editResource', {}, { unsafeToRepeat })).toMatchObject({
+      unconfirmed: unsafeToRepeat ? 'unsafeToRepeat' : 'safeToRepeat',
     })
   }
 })

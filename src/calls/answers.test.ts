@@ -3,7 +3,7 @@ import { storeMassMessage } from '@/calls/batchsend'
 import { rewardPartner } from '@/calls/coinsystem'
 import { replyFromTask } from '@/calls/workCircle'
 import { orElse, together } from '@/runtime/answer'
-import { get, post, postFor, readAnyway, rowsAt } from '@/utils/call'
+import { get, post, postFor, readAnyCode, rowsAt } from '@/utils/call'
 
 const request = vi.hoisted(() => vi.fn())
 vi.mock('@/utils/request', () => ({ request }))
@@ -11,19 +11,19 @@ const reply = (sent: object | undefined) => request.mockResolvedValue(sent)
 beforeEach(() => void request.mockReset())
 
 test.each([
-  ['success', { code: 0, data: 7, message: '保存成功' }, { data: 7, words: '保存成功' }],
+  ['success', { code: 0, data: 7, message: '保存成功' }, { data: 7, message: '保存成功' }],
   ['a code as text', { code: '0', data: 7 }, { data: 7 }],
   ['no code at all', { code: '', data: 7, message: '' }, { failed: '加载失败' }],
   ['a refusal under another name', { code: 1, data: null, msg: '手机号已存在' }, { failed: '手机号已存在' }],
   [
     'no answer',
-    { message: '网络连接失败', lost: true, told: true },
-    { failed: '网络连接失败', lost: true, told: true },
+    { message: '网络连接失败', unconfirmed: true, isShown: true },
+    { failed: '网络连接失败', unconfirmed: true, isShown: true },
   ],
-  ['a session that is over anyway', undefined, { failed: '', told: true }],
+  ['a session that is over anyway', undefined, { failed: '', isShown: true }],
 ])('%s', async (_case, sent, answer) => {
   reply(sent)
-  expect(await get('thing')).toEqual({ ...('data' in answer && { words: '' }), ...answer })
+  expect(await get('thing')).toEqual({ ...('data' in answer && { message: '' }), ...answer })
 })
 
 test('accepts other success codes, and passes on data of refusals', async () => {
@@ -40,17 +40,17 @@ test('accepts other success codes, and passes on data of refusals', async () => 
   reply({ code: 0, data: 0, msg: '金币不足' })
   expect(await rewardPartner('', reward)).toEqual({ failed: '金币不足' })
   reply({ code: 1, data: [3], message: '' })
-  expect(await readAnyway((sent) => sent, 'thing')).toMatchObject({ data: [3] })
+  expect(await readAnyCode((sent) => sent, 'thing')).toMatchObject({ data: [3] })
 })
 
 test('reads lists with or without a total, and skips invalid rows', async () => {
   const rows = [{ id: 1 }, null, { id: '' }, {}, { id: 2 }]
   reply({ code: 0, data: { data: rows, total: '12' } })
-  expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [{ id: 1 }, { id: 2 }], total: 12, came: 5 })
+  expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [{ id: 1 }, { id: 2 }], total: 12, received: 5 })
   reply({ code: 0, data: rows })
-  expect(await rowsAt((sent) => sent, 'things')).toMatchObject({ total: undefined, came: 5 })
+  expect(await rowsAt((sent) => sent, 'things')).toMatchObject({ total: undefined, received: 5 })
   reply({ code: 0, data: null })
-  expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [], total: 0, came: 0 })
+  expect(await rowsAt((sent) => sent, 'things')).toEqual({ data: [], total: 0, received: 0 })
 })
 
 test('sends emoji unchanged, except in texts that the server stores with entities', async () => {

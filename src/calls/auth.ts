@@ -20,8 +20,8 @@ export const ownAccount = () => readOne(accountFrom, get('auth/userInfo'))
 /** State of a request to join a store: accepted, or the server's message. Other errors are ignored. */
 export async function joinVerdict() {
   const answer = await getFor(roads, 'auth/userInfo')
-  if ('data' in answer) return { isIn: Boolean(accountFrom(answer.data)?.shop?.id), words: '' }
-  return { isIn: false, words: answer.outcome === 'waitForStore' ? answer.failed : '' }
+  if ('data' in answer) return { isIn: Boolean(accountFrom(answer.data)?.shop?.id), message: '' }
+  return { isIn: false, message: answer.outcome === 'waitForStore' ? answer.failed : '' }
 }
 
 export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })

@@ -1,6 +1,6 @@
 import { blankPost, postFrom, type PostBody } from '@/model/post'
 import { pageLike, recordLike } from '@/model/rows'
-import { get, post, readAnyway, readOne, remove, rowsAt, type Query } from '@/utils/call'
+import { get, post, readAnyCode, readOne, remove, rowsAt, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
 const LIST = 'business/getBusinessList'
@@ -8,7 +8,7 @@ const LIST = 'business/getBusinessList'
 /** Posts of all dealers, in the server's order. */
 export const posts = (query: Query) => rowsAt((sent) => recordLike(blankPost, sent), LIST, query, { quiet: true })
 
-export const somePosts = (query: Query) => readAnyway((sent) => pageLike(blankPost, sent), LIST, query)
+export const somePosts = (query: Query) => readAnyCode((sent) => pageLike(blankPost, sent), LIST, query)
 
 interface PostQuery extends Query {
   keyword?: string

@@ -5,10 +5,22 @@ import { colourOf } from '@/model/choices'
 import { recommendCarOf, recommendInfoOf, type RecommendBody } from '@/model/recommendCar'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
 import type { Asked } from '@/runtime/ui'
-import { allAt, get, post, read, readAnyway, readOne, remove, rowsAt, set, type How, type Query } from '@/utils/call'
+import {
+  allAt,
+  get,
+  post,
+  read,
+  readAnyCode,
+  readOne,
+  remove,
+  rowsAt,
+  set,
+  type CallOptions,
+  type Query,
+} from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
-export const catalogueBrands = (how?: How) => read(brandsFrom, get('car/pinpaiList', undefined, how))
+export const catalogueBrands = (how?: CallOptions) => read(brandsFrom, get('car/pinpaiList', undefined, how))
 
 export const exteriorColours = (carxing_id: string) => allAt(colourOf, 'car/getColor', { carxing_id })
 export const interiorColours = (carxing_id: string) => allAt(colourOf, 'car/getInteriorColor', { carxing_id })
@@ -30,7 +42,7 @@ export const seriesWithOffers = (pinpai_id: string, { page, limit }: Asked) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', { pinpai_id, page, rowcount: limit, type: 'resource' })
 
 export const suggestedSeries = (keyword: string) =>
-  readAnyway(
+  readAnyCode(
     (sent) => rowsLike({ id: 0, fullname: '' }, sent),
     'car/searchChexi',
     { keyword, limit: 7 },

@@ -1,11 +1,11 @@
 import { blankArticle, blankLesson, blankRemark, type Article, type Remark } from '@/model/carSchool'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { allAt, get, post, readAnyway, readOne, remove, rowsAt, set, type Query } from '@/utils/call'
+import { allAt, get, post, readAnyCode, readOne, remove, rowsAt, set, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
 export const schoolCategories = () =>
-  readAnyway((sent) => (Array.isArray(sent) ? rowsLike(blankCategory, sent) : undefined), 'carSchool/categoryList')
+  readAnyCode((sent) => (Array.isArray(sent) ? rowsLike(blankCategory, sent) : undefined), 'carSchool/categoryList')
 
 export const schoolArticles = (query: Query) => rowsAt((sent) => recordLike(blankLesson, sent), 'carSchool', query)
 

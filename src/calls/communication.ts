@@ -2,14 +2,14 @@ import { chatInfoFrom, conversationsFrom, historyFrom, phrasesFrom, type ChatTar
 import { addressBookFrom } from '@/model/contacts'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
-import { get, post, put, read, readAnyway, remove, set, type How } from '@/utils/call'
+import { get, post, put, read, readAnyCode, remove, set, type CallOptions } from '@/utils/call'
 import { senderQuery, uploadImage } from '@/forms/upload'
 
-export const conversations = (how?: Pick<How, 'quiet'>) =>
+export const conversations = (how?: Pick<CallOptions, 'quiet'>) =>
   read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList', undefined, how))
 
 export const chatHistory = (query: ChatTarget & { page: number; limit: number }) =>
-  readAnyway(historyFrom, 'communication/getChatRecode', query)
+  readAnyCode(historyFrom, 'communication/getChatRecode', query)
 
 const storeFile = (url: string, what: string) => (path: string) =>
   uploadImage({ path, name: 'path', url, what, query: senderQuery(), formData: { my_token: storage.text('Jtoken') } })

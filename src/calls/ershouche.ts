@@ -10,6 +10,6 @@ export async function ershouche(ershou_id: string): Promise<Answer<Ershouche | u
 }
 
 export const setTradeState = (ershou_id: number, jiaoyi_status: string) =>
-  postForOne('ershouche/edit_status', { jiaoyi_status, ershou_id }, { countsTwice: false })
+  postForOne('ershouche/edit_status', { jiaoyi_status, ershou_id }, { unsafeToRepeat: false })
 export const setSaleRemark = (ershou_id: number, remark: string) =>
-  postForOne('ershouche/edit_remark', { remark, ershou_id }, { countsTwice: false })
+  postForOne('ershouche/edit_remark', { remark, ershou_id }, { unsafeToRepeat: false })

@@ -2,7 +2,7 @@ import { blankFeedback } from '@/model/feedback'
 import type { CardPapers, CompanyPapers } from '@/model/identity'
 import { rowsLike, recordLike } from '@/model/rows'
 import { blankCategory } from '@/model/settings'
-import { get, post, put, read, readAnyway, rowsAt, type Query } from '@/utils/call'
+import { get, post, put, read, readAnyCode, rowsAt, type Query } from '@/utils/call'
 
 /** Changes the account's picture or identity papers. */
 export const changePerson = (fields: Partial<CardPapers & { op_name: string; head_image: string }>) =>
@@ -30,7 +30,7 @@ export const changePhone = (proof: { phone: string; code: string }) => put('home
 export const storePicture = (kind: string, picture: string) =>
   read((sent) => recordLike({ url: '' }, sent), post('home/upload_base64', { fileName: kind, [kind]: picture }))
 
-export const feedbackTypes = () => readAnyway((sent) => rowsLike(blankCategory, sent), 'home/feedbackTypeList')
+export const feedbackTypes = () => readAnyCode((sent) => rowsLike(blankCategory, sent), 'home/feedbackTypeList')
 
 export const feedbackHistory = (query: Query) =>
   rowsAt((sent) => recordLike(blankFeedback, sent), 'home/feedbackList', query)

@@ -6,15 +6,15 @@ import { calculationOf, platformOfferOf, textsOf } from '@/model/quote'
 import { recordLike, rowsLike } from '@/model/rows'
 import { blankCategory, settingsFrom } from '@/model/settings'
 import { dataOf } from '@/runtime/answer'
-import { allAt, get, getQuietly, post, read, readAnyway, rowsAt } from '@/utils/call'
+import { allAt, get, getQuietly, post, read, readAnyCode, rowsAt } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-export const systemSettings = () => readAnyway(settingsFrom, 'index/getSystemConfig', undefined, { noNeedToken: true })
+export const systemSettings = () => readAnyCode(settingsFrom, 'index/getSystemConfig', undefined, { noNeedToken: true })
 
 export const hotBrands = () => read((sent) => rowsLike(blankHotBrand, sent), getQuietly('index/hotBrand'))
 
 export const posterCategories = () =>
-  readAnyway(
+  readAnyCode(
     (sent) => (isRecord(sent) && Array.isArray(sent.list) ? rowsLike(blankCategory, sent.list) : undefined),
     'index/posterTypeList',
   )
@@ -52,11 +52,11 @@ interface Question {
 
 /** Total cost of a car, and explanations of the figures. */
 export const costCalculator = (question: Question) => read(calculationOf, post('index/costCalculator', question))
-export const calculatorRemarks = () => readAnyway(textsOf, 'index/calcRemark')
+export const calculatorRemarks = () => readAnyCode(textsOf, 'index/calcRemark')
 
 /** The first twenty offers that a quote can start from. */
 export const platformOffers = (car: Pick<Question, 'carxing_id' | 'area'>) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
 
 /** Searches new and used cars, find-car requests and posts. */
-export const searchMarket = (keyword: string) => readAnyway(foundInMarket, 'index/search', { keyword })
+export const searchMarket = (keyword: string) => readAnyCode(foundInMarket, 'index/search', { keyword })

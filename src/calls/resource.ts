@@ -8,7 +8,7 @@ import { listFrom, pageLike, recordLike, rowsLike } from '@/model/rows'
 import { blankSource, blankSourceCounts, ownSourceOf, sourceOf } from '@/model/source'
 import { sourceDetailOf } from '@/model/sourceDetail'
 import { storeHomeFrom } from '@/model/storeHome'
-import { allAt, get, post, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyCode, readOne, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 const sourcesFrom = (sent: unknown) => pageLike(blankSource, sent)
@@ -21,12 +21,13 @@ export const pickedSources = (query: Query) => rowsAt(sourceOf, 'resource/recomm
 
 /** Sold-out special offers, latest first. They can't be opened, so an id isn't required. */
 export const pastSpecials = () =>
-  readAnyway(
+  readAnyCode(
     (sent) => listFrom(isRecord(sent) ? sent.data : []).map((row) => recordLike(blankSource, row)),
     'resource/preferentialHistoryList',
   )
 /** Descriptions of the latest buyers. */
-export const specialBuyers = () => readAnyway((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
+export const specialBuyers = () =>
+  readAnyCode((sent) => listFrom(sent).map(String), 'resource/preferentialPurchaseList')
 
 export const ownSources = (query: Query) => rowsAt(ownSourceOf, 'resource/me', query)
 export const takeDownSource = (id: number) => set('resource/down', { id }, { query: { id } })
@@ -35,12 +36,12 @@ export const takeDownSource = (id: number) => set('resource/down', { id }, { que
 export const findCarsForSource = (query: Query) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
 
 /** A few offers, for pages that don't load more. */
-export const someSources = (query: Query) => readAnyway(sourcesFrom, 'resource/list', query)
-export const recommendedSources = (query: Query) => readAnyway(sourcesFrom, 'resource/recommendList', query)
+export const someSources = (query: Query) => readAnyCode(sourcesFrom, 'resource/list', query)
+export const recommendedSources = (query: Query) => readAnyCode(sourcesFrom, 'resource/recommendList', query)
 
 /** Unix seconds. */
 export const sourceCounts = (query: { startTime: number; endTime: number }) =>
-  readAnyway((sent) => recordLike(blankSourceCounts, sent), 'resource/statistic', query)
+  readAnyCode((sent) => recordLike(blankSourceCounts, sent), 'resource/statistic', query)
 
 /** Brands with offers. */
 export const sourceBrands = () => read(brandsFrom, get('resource/getBrandList'))
@@ -94,7 +95,7 @@ export const favouriteSources = (query: { page: number; limit: number }) =>
   rowsAt(favouriteSourceOf, 'resource/collectionList', query)
 
 /** A provider's store, with its latest post and cars. */
-export const storeHome = (id: number) => readAnyway(storeHomeFrom, `resource/homepage?id=${id}`)
+export const storeHome = (id: number) => readAnyCode(storeHomeFrom, `resource/homepage?id=${id}`)
 
 /** Brands with the most offers, for new cars or used ones (2). */
 export const hotSourceBrands = (query?: { car_type: 2 }) =>

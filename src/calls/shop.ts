@@ -8,7 +8,7 @@ import type { StoreProfile } from '@/model/storeProfile'
 import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
 import { isRecord } from '@/utils/record'
-import { allAt, get, post, put, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
+import { allAt, get, post, put, read, readAnyCode, readOne, rowsAt, set, type Query } from '@/utils/call'
 
 /** Public profile of any store. */
 export const shopDetail = (shopID: number | string | undefined) =>
@@ -69,7 +69,7 @@ export const notices = (query: { msgType: unknown; page: number; limit: number }
   rowsAt(noticeOf, 'shop/getMessageList', query)
 
 /** Whether the lists on the "mine" page have changed since they were last opened. */
-export const ownSigns = () => readAnyway((sent) => recordLike(blankSigns, sent), 'shop/myPage')
+export const ownSigns = () => readAnyCode((sent) => recordLike(blankSigns, sent), 'shop/myPage')
 
 /** Rates a partner with one to five stars. */
 export const ratePartner = (userID: number, commentScore: number) =>

@@ -43,7 +43,7 @@ export const offeredUsedCar = (resource_id: string) =>
 export const publishUsedCar = (car: UsedCarBody) => post('usedCar/releaseResource', withEntities(car, 'desc'))
 /** Not safe to repeat: each change is announced to other dealers. */
 export const changeUsedCar = (car: UsedCarBody) =>
-  put('usedcar/editResource', withEntities(car, 'desc'), { countsTwice: true })
+  put('usedcar/editResource', withEntities(car, 'desc'), { unsafeToRepeat: true })
 export const offerUsedCarAgain = (resourceID: number) => set('usedcar/onSaleResource', { resourceID })
 export const takeDownUsedCar = (resourceID: number) => set('usedcar/cancelResource', { resourceID })
 

@@ -3,7 +3,7 @@ import type { contractBody } from '@/model/contractForm'
 import { collectionFrom, orderFrom } from '@/model/order'
 import type { newOrder } from '@/model/sale'
 import { recordLike, rowsLike } from '@/model/rows'
-import { allAt, get, post, read, readAnyway, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyCode, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
 /** The account's own orders, or those of its subordinates. */
@@ -25,7 +25,7 @@ type ContractBody = ReturnType<typeof contractBody>
 
 /** Number of the next contract. An empty one counts as an error. */
 export const contractNumber = (type: string) =>
-  readAnyway((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo || undefined, 'userOrder/contractOutTradeNo', {
+  readAnyCode((sent) => recordLike({ outTradeNo: '' }, sent).outTradeNo || undefined, 'userOrder/contractOutTradeNo', {
     type,
   })
 export const contract = (id: number | string) => readOne(contractFrom, get('userOrder/contractInfo', { id }))

@@ -3,10 +3,10 @@ import { termOf } from '@/model/choices'
 import { blankFindCar, findCarDetailOf, findCarOf } from '@/model/findCar'
 import { pageLike } from '@/model/rows'
 import { sourceOf } from '@/model/source'
-import { allAt, get, post, read, readAnyway, readOne, rowsAt, set, type Query } from '@/utils/call'
+import { allAt, get, post, read, readAnyCode, readOne, rowsAt, set, type Query } from '@/utils/call'
 
 /** A few requests, for pages that don't load more. */
-export const someFindCars = (query: Query) => readAnyway((sent) => pageLike(blankFindCar, sent), 'xunche', query)
+export const someFindCars = (query: Query) => readAnyCode((sent) => pageLike(blankFindCar, sent), 'xunche', query)
 
 export const findCars = (query: Query) => rowsAt(findCarOf, 'xunche', query)
 

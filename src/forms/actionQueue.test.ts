@@ -29,7 +29,7 @@ async function openStore() {
       drop: useSubmit((car: { id: number }) => ask(`drop ${car.id}`), ofCars),
       stage: useSubmit((stage: number) => ask(`stage ${stage}`), { event: () => void store.reload() }),
       save: useSubmit(() => ask('save'), { toast: '好了', event: () => void store.reload() }),
-      code: useSubmit(() => ask('code'), { harmless: true }),
+      code: useSubmit(() => ask('code'), { safeToRepeat: true }),
     }
   })
   await pass(0)

@@ -98,9 +98,9 @@ export function useActionQueue(action: object, isIndependent: boolean) {
       subject: row ?? String((isRecord(first) ? first.id : first) ?? ''),
       hasToWait: earlier.length > 0 || areOld(grounds()),
       async ready() {
-        const fault = await covered(wait())
-        showTips(fault ?? '')
-        return fault === undefined
+        const error = await covered(wait())
+        showTips(error ?? '')
+        return error === undefined
       },
       done: () => (done = queued),
       /** Leaves time to read a toast. */

@@ -7,12 +7,12 @@ interface Question extends Omit<ModalOptions, 'content'> {
   content: string | (() => string)
 }
 
-type Options<Given extends unknown[], Data> = Omit<
-  NonNullable<Parameters<typeof useSubmit<Given, Data>>[1]>,
+type Options<Args extends unknown[], Data> = Omit<
+  NonNullable<Parameters<typeof useSubmit<Args, Data>>[1]>,
   'question'
 > & {
   /** Destructive: the confirm button is red. */
-  ends?: boolean
+  destructive?: boolean
 }
 
 /**
@@ -22,12 +22,12 @@ type Options<Given extends unknown[], Data> = Omit<
  * @example
  * const cancel = useConfirm('您正在取消寻车！', cancelFindCar, { toast: '取消成功' })
  */
-export function useConfirm<Given extends unknown[], Data>(
+export function useConfirm<Args extends unknown[], Data>(
   question: string | Question | undefined,
-  act: (...given: Given) => Promise<Answer<Data> | void> | void,
-  { ends, ...options }: Options<Given, Data> = {},
+  act: (...args: Args) => Promise<Answer<Data> | void> | void,
+  { destructive, ...options }: Options<Args, Data> = {},
 ) {
-  return useSubmit<Given, Data>(act, { ...options, question: question ? dialogOf(question, ends) : undefined })
+  return useSubmit<Args, Data>(act, { ...options, question: question ? dialogOf(question, destructive) : undefined })
 }
 
 function dialogOf(question: string | Question, ends = false): ModalOptions {

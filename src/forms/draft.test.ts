@@ -5,7 +5,7 @@ import { storage } from '@/runtime/device'
 import { currentRoute, pressBack, relaunch } from '@/runtime/pages'
 import { modals } from '@/runtime/ui/feedback'
 import { JCheckFormHistory, JSetFormHistory } from '@/utils/Jtools'
-import { underway } from '@/utils/request'
+import { pendingWrites } from '@/utils/request'
 import { useDraft, useEdit, useSensitiveForm, useLeaveGuard, type FormDraft } from './draft'
 import { usePictures } from './pictures'
 import { openForm } from '@/runtime/pages/page.fixture'
@@ -104,7 +104,7 @@ test.each([
   ['form untouched', '', () => relaunch('/pages/list'), ''],
   ['text discarded', '陈先生', () => (pressBack(), answer('cancel')), ''],
 ])('after a lost answer, sending again asks first: %s', async (_what, name, end, left) => {
-  const answers: Answer<null>[] = [{ failed: '网络连接失败', lost: 'twice' }, { data: null }]
+  const answers: Answer<null>[] = [{ failed: '网络连接失败', unconfirmed: 'unsafeToRepeat' }, { data: null }]
   const send = vi.fn(async () => answers.shift())
   async function visit() {
     const form = reactive(empty())
@@ -154,10 +154,10 @@ test.each<[string, Answer<null>, string]>([
 test.each<[string, Answer<null>, 'before' | 'after', number]>([
   ['a refusal', { failed: '请输入手机号' }, 'before', 0],
   ['a refusal', { failed: '请输入手机号' }, 'after', 0],
-  ['a lost answer', { failed: '网络连接失败', lost: 'twice' }, 'before', 1],
-  ['a lost answer', { failed: '网络连接失败', lost: 'twice' }, 'after', 1],
+  ['a lost answer', { failed: '网络连接失败', unconfirmed: 'unsafeToRepeat' }, 'before', 1],
+  ['a lost answer', { failed: '网络连接失败', unconfirmed: 'unsafeToRepeat' }, 'after', 1],
 ])('after %s, a retry asks only if the outcome is unknown: %o, reopened %s it', async (_what, late, when, asked) => {
-  underway.add(Symbol('POST'))
+  pendingWrites.add(Symbol('POST'))
   let come = (_: Answer<null>) => {}
   const send = vi.fn(() => new Promise<Answer<null>>((resolve) => (come = resolve)))
   const visit = async () => {
@@ -176,7 +176,7 @@ test.each<[string, Answer<null>, 'before' | 'after', number]>([
   const early = when === 'before' ? await visit() : undefined
   come(late)
   await vi.waitFor(() => expect(first.save.busy).toBe(false))
-  underway.clear()
+  pendingWrites.clear()
   const { form, save } = early ?? (await visit())
   expect(form.name).toBe('陈先生')
   save.run()

@@ -59,13 +59,13 @@ function useMarks(place: string, isMine: () => boolean) {
   const left = () => listFrom(JCheckFormHistory(key))
   const lay = (unsure: unknown[]) => JSetFormHistory(key, unsure.length > 0 ? unsure : null)
 
-  for (const mark of left()) marks.lost.add(mark)
-  lostAt.set(place, marks.lost)
-  marks.settled = (mark) => {
+  for (const mark of left()) marks.unconfirmed.add(mark)
+  lostAt.set(place, marks.unconfirmed)
+  marks.onSettled = (mark) => {
     lostAt.get(place)?.delete(mark)
     if (isMine()) lay(left().filter((other) => other !== mark))
   }
-  return { isSending: () => marks.out.size > 0, keep: () => lay(marks.unsure()), drop: () => lay([]) }
+  return { isSending: () => marks.pending.size > 0, keep: () => lay(marks.toStore()), drop: () => lay([]) }
 }
 
 function useFormDraft(form: object, { place, left, kept, asksAlways, question, stepBack }: Kind): FormDraft {
@@ -185,7 +185,7 @@ export function useSensitiveForm(form: object): Pick<FormDraft, 'take'> {
   let isOver = false
   page.formSent = () => void (isOver = true)
   page.onBack(() => {
-    if (isOver || marks.out.size > 0 || (!changes() && !pictures.isSending())) return false
+    if (isOver || marks.pending.size > 0 || (!changes() && !pictures.isSending())) return false
     void mayLose().then((agreed) => agreed && !isOver && goBack())
     return true
   })

@@ -18,7 +18,7 @@ test('a form waits for pictures that are uploading or failed', async () => {
   const picture = one.picked('a')
   one.pictures.value = [picture]
   const first = one.send(picture)
-  expect(form.fault()).toBe(waits)
+  expect(form.error()).toBe(waits)
 
   // A retry is under way, so the first attempt's failure is ignored.
   const second = one.send(picture)
@@ -28,12 +28,12 @@ test('a form waits for pictures that are uploading or failed', async () => {
   ends[1]?.({ url: '/a' })
   await second
   expect(picture).toMatchObject({ state: 'stored', stored: { url: '/a' } })
-  expect(form.fault()).toBeUndefined()
+  expect(form.error()).toBeUndefined()
 
   const big = other!.picked('b')
   other!.pictures.value = [big]
   await other!.send(big)
-  expect([form.fault(), form.isSending()]).toEqual([waits, false])
+  expect([form.error(), form.isSending()]).toEqual([waits, false])
   tile.stop()
-  expect(form.fault()).toBeUndefined()
+  expect(form.error()).toBeUndefined()
 })

@@ -66,13 +66,13 @@ export function usePictures(upload: Send, what = '图片') {
   return { pictures, picked, given, send }
 }
 
-/** All pictures of a page. Forms add `pictures.fault()` to their checks. */
+/** All pictures of a page. Forms add `pictures.error()` to their checks. */
 export function usePagePictures() {
   const page = usePage()
   const lists = () => [...(onPage.get(page) ?? [])]
   return {
     /** Message if a picture is still uploading, or has failed and was neither retried nor removed. */
-    fault() {
+    error() {
       const [, what] = lists().find(([{ value }]) => value.some(({ state }) => state !== 'stored')) ?? []
       return what && `请等待${what}上传完成后操作`
     },

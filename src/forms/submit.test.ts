@@ -119,7 +119,7 @@ test('blocks a repeated payment until the order has been reloaded', async () => 
 })
 
 test('repeating a request with a lost answer asks first, unless it is harmless', async () => {
-  const lost = async (): Promise<Answer<{ id: number }>> => ({ failed: '请求超时', lost: 'twice' })
+  const lost = async (): Promise<Answer<{ id: number }>> => ({ failed: '请求超时', unconfirmed: 'unsafeToRepeat' })
   const { save, run } = await openSave(lost)
   save.run()
   await pass(0)
@@ -132,7 +132,7 @@ test('repeating a request with a lost answer asks first, unless it is harmless',
   }
   expect(run).toHaveBeenCalledTimes(2)
 
-  const { save: ask, run: asked } = await openSave(lost, { harmless: true })
+  const { save: ask, run: asked } = await openSave(lost, { safeToRepeat: true })
   ask.run()
   await pass(0)
   ask.run()
@@ -144,7 +144,7 @@ test('a lost answer reloads the record; deleted records stay visible and forms k
   const onLoad = vi.fn()
   const { made } = await openForm(() => ({
     order: useRecord(async () => answers.shift() ?? { failed: '' }, { onLoad }),
-    pay: useSubmit(async () => ({ failed: '请求超时', lost: 'harmless' })),
+    pay: useSubmit(async () => ({ failed: '请求超时', unconfirmed: 'safeToRepeat' })),
   }))
   for (const record of ['open', 'open', 'paid']) {
     await pass(0)
@@ -155,21 +155,24 @@ test('a lost answer reloads the record; deleted records stay visible and forms k
 })
 
 test('`found` turns a lost answer into a success, and is asked again before a retry', async () => {
-  const found = vi.fn(async (): Promise<Answer<{ id: number } | undefined>> => ({ failed: '网络连接失败' }))
+  const findExisting = vi.fn(async (): Promise<Answer<{ id: number } | undefined>> => ({ failed: '网络连接失败' }))
   const onDone = vi.fn()
-  const { save, run } = await openSave(async () => ({ failed: '请求超时', lost: 'twice' }), { found, onDone })
+  const { save, run } = await openSave(async () => ({ failed: '请求超时', unconfirmed: 'unsafeToRepeat' }), {
+    findExisting,
+    onDone,
+  })
   save.run()
   await pass(0)
   save.run()
   await pass(0)
-  expect([run.mock.calls.length, found.mock.calls.length, onDone.mock.calls.length]).toEqual([1, 2, 0])
+  expect([run.mock.calls.length, findExisting.mock.calls.length, onDone.mock.calls.length]).toEqual([1, 2, 0])
   // The record is not on the server: a retry asks first.
-  found.mockResolvedValueOnce({ data: undefined })
+  findExisting.mockResolvedValueOnce({ data: undefined })
   save.run()
   await pass(0)
   modals[0]?.answer('cancel')
   await pass(0)
-  found.mockResolvedValue(saved)
+  findExisting.mockResolvedValue(saved)
   save.run()
   await pass(0)
   expect([run.mock.calls.length, onDone.mock.calls]).toEqual([1, [[saved.data, []]]])
@@ -177,8 +180,8 @@ test('`found` turns a lost answer into a success, and is asked again before a re
 
 test('asks about a retry only while the page is visible', async () => {
   let tellFound = (_answer: Answer<undefined>) => {}
-  const found = () => new Promise<Answer<undefined>>((done) => (tellFound = done))
-  const { save } = await openSave(async () => ({ failed: '请求超时', lost: 'twice' }), { found })
+  const findExisting = () => new Promise<Answer<undefined>>((done) => (tellFound = done))
+  const { save } = await openSave(async () => ({ failed: '请求超时', unconfirmed: 'unsafeToRepeat' }), { findExisting })
   save.run()
   await pass(0)
   tellFound({ data: undefined })

@@ -12,18 +12,18 @@ import { showFieldError } from './fieldError'
 import { useActionQueue, type QueuedAction } from './actionQueue'
 import { useUnconfirmed } from './unconfirmed'
 
-interface SubmitOptions<Given extends unknown[], Data> {
+interface SubmitOptions<Args extends unknown[], Data> {
   /** Error if the input is invalid: that of a field, see `missing`, or a message alone. */
-  check?: (...given: Given) => FieldError | string | false | undefined | void
+  check?: (...args: Args) => FieldError | string | false | undefined | void
   /** Asks for confirmation first, see `useConfirm`. */
   question?: ModalOptions | undefined
   /** Covers the page until the answer arrives, with this text or the default one. */
   loading?: string | true
-  /** Called at once on success, before toast and `wait`. `given`: the arguments of `run`. */
-  onDone?: (data: Data, given: NoInfer<Given>) => void
-  toast?: string | ((answer: Done<Data>, given: NoInfer<Given>) => string | undefined)
+  /** Called at once on success, before toast and `wait`. `args`: the arguments of `run`. */
+  onDone?: (data: Data, args: NoInfer<Args>) => void
+  toast?: string | ((answer: Done<Data>, args: NoInfer<Args>) => string | undefined)
   /** Replaces the server's error message. */
-  refusal?: string
+  errorMessage?: string
   /** Milliseconds between the toast and `event`. */
   wait?: number
   /**
@@ -38,15 +38,15 @@ interface SubmitOptions<Given extends unknown[], Data> {
    * Called after a lost answer and before a retry; a result counts as success. It has to match on every field that is
    * sent: a similar record is not the same. For actions that can succeed only once, see `orAlreadyDone`.
    */
-  found?: (...given: NoInfer<Given>) => Promise<Answer<Data | undefined>>
+  findExisting?: (...args: NoInfer<Args>) => Promise<Answer<Data | undefined>>
   /** Safe to repeat and independent of the page's data, such as a verification code, a search or a sign-in. */
-  harmless?: boolean
+  safeToRepeat?: boolean
 }
 
 /** Shows why a call failed, unless that is shown already. */
-export const showFailure = ({ failed, told }: Failed) => void (told || showTips(failed || '操作失败'))
+export const showFailure = ({ failed, isShown }: Failed) => void (isShown || showTips(failed || '操作失败'))
 
-const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能已经成功。请先核对，确定继续提交吗？' }
+const REPEAT_QUESTION: ModalOptions = { content: '上次提交没有收到回复，可能已经成功。请先核对，确定继续提交吗？' }
 
 /**
  * Submits an action of a page: check, confirmation, request, toast, `event`, `leave`. `act` may return nothing if it
@@ -64,25 +64,25 @@ const UNSURE: ModalOptions = { content: '上次提交没有收到回复，可能
  * })
  * // <van-button :loading="save.busy" @click="save.run()">
  */
-export function useSubmit<Given extends unknown[], Data>(
-  act: (...given: Given) => Promise<Answer<Data> | void> | void,
+export function useSubmit<Args extends unknown[], Data>(
+  act: (...args: Args) => Promise<Answer<Data> | void> | void,
   {
     check,
     question,
     loading,
     onDone,
     toast,
-    refusal,
+    errorMessage,
     wait = toast ? 1500 : 0,
     event,
     leave,
-    found,
-    harmless = false,
-  }: SubmitOptions<Given, Data> = {},
+    findExisting,
+    safeToRepeat = false,
+  }: SubmitOptions<Args, Data> = {},
 ) {
   const page = usePage()
-  const enqueue = useActionQueue(act, harmless)
-  const unconfirmed = useUnconfirmed()
+  const enqueue = useActionQueue(act, safeToRepeat)
+  const requests = useUnconfirmed()
   const pictures = usePagePictures()
   const fields = useLockedFields()
   const sending = shallowRef(0)
@@ -96,22 +96,22 @@ export function useSubmit<Given extends unknown[], Data>(
   let going: Promise<unknown> | undefined
   let isLeaving = false
   page.onBack(() => {
-    if (harmless || !page.hasForm || isLeaving || !going) return false
+    if (safeToRepeat || !page.hasForm || isLeaving || !going) return false
     isLeaving = true
     void covered(going)
     return true
   })
 
-  async function submit(...given: Given) {
-    const queued = enqueue(given)
+  async function submit(...args: Args) {
+    const queued = enqueue(args)
     if (!queued) return
     try {
       if (queued.hasToWait && !(await queued.ready())) return
-      const fault = check?.(...given) || (!harmless && pictures.fault())
-      if (fault) return showFieldError(fault)
+      const error = check?.(...args) || (!safeToRepeat && pictures.error())
+      if (error) return showFieldError(error)
       if (question && !(await agrees(question))) return
       sending.value++
-      await send(queued, given).finally(() => sending.value--)
+      await send(queued, args).finally(() => sending.value--)
     } finally {
       fields.unlock()
       queued.end()
@@ -119,54 +119,54 @@ export function useSubmit<Given extends unknown[], Data>(
   }
 
   /** The record that an earlier attempt created. */
-  async function lookFor(given: Given): Promise<Answer<Data> | undefined> {
-    const answer = await found?.(...given)
+  async function lookFor(args: Args): Promise<Answer<Data> | undefined> {
+    const answer = await findExisting?.(...args)
     if (!answer || 'failed' in answer) return answer
     return answer.data === undefined ? undefined : { data: answer.data }
   }
 
-  async function actOrFind(given: Given) {
-    const answer = await act(...given)
-    const made = answer && 'failed' in answer && answer.lost ? await lookFor(given) : undefined
+  async function actOrFind(args: Args) {
+    const answer = await act(...args)
+    const made = answer && 'failed' in answer && answer.unconfirmed ? await lookFor(args) : undefined
     return made && 'data' in made ? made : answer
   }
 
-  async function send(queued: QueuedAction, given: Given) {
+  async function send(queued: QueuedAction, args: Args) {
     const isOther = otherPerson()
-    const isUnsure = unconfirmed.isUnsure(queued.subject)
-    const earlier = isUnsure && found ? await lookFor(given) : undefined
+    const isUnsure = requests.mayBeDone(queued.subject)
+    const earlier = isUnsure && findExisting ? await lookFor(args) : undefined
     if (isUnsure && !earlier) {
       if (!page.visible.value) await page.here()
-      if (!(await agrees(UNSURE))) return
+      if (!(await agrees(REPEAT_QUESTION))) return
     }
     if (leave !== undefined) fields.lock()
-    const call = earlier ? Promise.resolve(earlier) : actOrFind(given)
-    const answered = harmless ? call : unconfirmed.sent(call, queued.subject)
+    const call = earlier ? Promise.resolve(earlier) : actOrFind(args)
+    const answered = safeToRepeat ? call : requests.track(call, queued.subject)
     going = loading ? covered(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (going = undefined))
     const leaves = isLeaving
     isLeaving = false
     if (!answer || isOther()) return
-    if ('data' in answer) return follow(answer, given, queued, leaves)
+    if ('data' in answer) return follow(answer, args, queued, leaves)
     fields.unlock()
-    const { failed, lost, told } = answer
-    if (lost && !harmless) {
+    const { failed, unconfirmed, isShown } = answer
+    if (unconfirmed && !safeToRepeat) {
       tell()
       refreshLists()
       lookUpRecords(page)
     }
-    showFailure({ failed: refusal ?? failed, told })
+    showFailure({ failed: errorMessage ?? failed, isShown })
   }
 
   const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))
 
   /** Runs the steps after a success, until the page shows the new data or has closed. */
-  async function follow(answer: Done<Data>, given: Given, queued: QueuedAction, leaves: boolean) {
+  async function follow(answer: Done<Data>, args: Args, queued: QueuedAction, leaves: boolean) {
     const { data } = answer
     queued.done()
-    onDone?.(data, given)
+    onDone?.(data, args)
     if (leave !== undefined) page.formSent()
-    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, given)) ?? '')
+    if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, args)) ?? '')
     if (closed) return tell()
     if (!leaves && !event && leave === undefined) return
     const stop = page.onUnload(tell)
@@ -190,8 +190,8 @@ export function useSubmit<Given extends unknown[], Data>(
     get busy() {
       return sending.value > 0
     },
-    run(...given: Given) {
-      if (!closed) void submit(...given)
+    run(...args: Args) {
+      if (!closed) void submit(...args)
     },
   }
 }

@@ -25,7 +25,7 @@ afterEach(() => void vi.useRealTimers())
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
 const done: Answer<null> = { data: null }
-const lost: Answer<null> = { failed: '网络连接失败', lost: 'twice' }
+const lost: Answer<null> = { failed: '网络连接失败', unconfirmed: 'unsafeToRepeat' }
 
 /** An order with a list of payments. Each request gets the next of `answers`. */
 async function openOrder(options = {}) {
@@ -77,7 +77,7 @@ test('a lost answer makes only the retry of that payment ask', async () => {
 
 test('a lost answer sends the event and stays on the page', async () => {
   const { save, answers } = await openOrder({ toast: '删除成功', event: 'orderChanged', leave: 1 })
-  answers.push({ failed: '网络连接失败', lost: 'harmless' })
+  answers.push({ failed: '网络连接失败', unconfirmed: 'safeToRepeat' })
   save.run()
   await pass(2000)
   expect([told.mock.calls.length, currentRoute()]).toEqual([1, '/pages/form'])

@@ -1,19 +1,19 @@
 import { getCurrentInstance } from 'vue'
 import type { Answer } from '@/runtime/answer'
 import { keepState, usePage, type Page } from '@/runtime/pages'
-import { underway } from '@/utils/request'
+import { pendingWrites } from '@/utils/request'
 
 const ofPage = new WeakMap<Page, ReturnType<typeof restoreMarks>>()
 
 function restoreMarks(page: Page) {
   /** Requests in progress. If the phone kills the app now, their outcome is unknown. */
-  const out = new Set<string>()
-  const unsure = () => [...lost, ...(underway.size > 0 ? out : [])]
-  const { kept } = keepState(page, 'unanswered', unsure)
-  const lost = new Set<unknown>(Array.isArray(kept) ? kept : [])
+  const pending = new Set<string>()
+  const toStore = () => [...unconfirmed, ...(pendingWrites.size > 0 ? pending : [])]
+  const { kept } = keepState(page, 'unanswered', toStore)
+  const unconfirmed = new Set<unknown>(Array.isArray(kept) ? kept : [])
   /** Called when a late answer settles a request, for forms that store these marks with their draft. */
-  const settled = (_mark: string) => {}
-  return { out, lost, unsure, settled }
+  const onSettled = (_mark: string) => {}
+  return { pending, unconfirmed, toStore, onSettled }
 }
 
 /** A page's requests with unknown outcome that would do harm if repeated. */
@@ -32,7 +32,7 @@ const counts = new WeakMap<object, number>()
 export function useUnconfirmed() {
   const page = usePage()
   const marks = requestMarks(page)
-  const { out, lost } = marks
+  const { pending, unconfirmed } = marks
 
   const view = getCurrentInstance()
   const place = (counts.get(view ?? page) ?? 0) + 1
@@ -41,14 +41,14 @@ export function useUnconfirmed() {
 
   return {
     /** An earlier attempt may have succeeded. */
-    isUnsure: (about?: string) => lost.has(markOf(about)),
-    async sent<Of extends Answer<unknown> | void>(going: Promise<Of>, about?: string): Promise<Of> {
+    mayBeDone: (about?: string) => unconfirmed.has(markOf(about)),
+    async track<Of extends Answer<unknown> | void>(going: Promise<Of>, about?: string): Promise<Of> {
       const mark = markOf(about)
-      out.add(mark)
-      const answer = await going.finally(() => out.delete(mark))
-      if (answer && 'data' in answer) lost.delete(mark)
-      else if (answer?.lost === 'twice') lost.add(mark)
-      if (!lost.has(mark)) marks.settled(mark)
+      pending.add(mark)
+      const answer = await going.finally(() => pending.delete(mark))
+      if (answer && 'data' in answer) unconfirmed.delete(mark)
+      else if (answer?.unconfirmed === 'unsafeToRepeat') unconfirmed.add(mark)
+      if (!unconfirmed.has(mark)) marks.onSettled(mark)
       return answer
     },
   }

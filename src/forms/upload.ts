@@ -58,15 +58,15 @@ export async function sendFile({
     const { statusCode, data } = await queueUpload(() => uploadFile(upload))
     const answer = answerIn<{ url?: string } | null>(data)
     if ('failed' in answer) return { failed: answer.failed || failed }
-    return statusCode === 200 ? answer : { failed: answer.words || failed }
+    return statusCode === 200 ? answer : { failed: answer.message || failed }
   } catch {
-    return { failed: `${failed}，请检查网络`, lost: 'harmless' }
+    return { failed: `${failed}，请检查网络`, unconfirmed: 'safeToRepeat' }
   }
 }
 
 export async function uploadImage(upload: PictureUpload): Promise<Uploaded> {
   const answer = await sendFile(upload)
-  if ('failed' in answer) return { failed: answer.failed, ...(answer.lost && { isLost: true }) }
+  if ('failed' in answer) return { failed: answer.failed, ...(answer.unconfirmed && { isLost: true }) }
   const url = answer.data?.url
   return url ? { ...answer.data, url } : { failed: `${upload.what ?? '图片'}上传失败` }
 }

@@ -4,16 +4,16 @@ export type Answer<Data> = Done<Data> | Failed
 export interface Done<Data> {
   data: Data
   /** Message from the server. */
-  words?: string
+  message?: string
 }
 
 export interface Failed {
   /** Error message; empty if there is nothing to show. */
   failed: string
   /** No response arrived, so the outcome is unknown. `twice`: repeating the call could do it twice. */
-  lost?: 'twice' | 'harmless'
+  unconfirmed?: 'unsafeToRepeat' | 'safeToRepeat'
   /** The message has already been shown. */
-  told?: boolean
+  isShown?: boolean
 }
 
 /**
@@ -59,7 +59,7 @@ export async function together<Asked extends Parts, Of = Together<Asked>>(
  * @example
  * together({ person: account(id), rights: orElse(rights(), []) })
  */
-export const orElse = async <Data>(coming: Promise<Answer<Data>>, data: Data): Promise<Done<Data>> => {
-  const answer = await coming
+export const orElse = async <Data>(response: Promise<Answer<Data>>, data: Data): Promise<Done<Data>> => {
+  const answer = await response
   return 'data' in answer ? answer : { data }
 }

@@ -18,6 +18,9 @@ export async function adapter<Data = unknown>({
   const token: Record<string, string> = noNeedToken ? {} : { my_token: storage.text('Jtoken') }
   const outcome = await send<Envelope<Data>>({ ...call, params: { ...token, ...appParams(), ...params } })
   return {
-    data: 'failed' in outcome ? { code: -1, message: outcome.failed, lost: outcome.lost && 'harmless' } : outcome.body,
+    data:
+      'failed' in outcome
+        ? { code: -1, message: outcome.failed, unconfirmed: outcome.unconfirmed && 'safeToRepeat' }
+        : outcome.body,
   }
 }

@@ -2,7 +2,7 @@ import { listFrom } from '@/model/rows'
 import type { Answer, Failed } from '@/runtime/answer'
 import type { Rows } from '@/runtime/ui'
 import { adapter } from './adapter'
-import { isDone, wordsOf, type Reply } from './envelope'
+import { isDone, messageOf, type Reply } from './envelope'
 import type { Call } from './http'
 import { isRecord } from './record'
 import { request, type RequestOptions } from './request'
@@ -17,7 +17,7 @@ export type Reader<Of> = (sent: unknown) => Of
 export type Query = { page?: number; limit?: number } & Record<string, unknown>
 
 /** Options that only some calls need. */
-export interface How extends Pick<RequestOptions, 'noNeedToken' | 'countsTwice' | 'endsSession'> {
+export interface CallOptions extends Pick<RequestOptions, 'noNeedToken' | 'unsafeToRepeat' | 'endsSession'> {
   query?: object
   /** Shows no messages and doesn't end the session; see `adapter`. */
   quiet?: boolean
@@ -29,43 +29,48 @@ function ask<Data>(
   method: Call['method'],
   path: string,
   data: unknown,
-  { query, quiet, noNeedToken, countsTwice, endsSession }: How = {},
+  { query, quiet, noNeedToken, unsafeToRepeat, endsSession }: CallOptions = {},
 ): Promise<Reply<Data>> {
   const parameters = queryString(query)
   const url = `/apishop/${path}${parameters && (path.includes('?') ? '&' : '?')}${parameters}`
-  const options = { url, method, data, noNeedToken, countsTwice, endsSession }
+  const options = { url, method, data, noNeedToken, unsafeToRepeat, endsSession }
   return quiet ? adapter<Data>(options).then((answer) => answer.data) : request<Data>(options)
 }
 
 /** Without a reply, the user already knows that they are signed out: there is nothing more to show. */
 function failureOf(reply: Reply<unknown>, otherwise = ''): Failed {
-  if (!reply) return { failed: '', told: true }
-  const { lost, told } = reply
-  return { failed: wordsOf(reply) || otherwise, ...(lost && { lost }), ...(told && { told }) }
+  if (!reply) return { failed: '', isShown: true }
+  const { unconfirmed, isShown } = reply
+  return { failed: messageOf(reply) || otherwise, ...(unconfirmed && { unconfirmed }), ...(isShown && { isShown }) }
 }
 
-function answerOf<Data>(reply: Reply<Data>, { success, endsSession }: How = {}, otherwise = ''): Answer<Data> {
+function answerOf<Data>(reply: Reply<Data>, { success, endsSession }: CallOptions = {}, otherwise = ''): Answer<Data> {
   // Ending a session that is already over counts as success.
   const isOver = endsSession && reply?.code === 401
   if (!reply || !(isOver || isDone(reply, success))) return failureOf(reply, otherwise)
-  return { data: reply.data as Data, words: wordsOf(reply) }
+  return { data: reply.data as Data, message: messageOf(reply) }
 }
 
-const call = async <Data>(method: Call['method'], path: string, data: unknown, how?: How): Promise<Answer<Data>> =>
+const call = async <Data>(
+  method: Call['method'],
+  path: string,
+  data: unknown,
+  how?: CallOptions,
+): Promise<Answer<Data>> =>
   answerOf(await ask<Data>(method, path, data, how), how, method === 'GET' ? NOTHING_CAME : '')
 
 /** Basic requests, only for `src/calls`. Paths are relative to /apishop/. */
-export const get = <Data>(path: string, query?: object, how?: How) =>
+export const get = <Data>(path: string, query?: object, how?: CallOptions) =>
   call<Data>('GET', path, undefined, { ...how, query })
 
 /** For actions that count each time, such as creating, sending or paying. */
-export const post = <Data>(path: string, data?: object, how?: How) => call<Data>('POST', path, data, how)
+export const post = <Data>(path: string, data?: object, how?: CallOptions) => call<Data>('POST', path, data, how)
 
 /** A POST that only sets a state, so it can be repeated safely. */
-export const set = <Data>(path: string, data?: object, how?: How) =>
-  post<Data>(path, data, { ...how, countsTwice: false })
+export const set = <Data>(path: string, data?: object, how?: CallOptions) =>
+  post<Data>(path, data, { ...how, unsafeToRepeat: false })
 
-export const put = <Data>(path: string, data?: object, how?: How) => call<Data>('PUT', path, data, how)
+export const put = <Data>(path: string, data?: object, how?: CallOptions) => call<Data>('PUT', path, data, how)
 
 /** Requests that got no response. */
 const unsure = new Set<string>()
@@ -74,10 +79,10 @@ const unsure = new Set<string>()
  * After a lost response, the same request may be refused because the first one was successful. If the message matches
  * `already`, this counts as success.
  */
-async function once(already: RegExp, method: Call['method'], path: string, data?: object, how?: How) {
+async function once(already: RegExp, method: Call['method'], path: string, data?: object, how?: CallOptions) {
   const what = JSON.stringify([method, path, data, how?.query])
   const answer = await call(method, path, data, how)
-  if ('failed' in answer && answer.lost) unsure.add(what)
+  if ('failed' in answer && answer.unconfirmed) unsure.add(what)
   else if (unsure.delete(what) && 'failed' in answer && already.test(answer.failed)) return { data: '' }
   return answer
 }
@@ -86,7 +91,7 @@ export const putOnce = (already: RegExp, path: string, data: object): Promise<An
   once(already, 'PUT', path, data)
 
 const GONE = /不存在|已被?删除/
-export const remove = (path: string, query?: object, how?: How): Promise<Answer<unknown>> =>
+export const remove = (path: string, query?: object, how?: CallOptions): Promise<Answer<unknown>> =>
   once(GONE, 'DELETE', path, undefined, { ...how, query })
 
 export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path, query, { quiet: true })
@@ -101,7 +106,7 @@ const callFor =
     outcomes: Readonly<Record<number, Name>>,
     path: string,
     data?: object,
-    how?: How,
+    how?: CallOptions,
   ): Promise<Answer<unknown> & { outcome?: Name; sent: unknown }> => {
     const reply = await ask(method, path, data, how)
     return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
@@ -110,10 +115,10 @@ export const getFor = callFor('GET')
 export const postFor = callFor('POST')
 
 /** For calls where only a 1 as data means success. */
-export async function postForOne(path: string, data: object, how?: How): Promise<Answer<unknown>> {
+export async function postForOne(path: string, data: object, how?: CallOptions): Promise<Answer<unknown>> {
   const { sent, ...answer } = await postFor({}, path, data, how)
   if (Number(sent) === 1) return { data: sent }
-  return 'failed' in answer ? answer : { failed: answer.words ?? '' }
+  return 'failed' in answer ? answer : { failed: answer.message ?? '' }
 }
 
 /** Reads the response of an upload, which doesn't use the HTTP client. Throws if it isn't from the server. */
@@ -123,8 +128,8 @@ export function answerIn<Data>(text: string): Answer<Data> {
 }
 
 /** Converts the data of an answer. Errors are returned unchanged. */
-export async function read<Of>(reader: Reader<Of>, coming: Promise<Answer<unknown>>): Promise<Answer<Of>> {
-  const answer = await coming
+export async function read<Of>(reader: Reader<Of>, response: Promise<Answer<unknown>>): Promise<Answer<Of>> {
+  const answer = await response
   return 'data' in answer ? { ...answer, data: reader(answer.data) } : answer
 }
 
@@ -138,10 +143,10 @@ const isOne = (sent: unknown) =>
  */
 export async function readOne<Of>(
   reader: Reader<Of>,
-  coming: Promise<Answer<unknown>>,
+  response: Promise<Answer<unknown>>,
   part?: string,
 ): Promise<Answer<Of>> {
-  const answer = await coming
+  const answer = await response
   if ('failed' in answer) return answer
   const { data } = answer
   const isThere = isOne(part && isRecord(data) ? data[part] : data)
@@ -149,16 +154,16 @@ export async function readOne<Of>(
 }
 
 /** For pages that use the data of a response whatever its code. A response without data is an error. */
-export async function readAnyway<Of>(
+export async function readAnyCode<Of>(
   reader: Reader<Of | undefined>,
   path: string,
   query?: object,
-  how?: How,
+  how?: CallOptions,
 ): Promise<Answer<Of>> {
   const reply = await ask('GET', path, undefined, { ...how, query })
   const sent = reply?.data ?? undefined
   const data = sent === undefined ? undefined : reader(sent)
-  return data === undefined ? failureOf(reply, NOTHING_CAME) : { data, words: wordsOf(reply) }
+  return data === undefined ? failureOf(reply, NOTHING_CAME) : { data, message: messageOf(reply) }
 }
 
 /** Accepts a page of rows with their total, or only the rows. */
@@ -172,8 +177,8 @@ function rowsIn(sent: unknown): { data: unknown[]; total?: number } {
 }
 
 /** Converts the rows of an answer for a paging list. */
-export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<unknown>>): Promise<Rows<Row>> {
-  const answer = await coming
+export async function readRows<Row>(reader: Reader<Row>, response: Promise<Answer<unknown>>): Promise<Rows<Row>> {
+  const answer = await response
   if ('failed' in answer) return answer
   const { data, total } = rowsIn(answer.data)
   // One invalid row must not affect the others.
@@ -186,11 +191,16 @@ export async function readRows<Row>(reader: Reader<Row>, coming: Promise<Answer<
  * @example
  * rowsAt(sourceOf, 'resource/list', query)
  */
-export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object, how?: How): Promise<Rows<Row>> =>
+export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object, how?: CallOptions): Promise<Rows<Row>> =>
   readRows(reader, get(path, query, how))
 
 /** For lists that are sent as a whole. */
-export async function allAt<Row>(reader: Reader<Row>, path: string, query?: object, how?: How): Promise<Rows<Row>> {
+export async function allAt<Row>(
+  reader: Reader<Row>,
+  path: string,
+  query?: object,
+  how?: CallOptions,
+): Promise<Rows<Row>> {
   const sent = await rowsAt(reader, path, query, how)
   return 'failed' in sent ? sent : { ...sent, total: sent.data.length }
 }

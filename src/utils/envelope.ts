@@ -19,18 +19,18 @@ export interface CallError {
   code?: -1 | 401
   data?: undefined
   message: string
-  lost?: Failed['lost']
+  unconfirmed?: Failed['unconfirmed']
   /** The message has already been shown. */
-  told?: boolean
+  isShown?: boolean
 }
 
 /** Undefined if the user is already signed out when the session is refused. */
-export type Reply<Data> = (Envelope<Data> & { lost?: undefined; told?: undefined }) | CallError | undefined
+export type Reply<Data> = (Envelope<Data> & { unconfirmed?: undefined; isShown?: undefined }) | CallError | undefined
 
 export const isDone = (reply: Reply<unknown>, success = 0) =>
   reply?.code !== undefined && reply.code !== '' && Number(reply.code) === success
 
-export const wordsOf = (sent: unknown): string => {
+export const messageOf = (sent: unknown): string => {
   const { msg, message, errorMessage } = isRecord(sent) ? sent : {}
   return String(msg || message || errorMessage || '')
 }

@@ -17,7 +17,7 @@ export interface Call {
 /** The response, or an error message for the user. */
 export type Outcome<Body> =
   | { status: number; body: Body }
-  | { failed: string; status?: number; /** The server may have processed it nevertheless. */ lost?: true }
+  | { failed: string; status?: number; /** The server may have processed it nevertheless. */ unconfirmed?: true }
 
 export const JSON_TYPE = 'application/json; charset=utf-8'
 export const BUSY = '服务器繁忙，请稍后再试'
@@ -49,12 +49,13 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   try {
     const question = { method: call.method, url: addressOf(call), headers, body, signal: patience }
     const { status, text } = await Promise.race([askServer(question), late])
-    if (status < 200 || status > 299) return { failed: `${BUSY}：${status}`, status, lost: status >= 500 || undefined }
+    if (status < 200 || status > 299)
+      return { failed: `${BUSY}：${status}`, status, unconfirmed: status >= 500 || undefined }
     const sent: Body = JSON.parse(text, emojiRead)
     // A guest network can respond in place of the server, with its own sign-in page.
-    return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, lost: true }
+    return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, unconfirmed: true }
   } catch {
-    return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, lost: true }
+    return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, unconfirmed: true }
   } finally {
     await afterTap()
   }

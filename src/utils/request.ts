@@ -1,7 +1,7 @@
 import { networkType, storage } from '@/runtime/device'
 import { currentRoute, relaunch, topPage } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
-import { wordsOf, type Envelope, type Reply } from './envelope'
+import { messageOf, type Envelope, type Reply } from './envelope'
 import { appParams, BUSY, JSON_TYPE, send, type Call } from './http'
 import { otherPerson, sameSession, session } from './session'
 import { showTips } from './system/feedback'
@@ -11,7 +11,7 @@ export interface RequestOptions extends Omit<Call, 'params'> {
   noNeedToken?: boolean
   isApplicationJson?: boolean
   /** Whether sending the request twice would do it twice. By default, only for POST. */
-  countsTwice?: boolean
+  unsafeToRepeat?: boolean
   /** For calls that end the session. If they are refused, it isn't ended again. */
   endsSession?: boolean
 }
@@ -26,13 +26,13 @@ interface Body<Data> extends Envelope<Data> {
 const OFFLINE = '当前无网络，请检查网络配置后重试'
 const SESSION_OVER = '登录token失效,请重新登录'
 /** Pending requests that the server would execute twice if they were repeated. */
-export const underway = new Set<symbol>()
+export const pendingWrites = new Set<symbol>()
 
 const MAINTENANCE_PAGE = '/pages/login/underMaintenance/underMaintenance'
 
 /** Sends a request to the back end. Never rejects: `Reply` includes errors. */
 export async function request<Data = unknown>(options: RequestOptions): Promise<Reply<Data>> {
-  const { url, method, data, noNeedToken, contentType, isApplicationJson, countsTwice, endsSession } = options
+  const { url, method, data, noNeedToken, contentType, isApplicationJson, unsafeToRepeat, endsSession } = options
   const same = sameSession()
   /** Whether the token has changed since: the refusal then doesn't concern the current session. */
   const outdated = () => !noNeedToken && !same()
@@ -40,9 +40,9 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   const network = watchNetwork()
 
   // Calls without a token sign in, register or read. They can be repeated safely.
-  const lost = (countsTwice ?? method === 'POST') && !noNeedToken ? 'twice' : 'harmless'
+  const safety = (unsafeToRepeat ?? method === 'POST') && !noNeedToken ? 'unsafeToRepeat' : 'safeToRepeat'
   const mark = Symbol(url)
-  if (lost === 'twice') underway.add(mark)
+  if (safety === 'unsafeToRepeat') pendingWrites.add(mark)
   const outcome = await send<Body<Data>>({
     url,
     method,
@@ -51,24 +51,24 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
     params: noNeedToken ? appParams() : { my_token: storage.text('Jtoken'), ...appParams() },
   })
 
-  underway.delete(mark)
+  pendingWrites.delete(mark)
 
   if ('failed' in outcome) {
-    if (isOther()) return { message: outcome.failed, told: true }
+    if (isOther()) return { message: outcome.failed, isShown: true }
     if (outcome.status !== 401)
       return {
-        ...refused(network.offline ? OFFLINE : outcome.failed, method === 'GET'),
-        lost: outcome.lost && (network.offline ? 'harmless' : lost),
+        ...showError(network.offline ? OFFLINE : outcome.failed, method === 'GET'),
+        unconfirmed: outcome.unconfirmed && (network.offline ? 'safeToRepeat' : safety),
       }
     if (endsSession) return { code: 401, message: SESSION_OVER }
     if (outdated()) return { message: SESSION_OVER }
     void session.signOut({ relaunchAfter: 2000 })
-    return refused(SESSION_OVER)
+    return showError(SESSION_OVER)
   }
 
   const { status, body } = outcome
-  const message = wordsOf(body)
-  if (status !== 200) return refused(message || BUSY)
+  const message = messageOf(body)
+  if (status !== 200) return showError(message || BUSY)
   switch (Number(body.code ?? body.status ?? body.msgCode ?? body.errorCode)) {
     case 401:
     case 403:
@@ -76,10 +76,10 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
       if (!storage.text('Jtoken') || outdated()) return undefined
       showTips(message || SESSION_OVER)
       await session.signOut()
-      return { message, told: true }
+      return { message, isShown: true }
     case 886:
       await closeForMaintenance(message)
-      return { message, told: true }
+      return { message, isShown: true }
     default:
       return body
   }
@@ -89,13 +89,13 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
  * Shows an error. For data that failed to load (`isPatient`), it doesn't replace the result of what the user has just
  * done.
  */
-function refused(message: string, isPatient = false) {
+function showError(message: string, isPatient = false) {
   showToast({ title: message, isPatient })
-  return { message, told: true }
+  return { message, isShown: true }
 }
 
 /** Shows that the phone is offline. Also ends pull to refresh, which would turn forever. */
-export function tellOffline(duration: number) {
+export function showOffline(duration: number) {
   showToast({ title: OFFLINE, duration, isPatient: true })
   const page = topPage()
   if (page) page.refreshing.value = false
@@ -106,7 +106,7 @@ function watchNetwork() {
   const network = { offline: false }
   const warn = () => {
     network.offline = true
-    tellOffline(2000)
+    showOffline(2000)
   }
   networkType().then(
     (type) => type === 'none' && warn(),

@@ -33,7 +33,7 @@ export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
   async function claim(customerID: number) {
     const answer = await orAlreadyDone(claimCustomer(customerID), () => isOwn(customerID))
     // A colleague may have been faster: update the list.
-    if ('failed' in answer && !answer.lost) tell()
+    if ('failed' in answer && !answer.unconfirmed) tell()
     return answer
   }
 

@@ -43,7 +43,7 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
     const before = props.car?.price
     await page.here(covered(props.of.reload()))
     await nextTick()
-    if (props.of.failed) return { failed: props.of.failed, told: true }
+    if (props.of.failed) return { failed: props.of.failed, isShown: true }
     const now = props.car?.price
     if (now === undefined) return { failed: '该报价已失效' }
     if (numberOf(now) === numberOf(before)) return { data: true }
@@ -68,8 +68,8 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
       const made = await covered(startTrade(form))
       if ('failed' in made) return made
       begun.id = made.data.id
-      const { failed, told } = { failed: undefined, told: false, ...(await settle(begun.id)) }
-      if (failed !== undefined) return { failed, told }
+      const { failed, isShown } = { failed: undefined, isShown: false, ...(await settle(begun.id)) }
+      if (failed !== undefined) return { failed, isShown }
     }
     return { data: { id: begun.id } }
   }

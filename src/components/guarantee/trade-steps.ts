@@ -24,7 +24,7 @@ export const useTradeSteps =
       async (...given) => {
         const answer = await act(...given)
         // The other store may have changed the order first.
-        if (answer && 'failed' in answer && answer.failed && !answer.lost) void reload()
+        if (answer && 'failed' in answer && answer.failed && !answer.unconfirmed) void reload()
         return answer
       },
       { ...options, event: reload },

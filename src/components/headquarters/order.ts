@@ -48,7 +48,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     // Another model has been chosen or typed meanwhile.
     if (mine !== question) return
     isModelComing.value = false
-    if ('failed' in answer) return answer.told || showTips(answer.failed)
+    if ('failed' in answer) return answer.isShown || showTips(answer.failed)
     const { seats_num, displacement } = answer.data
     Object.assign(form, {
       is_custom_car_model: 0,

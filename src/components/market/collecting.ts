@@ -27,7 +27,7 @@ export const useCollecting = (car: Loaded<Collected>, { keep, drop, event }: Way
     async ({ id, collection_id }: Collected) => {
       const answer = await (collection_id ? drop(collection_id) : keep(id))
       // It may have been added or removed on another device.
-      if ('failed' in answer && !answer.lost) void car.reload()
+      if ('failed' in answer && !answer.unconfirmed) void car.reload()
       return answer
     },
     {

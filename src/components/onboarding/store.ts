@@ -38,7 +38,7 @@ export function useStoreOpening(store: StoreForm) {
   async function open(_: { unnamed?: boolean } = {}) {
     const answer = await createStore(store)
     if ('failed' in answer) return answer
-    showTips(answer.words ?? '')
+    showTips(answer.message ?? '')
     await account.JupdateUserInfo()
     return answer
   }
@@ -47,7 +47,7 @@ export function useStoreOpening(store: StoreForm) {
     check: ({ unnamed } = {}) => missing(store, unnamed ? {} : { enterprise_name: '请输入企业名称' }),
     loading: true,
     onDone: forgetSteps,
-    toast: ({ words }) => words,
+    toast: ({ message }) => message,
     leave() {
       // The server may have ended the new session already.
       if (!account.Jtoken) return

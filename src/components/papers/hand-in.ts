@@ -38,8 +38,8 @@ export function useHandIn<Data>({
 
   return useConfirm(question ? { content: question } : undefined, () => call(data), {
     loading: question ? true : undefined,
-    check: () => pictures.fault() ?? check?.(),
-    toast: thanks ? undefined : ({ words }) => words,
+    check: () => pictures.error() ?? check?.(),
+    toast: thanks ? undefined : ({ message }) => message,
     onDone() {
       forgetSteps()
       if (thanks) showToast({ title: thanks, duration: wait })

@@ -37,7 +37,7 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   page.onShow(load)
 
   const unbinding = useConfirm(asks ? SURE : undefined, unbindAlipay, {
-    ends: true,
+    destructive: true,
     loading: true,
     toast: '解绑成功',
     onDone: onUnbound,

@@ -17,7 +17,7 @@ import { readFrame, writeFrame } from '@/model/chatFrame'
 import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
 import { pressed, showModal, showToast } from '@/runtime/ui'
-import { tellOffline } from '@/utils/request'
+import { showOffline } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { useChatRoom } from '../chatRoom'
 import { useConnection } from '../connection'
@@ -66,7 +66,7 @@ export const useSocket = defineStore('socket', () => {
     },
     onGiveUp() {
       networkType().then(
-        (type) => type === 'none' && tellOffline(1500),
+        (type) => type === 'none' && showOffline(1500),
         () => showToast({ title: '服务器连接失败,请稍后再试', isPatient: true }),
       )
     },

@@ -1,5 +1,5 @@
 import { requestPayment, type Payment } from '@/runtime/device'
-import { underway } from '../request'
+import { pendingWrites } from '../request'
 
 /**
  * Rejects with JSON text, from which pages read `errCode`. Until then, the payment counts as pending: if the phone
@@ -9,13 +9,13 @@ const pay =
   (provider: Payment['provider']) =>
   async (orderInfo: unknown): Promise<string> => {
     const mark = Symbol(provider)
-    underway.add(mark)
+    pendingWrites.add(mark)
     try {
       return JSON.stringify(await requestPayment({ provider, orderInfo }))
     } catch (failure) {
       throw JSON.stringify(failure)
     } finally {
-      underway.delete(mark)
+      pendingWrites.delete(mark)
     }
   }
 
