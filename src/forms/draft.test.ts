@@ -28,7 +28,7 @@ const kinds = {
 async function open(kind: keyof typeof kinds, record?: Partial<Form>, query = '') {
   const form = reactive(kind.startsWith('new') ? { ...empty(), price: 0 } : empty())
   const { made: work } = await openForm(() => kinds[kind](form), query)
-  if (record) work.take(record)
+  if (record) work.fill(record)
   return { form, work }
 }
 
@@ -194,7 +194,7 @@ test('a kept edit restores only its changed fields, and only for the same record
   expect((await open('new')).form.name).toBe('')
   const again = await open('edit', now, '?id=1')
   expect(again.form).toEqual({ name: '', price: 11, photos: ['a.jpg', 'b.jpg'] })
-  again.work.drop()
+  again.work.discard()
   pressBack()
   expect((await open('edit', now, '?id=1')).form).toEqual(now)
 })
@@ -206,7 +206,7 @@ test.each(['edit', 'new, for a customer', 'without a draft'] as const)(
     const { form, work } = await open(kind)
     expect(form.name).toBe('')
     form.name = '陈先生'
-    work.drop()
+    work.discard()
     pressBack()
     expect(JCheckFormHistory('clueForm')).toEqual({ name: '旧草稿' })
   },
@@ -236,7 +236,7 @@ test('a sent form closes without a question and clears its draft', async () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })
   const { form, work } = await open('new')
   expect(form.name).toBe('旧草稿')
-  work.drop()
+  work.discard()
   pressBack()
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual(['/pages/list', null])
 })
@@ -263,7 +263,7 @@ test.each([
   const form = reactive(empty())
   const { made: work } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
   if (earlier) form.name = ''
-  else work.take({ name: filled })
+  else work.fill({ name: filled })
   pressBack()
   await answer('confirm')
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual([

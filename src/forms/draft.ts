@@ -1,4 +1,4 @@
-import { beforeLoss, followForm, goBack, restoredForm, usePage, type Page, type Typed } from '@/runtime/pages'
+import { beforeUnload, trackForm, goBack, useRestoredForm, usePage, type Page, type Typed } from '@/runtime/pages'
 import { showChoice, showModal } from '@/runtime/ui'
 import { listFrom } from '@/model/rows'
 import { sameSession, session } from '@/utils/session'
@@ -10,7 +10,7 @@ import { requestMarks } from './unconfirmed'
  * Unsaved input of long forms. A form calls one of these:
  *
  * - `useDraft('clueForm', form)` for a new record. Leaving offers to save a draft, which fills the next new form.
- * - `useEdit(form)` for an existing record, filled by `take(record)`. Leaving offers to save the changes, which come
+ * - `useEdit(form)` for an existing record, filled by `fill(record)`. Leaving offers to save the changes, which come
  *   back at the same address.
  * - `useLeaveGuard(form)` without a draft: leaving asks before it discards the input.
  * - `useSensitiveForm(form)` for identity papers and bank accounts: like `useLeaveGuard`, but never written to the list
@@ -19,35 +19,35 @@ import { requestMarks } from './unconfirmed'
  * Drafts are stored by the ids in the page's address, so links to a form have to name the customer or record that it is
  * for.
  *
- * A successful `useSubmit` with `leave` clears the draft; after any other way of sending, call `drop()`. If the page
+ * A successful `useSubmit` with `leave` clears the draft; after any other way of sending, call `discard()`. If the page
  * closes without a question (session expired, app killed by the phone), the first three restore the input at the next
  * visit.
  */
 export interface FormDraft {
   isRestored: boolean
   /** Fills in the server's values, except for fields that the user has changed. */
-  take: (record: object) => void
+  fill: (record: object) => void
   isChanged: () => boolean
   /** Clears the draft. Requests without an answer are still remembered. */
-  drop: () => void
+  discard: () => void
 }
 
 interface Kind {
   /** Key in the list of drafts. */
   place: string
-  /** The stored draft, in the format of `changes` of `followForm`. */
-  left: unknown
+  /** The stored draft, in the format of `changes` of `trackForm`. */
+  stored: unknown
   /** The draft to store; `isAgreed` if the user chose to save it. */
-  kept: (changes: Typed | null, isAgreed: boolean) => object | null
+  toStore: (changes: Typed | null, isAgreed: boolean) => object | null
   /** Asks even if nothing has changed. */
   asksAlways?: boolean | undefined
-  question: () => Promise<'keep' | 'drop' | 'stay'>
+  question: () => Promise<'save' | 'discard' | 'stay'>
   /** Goes back one step of a multi-step form; false on the first step. */
   stepBack?: (() => boolean) | undefined
 }
 
 /** Unconfirmed requests of the form last opened under each draft key. */
-const lostAt = new Map<string, Set<unknown>>()
+const unconfirmedIn = new Map<string, Set<unknown>>()
 
 /**
  * Stores unconfirmed requests with the draft, so that the reopened form still asks before it repeats one. An answer may
@@ -56,22 +56,22 @@ const lostAt = new Map<string, Set<unknown>>()
 function useMarks(place: string, isMine: () => boolean) {
   const marks = requestMarks(usePage())
   const key = `${place} unanswered`
-  const left = () => listFrom(JCheckFormHistory(key))
-  const lay = (unsure: unknown[]) => JSetFormHistory(key, unsure.length > 0 ? unsure : null)
+  const stored = () => listFrom(JCheckFormHistory(key))
+  const store = (unsure: unknown[]) => JSetFormHistory(key, unsure.length > 0 ? unsure : null)
 
-  for (const mark of left()) marks.unconfirmed.add(mark)
-  lostAt.set(place, marks.unconfirmed)
+  for (const mark of stored()) marks.unconfirmed.add(mark)
+  unconfirmedIn.set(place, marks.unconfirmed)
   marks.onSettled = (mark) => {
-    lostAt.get(place)?.delete(mark)
-    if (isMine()) lay(left().filter((other) => other !== mark))
+    unconfirmedIn.get(place)?.delete(mark)
+    if (isMine()) store(stored().filter((other) => other !== mark))
   }
-  return { isSending: () => marks.pending.size > 0, keep: () => lay(marks.toStore()), drop: () => lay([]) }
+  return { isSending: () => marks.pending.size > 0, save: () => store(marks.toStore()), clear: () => store([]) }
 }
 
-function useFormDraft(form: object, { place, left, kept, asksAlways, question, stepBack }: Kind): FormDraft {
+function useFormDraft(form: object, { place, stored, toStore, asksAlways, question, stepBack }: Kind): FormDraft {
   const page = usePage()
   const pictures = usePagePictures()
-  const { isRestored, take, changes } = followForm(form, left)
+  const { isRestored, fill, changes } = trackForm(form, stored)
   const isChanged = () => changes() !== null
   let isOver = false
 
@@ -80,14 +80,14 @@ function useFormDraft(form: object, { place, left, kept, asksAlways, question, s
   const isMine = () => same() || !session.account()
   const marks = useMarks(place, isMine)
   /** Discarding the text keeps the unconfirmed requests: only an answer settles them. */
-  function lay(data: object | null) {
+  function store(data: object | null) {
     JSetFormHistory(place, data)
-    marks.keep()
+    marks.save()
   }
   function keepSoFar(isAgreed = false) {
-    if (!isOver && isMine()) lay(kept(changes(), isAgreed))
+    if (!isOver && isMine()) store(toStore(changes(), isAgreed))
   }
-  const stop = beforeLoss(() => keepSoFar())
+  const stop = beforeUnload(() => keepSoFar())
   page.onUnload(() => {
     keepSoFar()
     stop()
@@ -97,18 +97,18 @@ function useFormDraft(form: object, { place, left, kept, asksAlways, question, s
     if (!isOver) how()
     isOver = true
   }
-  const ends = { keep: end(() => keepSoFar(true)), drop: end(() => lay(null)) }
+  const finish = { save: end(() => keepSoFar(true)), discard: end(() => store(null)) }
   page.hasForm = true
   page.formSent = () => {
-    ends.drop()
-    marks.drop()
+    finish.discard()
+    marks.clear()
   }
 
   async function leave() {
     const answer = await question()
     // The form may have been sent while the dialog was open.
     if (answer === 'stay' || isOver) return
-    ends[answer]()
+    finish[answer]()
     goBack()
   }
   page.onBack(() => {
@@ -119,15 +119,15 @@ function useFormDraft(form: object, { place, left, kept, asksAlways, question, s
     void leave()
     return true
   })
-  return { isRestored, take, isChanged, drop: ends.drop }
+  return { isRestored, fill, isChanged, discard: finish.discard }
 }
 
 /** Asks before unsaved input without a draft is discarded. */
-export const mayLose = async () => (await showModal({ content: '内容尚未保存，确定退出？' })) === 'confirm'
+export const confirmDiscard = async () => (await showModal({ content: '内容尚未保存，确定退出？' })) === 'confirm'
 
-async function whetherToKeep() {
+async function askToSave() {
   const answer = await showChoice({ content: '是否保存后退出？', cancelColor: 'var(--hint)', confirmText: '确认' })
-  return ({ confirm: 'keep', cancel: 'drop', back: 'stay' } as const)[answer]
+  return ({ confirm: 'save', cancel: 'discard', back: 'stay' } as const)[answer]
 }
 
 interface DraftOptions {
@@ -156,11 +156,11 @@ export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: Dr
   const isFilled = () => !earlier && JSON.stringify(form) !== blank
   return useFormDraft(form, {
     place,
-    left: earlier && { typed: earlier, known: {} },
+    stored: earlier && { typed: earlier, known: {} },
     // Emptying the form keeps the earlier draft.
-    kept: (changes, isAgreed) => (changes || (isAgreed && isFilled()) ? form : earlier),
+    toStore: (changes, isAgreed) => (changes || (isAgreed && isFilled()) ? form : earlier),
     asksAlways,
-    question: whetherToKeep,
+    question: askToSave,
   })
 }
 
@@ -168,28 +168,28 @@ function atAddress() {
   const { address: place } = usePage()
   return {
     place,
-    left: JCheckFormHistory(place),
-    kept: (changes: Typed | null) => changes,
+    stored: JCheckFormHistory(place),
+    toStore: (changes: Typed | null) => changes,
   }
 }
 
 /** For the record that the page's address names. */
-export const useEdit = (form: object): FormDraft => useFormDraft(form, { ...atAddress(), question: whetherToKeep })
+export const useEdit = (form: object): FormDraft => useFormDraft(form, { ...atAddress(), question: askToSave })
 
 /** For identity papers and bank accounts: no draft, and leaving asks before it discards the input. */
-export function useSensitiveForm(form: object): Pick<FormDraft, 'take'> {
+export function useSensitiveForm(form: object): Pick<FormDraft, 'fill'> {
   const page = usePage()
   const marks = requestMarks(page)
   const pictures = usePagePictures()
-  const { take, changes } = restoredForm('papers', form)
+  const { fill, changes } = useRestoredForm('papers', form)
   let isOver = false
   page.formSent = () => void (isOver = true)
   page.onBack(() => {
     if (isOver || marks.pending.size > 0 || (!changes() && !pictures.isSending())) return false
-    void mayLose().then((agreed) => agreed && !isOver && goBack())
+    void confirmDiscard().then((agreed) => agreed && !isOver && goBack())
     return true
   })
-  return { take }
+  return { fill }
 }
 
 /** For a long form without a draft. `stepBack` handles back in a multi-step form. */
@@ -197,5 +197,5 @@ export const useLeaveGuard = (form: object, { stepBack }: Pick<Kind, 'stepBack'>
   useFormDraft(form, {
     ...atAddress(),
     stepBack,
-    question: async () => ((await mayLose()) ? 'drop' : 'stay'),
+    question: async () => ((await confirmDiscard()) ? 'discard' : 'stay'),
   })

@@ -1,6 +1,6 @@
 import { getCurrentInstance } from 'vue'
 import type { Answer } from '@/runtime/answer'
-import { keepState, usePage, type Page } from '@/runtime/pages'
+import { persistState, usePage, type Page } from '@/runtime/pages'
 import { pendingWrites } from '@/utils/request'
 
 const ofPage = new WeakMap<Page, ReturnType<typeof restoreMarks>>()
@@ -9,8 +9,8 @@ function restoreMarks(page: Page) {
   /** Requests in progress. If the phone kills the app now, their outcome is unknown. */
   const pending = new Set<string>()
   const toStore = () => [...unconfirmed, ...(pendingWrites.size > 0 ? pending : [])]
-  const { kept } = keepState(page, 'unanswered', toStore)
-  const unconfirmed = new Set<unknown>(Array.isArray(kept) ? kept : [])
+  const { stored } = persistState(page, 'unanswered', toStore)
+  const unconfirmed = new Set<unknown>(Array.isArray(stored) ? stored : [])
   /** Called when a late answer settles a request, for forms that store these marks with their draft. */
   const onSettled = (_mark: string) => {}
   return { pending, unconfirmed, toStore, onSettled }

@@ -1,4 +1,13 @@
-export { beforeLoss, followForm, restoredForm, keepState, refill, setOwner, useRestored, type Typed } from './keep'
+export {
+  beforeUnload,
+  trackForm,
+  useRestoredForm,
+  persistState,
+  refill,
+  setOwner,
+  useRestored,
+  type Typed,
+} from './persistence'
 export { usePage, type Page } from './page'
 export { DOUBLE_TAP, firstTap } from './last-tap'
 export {

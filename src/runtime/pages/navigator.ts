@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { splitAddress } from './address'
 import { DOUBLE_TAP } from './last-tap'
 import { addressedPage, followHistory, mirror, type Mirrored } from './history'
-import { forgetForms, keepStack, keptStack } from './keep'
+import { clearForms, storeStack, storedStack } from './persistence'
 import { closeTopLayer } from './layers'
 import { Page, type Move } from './page'
 import { entryRoute, isTab, routeOf } from './routes'
@@ -65,14 +65,14 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
     const page = pages.get(id)
     if (page) page.visible.value = type === 'show'
     if (type === 'unload') {
-      forgetForms(id)
+      clearForms(id)
       pages.delete(id)
     }
   }
   slide(was, topPage(), direction)
   for (const id of openings.keys()) if (!pages.has(id)) openings.delete(id)
   livePages.value = [...pages.values()].sort((a, b) => a.id - b.id)
-  keepStack(next.pages)
+  storeStack(next.pages)
   mirror(mirrored())
   for (const page of told) {
     if (!pages.has(page.id)) page.end()
@@ -89,10 +89,10 @@ function mirrored(): Mirrored {
 
 /** Called before the first page opens. Restores the stack from before a reload. */
 export function startHistory() {
-  const left = keptStack((route) => routeOf(route) !== undefined)
+  const left = storedStack((route) => routeOf(route) !== undefined)
   // On a slow network, the user may have gone back before the app had loaded.
   const top = left.findLastIndex((entry) => urlOf(entry) === addressedPage())
-  if (top >= 0) for (const { id } of left.splice(top + 1)) forgetForms(id)
+  if (top >= 0) for (const { id } of left.splice(top + 1)) clearForms(id)
   stack.value = { pages: left, kept: [] }
   lastId = Math.max(0, ...left.map(({ id }) => id))
   followHistory({

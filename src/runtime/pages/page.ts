@@ -69,7 +69,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   readonly refreshing = shallowRef(false)
   /** An action of this page is in progress, or its result isn't visible yet. */
   isActing = false
-  /** The page contains input that must not be lost; see `restoredForm`. */
+  /** The page contains input that must not be lost; see `useRestoredForm`. */
   hasForm = false
   /** Deletes the draft of a sent form; see `useDraft`. */
   formSent = () => {}

@@ -53,7 +53,7 @@ export function useRecordForm(
   hearChoices(form)
 
   const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
-    onLoad: (customer) => void (isEdit && draft.take(formOf(customer))),
+    onLoad: (customer) => void (isEdit && draft.fill(formOf(customer))),
   })
   return { form, draft, record, isEdit, id: query.id ?? '' }
 }

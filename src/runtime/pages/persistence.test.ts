@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { refill } from './keep'
+import { refill } from './persistence'
 
 const form = () => ({
   name: '',

@@ -31,13 +31,13 @@ function write(key: string, value: unknown) {
   }
 }
 
-export const keepStack = (pages: readonly Entry[]) => write(STACK, { owner: ownerOf(), pages })
+export const storeStack = (pages: readonly Entry[]) => write(STACK, { owner: ownerOf(), pages })
 
 const isEntry = (value: unknown): value is Entry =>
   isRecord(value) && typeof value.id === 'number' && typeof value.route === 'string' && typeof value.query === 'string'
 
 /** Returns the pages that were open before a reload, if they belong to the same user. */
-export function keptStack(isKnown: (route: string) => boolean): Entry[] {
+export function storedStack(isKnown: (route: string) => boolean): Entry[] {
   const kept = read(STACK)
   const pages = isRecord(kept) && kept.owner === ownerOf() && Array.isArray(kept.pages) ? kept.pages : []
   if (pages.length > 0 && pages.every((entry) => isEntry(entry) && isKnown(entry.route))) return pages
@@ -49,7 +49,7 @@ function forget(start: string) {
   for (const key of Object.keys(sessionStorage)) if (key.startsWith(start)) sessionStorage.removeItem(key)
 }
 
-export const forgetForms = (page: number) => forget(`${FORM}${page}:`)
+export const clearForms = (page: number) => forget(`${FORM}${page}:`)
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : isRecord(value) ? 'record' : typeof value)
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value)
@@ -81,21 +81,21 @@ const isTyped = (left: unknown): left is Typed => isRecord(left) && isRecord(lef
 
 /**
  * Tracks which fields of a form the user has changed. Only these are restored, so that old values from the server are
- * never written back. `left` is the last result of `changes`.
+ * never written back. `stored` is the last result of `changes`.
  */
-export function followForm(form: object, left: unknown) {
+export function trackForm(form: object, stored: unknown) {
   let known = copyOf(form)
-  const isRestored = isTyped(left)
+  const isRestored = isTyped(stored)
   if (isRestored) {
-    known = { ...known, ...left.known }
-    refill(form, left.typed)
+    known = { ...known, ...stored.known }
+    refill(form, stored.typed)
   }
   const isTouched = ([field, value]: [string, unknown]) => !isSame(value, known[field])
 
   return {
     isRestored,
     /** Fills the fields with those of the record. Fields that the user has changed keep their value. */
-    take(record: object) {
+    fill(record: object) {
       const own = Object.entries(record).filter(([field]) => field in form)
       const touched = new Map(Object.entries(form).filter(isTouched))
       Object.assign(form, Object.fromEntries(own.filter(([field]) => !touched.has(field))))
@@ -113,7 +113,7 @@ export function followForm(form: object, left: unknown) {
 }
 
 /** Runs `save` whenever the phone may unload the app without notice. Returns a function that ends this. */
-export function beforeLoss(save: () => void) {
+export function beforeUnload(save: () => void) {
   document.addEventListener('visibilitychange', save)
   window.addEventListener('pagehide', save)
   return () => {
@@ -126,24 +126,24 @@ export function beforeLoss(save: () => void) {
  * Stores the result of `state` whenever the phone may unload the app. It is kept until the page closes or `end` is
  * called.
  */
-export function keepState(page: Page, name: string, state: () => unknown) {
+export function persistState(page: Page, name: string, state: () => unknown) {
   const key = `${FORM}${page.id}:${name}`
-  const kept = read(key)
-  const stop = beforeLoss(() => write(key, state()))
+  const stored = read(key)
+  const stop = beforeUnload(() => write(key, state()))
   function end() {
     stop()
     sessionStorage.removeItem(key)
   }
   page.onUnload(end)
-  return { kept, end }
+  return { stored, end }
 }
 
-/** Restores a form after a reload. `take` fills in the record to edit. */
-export function restoredForm(name: string, form: object) {
+/** Restores a form after a reload. `fill` fills in the record to edit. */
+export function useRestoredForm(name: string, form: object) {
   const page = usePage()
   page.hasForm = true
-  const { kept, end } = keepState(page, name, () => followed.changes())
-  const followed = followForm(form, kept)
+  const { stored, end } = persistState(page, name, () => followed.changes())
+  const followed = trackForm(form, stored)
   return { ...followed, end }
 }
 
@@ -154,6 +154,6 @@ export function restoredForm(name: string, form: object) {
  * const form = useRestored('form', reactive({ … }))
  */
 export function useRestored<State extends object>(name: string, state: State): State {
-  restoredForm(name, state)
+  useRestoredForm(name, state)
   return state
 }
