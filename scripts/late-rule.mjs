@@ -1,11 +1,11 @@
 /**
  * Lint rule against a race: a dialog or navigation after an `await`. Another page may be open by then, so the code
- * must wait with `page.here(…)`.
+ * must wait with `page.whenVisible(…)`.
  */
 const ACTS =
   /^(show(Modal|Choice|Alert|ActionSheet)|pushPage|replacePage|relaunch|switchTab|openPage|goBack|jumpToPage)$/
 /** Safe to await: the code continues on its own page or not at all. */
-const STAYS = /^(here|show(Modal|Choice|Alert|ActionSheet)|pushPage|nextTick)$/
+const STAYS = /^(whenVisible|show(Modal|Choice|Alert|ActionSheet)|pushPage|nextTick)$/
 
 const nameOf = (callee) => (callee.type === 'MemberExpression' ? callee.property.name : callee.name) ?? ''
 const isFunction = ({ type }) => /^(Function|ArrowFunction)/.test(type)
@@ -72,7 +72,7 @@ export const late = {
         }
         for (const { body } of functions)
           for (const node of judge(body).late)
-            report({ node, message: 'Another page may be open by now. Await the response with `page.here(…)`.' })
+            report({ node, message: 'Another page may be open by now. Await the response with `page.whenVisible(…)`.' })
       },
     }
   },

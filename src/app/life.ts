@@ -3,7 +3,7 @@ import { shortcuts } from '@/config/shortcuts'
 import { launch, networkType, setAppBadge, storage, systemInfo } from '@/runtime/device'
 import {
   addressedPage,
-  appShown,
+  setAppVisible,
   currentRoute,
   onMiddleButton,
   pushPage,
@@ -119,11 +119,11 @@ export function followLife() {
   // Another tab has signed in or out: the data shown here may belong to a different account.
   storage.onForeignChange('JisLogin', () => location.reload())
   launch.onShow(() => {
-    appShown(true)
+    setAppVisible(true)
     void onShow()
   })
   launch.onHide(() => {
-    appShown(false)
+    setAppVisible(false)
     onHide()
   })
 }

@@ -1,6 +1,6 @@
 import { networkType, savesData } from '@/runtime/device'
 import { onIdle } from '@/runtime/idle'
-import { prepareView } from '@/runtime/pages'
+import { preloadView } from '@/runtime/pages'
 import { views } from './views'
 
 /** Areas behind the tab pages, most visited first. */
@@ -16,7 +16,7 @@ export function prefetchAreas() {
   const fetchNext = async () => {
     const route = waiting.shift()
     if (!route || savesData() || (await networkType()) === 'none') return
-    await prepareView(route)
+    await preloadView(route)
     onIdle(() => void fetchNext())
   }
   setTimeout(() => onIdle(() => void fetchNext()), AFTER)

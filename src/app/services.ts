@@ -2,7 +2,7 @@ import type { App } from 'vue'
 import { $Helper } from '@/common/Helper'
 import { config, type Config } from '@/config'
 import { isBang } from '@/runtime/device'
-import { firstTap } from '@/runtime/pages'
+import { throttle } from '@/runtime/pages'
 import type { PageLoader } from '@/runtime/pages/routes'
 
 type Agreed = typeof import('@/utils/agreed')
@@ -15,7 +15,7 @@ declare module 'vue' {
     $XinstallURL: string
     $Helper: typeof $Helper
     $helper: typeof $Helper
-    $u: { throttle: typeof firstTap }
+    $u: { throttle: typeof throttle }
     readonly $is_bang: boolean | undefined
   }
 }
@@ -28,7 +28,7 @@ export function attachServices(app: App) {
     $XinstallURL: config.API_XINSTALL,
     $Helper,
     $helper: $Helper,
-    $u: { throttle: firstTap },
+    $u: { throttle },
   })
   Object.defineProperty(services, '$is_bang', { get: isBang })
 }

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { Answer, Done, Failed } from '@/runtime/answer'
-import { emitEvent, tellNews, type BusEvents } from '@/runtime/bus'
+import { emitEvent, runAsEvent, type BusEvents } from '@/runtime/bus'
 import type { FieldError } from '@/model/missing'
 import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
@@ -93,12 +93,12 @@ export function useSubmit<Args extends unknown[], Data>(
    * The request in progress. The first back press waits for its answer, so that a refused form isn't lost; the second
    * one leaves.
    */
-  let going: Promise<unknown> | undefined
+  let pending: Promise<unknown> | undefined
   let isLeaving = false
   page.onBack(() => {
-    if (safeToRepeat || !page.hasForm || isLeaving || !going) return false
+    if (safeToRepeat || !page.hasForm || isLeaving || !pending) return false
     isLeaving = true
-    void covered(going)
+    void covered(pending)
     return true
   })
 
@@ -109,7 +109,7 @@ export function useSubmit<Args extends unknown[], Data>(
       if (queued.hasToWait && !(await queued.ready())) return
       const error = check?.(...args) || (!safeToRepeat && pictures.error())
       if (error) return showFieldError(error)
-      if (question && !(await agrees(question))) return
+      if (question && !(await isConfirmed(question))) return
       sending.value++
       await send(queued, args).finally(() => sending.value--)
     } finally {
@@ -136,45 +136,45 @@ export function useSubmit<Args extends unknown[], Data>(
     const isUnsure = requests.mayBeDone(queued.subject)
     const earlier = isUnsure && findExisting ? await lookFor(args) : undefined
     if (isUnsure && !earlier) {
-      if (!page.visible.value) await page.here()
-      if (!(await agrees(REPEAT_QUESTION))) return
+      if (!page.visible.value) await page.whenVisible()
+      if (!(await isConfirmed(REPEAT_QUESTION))) return
     }
     if (leave !== undefined) fields.lock()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(args)
     const answered = safeToRepeat ? call : requests.track(call, queued.subject)
-    going = loading ? covered(answered, loading === true ? undefined : loading) : answered
-    const answer = await answered.finally(() => (going = undefined))
+    pending = loading ? covered(answered, loading === true ? undefined : loading) : answered
+    const answer = await answered.finally(() => (pending = undefined))
     const leaves = isLeaving
     isLeaving = false
     if (!answer || isOther()) return
-    if ('data' in answer) return follow(answer, args, queued, leaves)
+    if ('data' in answer) return finish(answer, args, queued, leaves)
     fields.unlock()
     const { failed, unconfirmed, isShown } = answer
     if (unconfirmed && !safeToRepeat) {
-      tell()
+      notify()
       refreshLists()
       lookUpRecords(page)
     }
     showFailure({ failed: errorMessage ?? failed, isShown })
   }
 
-  const tell = () => (typeof event === 'string' ? emitEvent(event) : event && tellNews(event))
+  const notify = () => (typeof event === 'string' ? emitEvent(event) : event && runAsEvent(event))
 
   /** Runs the steps after a success, until the page shows the new data or has closed. */
-  async function follow(answer: Done<Data>, args: Args, queued: QueuedAction, leaves: boolean) {
+  async function finish(answer: Done<Data>, args: Args, queued: QueuedAction, leaves: boolean) {
     const { data } = answer
     queued.done()
     onDone?.(data, args)
     if (leave !== undefined) page.formSent()
     if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, args)) ?? '')
-    if (closed) return tell()
+    if (closed) return notify()
     if (!leaves && !event && leave === undefined) return
-    const stop = page.onUnload(tell)
+    const stop = page.onUnload(notify)
     if (!leaves) await queued.pause(wait)
     stop()
-    const reading = tell()
+    const reading = notify()
     // Wait until pages that the user has opened on top are closed.
-    if (leave !== undefined) await page.here()
+    if (leave !== undefined) await page.whenVisible()
     if (typeof leave === 'number') goBack(leave)
     else if (leaves) pressBack()
     else {
@@ -196,4 +196,4 @@ export function useSubmit<Args extends unknown[], Data>(
   }
 }
 
-const agrees = async (question: ModalOptions) => (await showModal(question)) === 'confirm'
+const isConfirmed = async (question: ModalOptions) => (await showModal(question)) === 'confirm'

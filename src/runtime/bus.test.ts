@@ -48,7 +48,7 @@ test('a form that a reload has unloaded receives the choice when it is built aga
   expect(currentRoute()).toBe('/form')
   const form = topPage()
   if (form) {
-    form.tell('ready')
+    form.emit('ready')
     // The form loads its record first, so it is built late.
     waits(form, 'form')
   }

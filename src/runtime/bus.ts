@@ -1,5 +1,5 @@
 import { getCurrentScope, nextTick, onScopeDispose } from 'vue'
-import { hasSleeping, pageStack, topPage } from './pages/navigator'
+import { hasUnbuiltPages, pageStack, topPage } from './pages/navigator'
 import { usePage, type Page } from './pages/page'
 
 /**
@@ -59,15 +59,15 @@ function listen(name: string, listener: Heard) {
   return off
 }
 
-let telling = 0
+let running = 0
 /** Whether an event is being delivered. What its listeners reload has changed on the server. */
-export const isNews = () => telling > 0
-export function tellNews<Of>(run: () => Of): Of {
-  telling++
+export const isInEvent = () => running > 0
+export function runAsEvent<Of>(run: () => Of): Of {
+  running++
   try {
     return run()
   } finally {
-    telling--
+    running--
   }
 }
 
@@ -80,8 +80,8 @@ export function emitEvent<Name extends keyof BusEvents & string>(
   const below = pageStack().slice(0, -1)
   const chooser = below.findLast((open) => all.some(({ page }) => page === open))
   const meant = all.filter(({ page }) => !page || page === chooser)
-  tellNews(() => meant.forEach(({ run }) => run(payload as never)))
-  const isKept = !chooser && hasSleeping()
+  runAsEvent(() => meant.forEach(({ run }) => run(payload as never)))
+  const isKept = !chooser && hasUnbuiltPages()
   if (isKept) waiting.set(name, { payload, picker: topPage()?.id ?? 0 })
   return meant.length > 0 || isKept
 }

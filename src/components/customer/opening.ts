@@ -10,9 +10,9 @@ const pages = {
 export function openCustomer(
   { id, is_temporary }: Pick<Customer, 'id' | 'is_temporary'>,
   whose: 'own' | 'other' | 'pool',
-  known?: Customer,
+  preview?: Customer,
 ) {
   const { url, ...types } = pages[is_temporary ? 'lead' : 'customer']
   const data = whose === 'pool' ? { id, isPublic: true } : { id, type: types[whose] }
-  void jumpToPage({ url, data, known })
+  void jumpToPage({ url, data, preview })
 }

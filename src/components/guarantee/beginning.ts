@@ -41,14 +41,14 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
    */
   async function priceStands(): Promise<Answer<boolean>> {
     const before = props.car?.price
-    await page.here(covered(props.of.reload()))
+    await page.whenVisible(covered(props.of.reload()))
     await nextTick()
     if (props.of.failed) return { failed: props.of.failed, isShown: true }
     const now = props.car?.price
     if (now === undefined) return { failed: '该报价已失效' }
     if (numberOf(now) === numberOf(before)) return { data: true }
     const content = `卖方已将车价从${formatMoney(before)}万改为${formatMoney(now)}万，是否继续？`
-    return { data: (await page.here(showModal({ title: '价格变动', content }))) === 'confirm' }
+    return { data: (await page.whenVisible(showModal({ title: '价格变动', content }))) === 'confirm' }
   }
 
   /**
@@ -59,7 +59,7 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
     isSettled: (id: number) => Promise<Answer<boolean>>,
     settle: (id: number) => Promise<Answer<unknown>>,
   ) {
-    const earlier = begun.id ? await page.here(covered(isSettled(begun.id))) : { data: false }
+    const earlier = begun.id ? await page.whenVisible(covered(isSettled(begun.id))) : { data: false }
     if ('failed' in earlier) return earlier
     if (!earlier.data) {
       const price = await priceStands()

@@ -17,12 +17,12 @@ export function usePayment() {
   const page = usePage()
 
   return async (deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> => {
-    const answer = await page.here(covered(payDeposit(deposit, payType)))
+    const answer = await page.whenVisible(covered(payDeposit(deposit, payType)))
     if ('failed' in answer) return answer.failed || '支付失败'
     const order = paymentOrder(answer.data, payType)
     if (!order) return '订单支付状态错误'
     try {
-      await page.here((payType === ALIPAY ? payAlipay : payWxpay)(order))
+      await page.whenVisible((payType === ALIPAY ? payAlipay : payWxpay)(order))
     } catch (failure) {
       return tellsCode && payType === ALIPAY ? `支付失败:${reasonIn(failure)}` : '支付失败'
     }

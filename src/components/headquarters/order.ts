@@ -44,7 +44,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   async function takeModel(id: number) {
     const mine = ++question
     isModelComing.value = true
-    const answer = await page.here(carInfo(`${id}`))
+    const answer = await page.whenVisible(carInfo(`${id}`))
     // Another model has been chosen or typed meanwhile.
     if (mine !== question) return
     isModelComing.value = false

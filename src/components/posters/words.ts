@@ -22,7 +22,7 @@ export function useWords({ copied = '复制成功', failed = '', wait = 1500 } =
     if (isWaiting) return
     if (words) {
       await copy(words)
-      await page.here(new Promise<void>((read) => page.after(wait, read)))
+      await page.whenVisible(new Promise<void>((read) => page.after(wait, read)))
     }
     await next().catch(() => {})
     next = undefined

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { pinConversation, removeConversation } from '@/calls/communication'
 import { NOTICES, type Conversation } from '@/model/chat'
-import { firstTap, pushPage } from '@/runtime/pages'
+import { throttle, pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
 import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
@@ -17,7 +17,7 @@ export function useConversationRows(reload: () => Promise<unknown>) {
     if (row.contacts_type !== NOTICES) return chats.intoChatRoom(row)
     socket.updateChatObj(row)
     return pushPage(`/pages/marketing/systemMessage/systemMessage?${queryString({ item: JSON.stringify(row) })}`, {
-      known: row,
+      preview: row,
     })
   }
 
@@ -26,5 +26,5 @@ export function useConversationRows(reload: () => Promise<unknown>) {
   const remove = useSubmit((row: Conversation) => removeConversation(row), changing)
 
   // The rows move after an action: a double tap would hit the next one.
-  return { done, open, pin: firstTap(pin.run), remove: firstTap(remove.run) }
+  return { done, open, pin: throttle(pin.run), remove: throttle(remove.run) }
 }

@@ -9,9 +9,9 @@ export {
   type Typed,
 } from './persistence'
 export { usePage, type Page } from './page'
-export { DOUBLE_TAP, firstTap } from './last-tap'
+export { DOUBLE_TAP, throttle } from './last-tap'
 export {
-  appShown,
+  setAppVisible,
   currentRoute,
   goBack,
   livePages,
@@ -31,5 +31,5 @@ export { addressedPage } from './history'
 export { openLayer } from './layers'
 export { setRoutes, type RouteRecord, type WindowSettings } from './routes'
 export * from './tabBar'
-export { prepareView } from './views'
+export { preloadView } from './views'
 export { hideOverlay, isOverlayShown, setOverlays, showOverlay } from './overlays'

@@ -15,7 +15,7 @@ export const controlOf = (element: Element) =>
   element.closest<HTMLElement>('button, a, .press, [tabindex]') ?? undefined
 
 /** Throttle: lets a tap through and drops those that follow too soon. */
-export function firstTap<Given extends unknown[]>(run: (...given: Given) => unknown, ms = DOUBLE_TAP) {
+export function throttle<Given extends unknown[]>(run: (...given: Given) => unknown, ms = DOUBLE_TAP) {
   let last = -Infinity
   return (...given: Given) => {
     if (performance.now() - last < ms) return

@@ -1,5 +1,5 @@
 import type { InjectionKey, Ref } from 'vue'
-import { leadTo } from './focus'
+import { moveFocus } from './focus'
 import { freeKeyboard } from './keys'
 import { lastTap } from './last-tap'
 
@@ -32,7 +32,7 @@ export function openLayer(close: () => void, page?: number): () => void {
   return () => {
     opening.at = Math.max(opening.at, lastTap.at)
     freeKeyboard()
-    leadTo(opener)
+    moveFocus(opener)
     const at = layers.indexOf(layer)
     if (at >= 0) layers.splice(at, 1)
   }

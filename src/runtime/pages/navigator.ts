@@ -15,7 +15,7 @@ export interface MotionOptions {
 
 interface PushOptions extends MotionOptions {
   /** The record of the tapped row, which the page shows until it has loaded its own; see `useRecord`. */
-  known?: unknown
+  preview?: unknown
 }
 
 const stack = shallowRef<stacks.Stack>(stacks.emptyStack)
@@ -42,7 +42,7 @@ function entryFor(url: string): stacks.Entry {
 function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
   if (was === is) return
   const upper = direction === 'back' ? was : is
-  const usual = upper?.window.isLow ? 'low-in' : 'slide-in-right'
+  const usual = upper?.window.isSheet ? 'low-in' : 'slide-in-right'
   const { animationType: way = usual, animationDuration: time = SLIDE } = openings.get(upper?.id ?? 0) ?? {}
   const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
   if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
@@ -61,7 +61,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
     const isNew = (type === 'load' || type === 'show') && !pages.has(id)
     const entry = isNew && [...next.kept, ...next.pages].find((page) => page.id === id)
     const settings = entry && routeOf(entry.route)?.window
-    if (settings) pages.set(id, new Page(entry, settings, openings.get(id)?.known))
+    if (settings) pages.set(id, new Page(entry, settings, openings.get(id)?.preview))
     const page = pages.get(id)
     if (page) page.visible.value = type === 'show'
     if (type === 'unload') {
@@ -76,7 +76,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   mirror(mirrored())
   for (const page of told) {
     if (!pages.has(page.id)) page.end()
-    else if (!page.visible.value) page.see(false)
+    else if (!page.visible.value) page.notifyVisible(false)
   }
 }
 
@@ -113,7 +113,7 @@ export function startHistory() {
 }
 
 /** Whether the stack has pages from before a reload that haven't been created again. */
-export const hasSleeping = () => stack.value.pages.some(({ id }) => !pages.has(id))
+export const hasUnbuiltPages = () => stack.value.pages.some(({ id }) => !pages.has(id))
 
 const refuseTab = (route: string) => {
   if (isTab(route)) throw new Error(`${route} is a tab page: it is reached by switching tabs`)
@@ -205,15 +205,15 @@ export const pressBack = () => leaveTop('back')
 function leaveTop(direction?: 'back'): boolean {
   const top = topPage()
   if (closeTopLayer(top?.id)) return true
-  if (top?.tell('back').some(Boolean)) return true
+  if (top?.emit('back').some(Boolean)) return true
   if (stack.value.pages.length <= 1) return leaveLastPage()
   commit(stacks.back(stack.value, 1), direction)
   return true
 }
 
 /** Called when the app goes to the background or comes back. Its top page gets a hide or show event. */
-export function appShown(shown: boolean) {
-  topPage()?.see(shown)
+export function setAppVisible(shown: boolean) {
+  topPage()?.notifyVisible(shown)
 }
 
 export const currentRoute = () => topPage()?.route ?? ''

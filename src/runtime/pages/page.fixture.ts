@@ -14,7 +14,7 @@ export async function openForm<Made>(setup: () => Made, query = '') {
   })
   await relaunch('/pages/list')
   const page = await pushPage(`/pages/form${query}`)
-  watch(page.visible, (seen) => page.see(seen), { immediate: true })
+  watch(page.visible, (seen) => page.notifyVisible(seen), { immediate: true })
   const view = createApp({ render: () => null })
   view.provide(pageKey, page)
   return { page, made: view.runWithContext(setup) }

@@ -87,7 +87,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
     entry: Entry,
     settings: WindowSettings,
     /** Data of the row that was tapped to open the page; undefined after a reload. */
-    readonly known?: unknown,
+    readonly preview?: unknown,
   ) {
     this.id = entry.id
     this.route = entry.route
@@ -112,12 +112,12 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
    * have no effect. Without a call, it only waits for the page.
    *
    * @example
-   * const answer = await page.here(call())
+   * const answer = await page.whenVisible(call())
    */
-  here(): Promise<void>
-  here<Of>(coming: Promise<Of>): Promise<Of>
-  async here(coming?: Promise<unknown>) {
-    const given = await coming
+  whenVisible(): Promise<void>
+  whenVisible<Of>(response: Promise<Of>): Promise<Of>
+  async whenVisible(response?: Promise<unknown>) {
+    const given = await response
     if (!this.open || !this.visible.value)
       await new Promise<void>((seen) => {
         const stop = this.hook('show', () => {
@@ -146,10 +146,10 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
    * Debounce. `cancel` drops a pending call.
    *
    * @example
-   * const typed = page.pause(500)
+   * const typed = page.debounce(500)
    * typed(search) // at every key: searches once the user stops typing
    */
-  pause(ms: number) {
+  debounce(ms: number) {
     let cancel = () => {}
     const wait = (run: () => void) => {
       cancel()
@@ -185,7 +185,7 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   layer = (close: () => void) => openLayer(close, this.id)
 
   /** Only for `runtime/pages`: calls all listeners and returns their results. */
-  tell<Name extends keyof Hooks>(name: Name, ...payload: Parameters<Hooks[Name]>): ReturnType<Hooks[Name]>[] {
+  emit<Name extends keyof Hooks>(name: Name, ...payload: Parameters<Hooks[Name]>): ReturnType<Hooks[Name]>[] {
     const runs = [...(this.hooks.get(name) ?? [])] as ((...given: unknown[]) => ReturnType<Hooks[Name]>)[]
     return runs.flatMap((run) => {
       try {
@@ -199,17 +199,17 @@ export class Page<Query extends Record<string, string> = Record<string, string>>
   }
 
   /** Makes sure that show and hide events alternate, however quickly a page is covered and uncovered. */
-  see(seen: boolean) {
+  notifyVisible(seen: boolean) {
     if (seen === this.seen) return
     this.seen = seen
-    this.tell(seen ? 'show' : 'hide')
+    this.emit(seen ? 'show' : 'hide')
   }
 
-  hears = (name: keyof Hooks) => (this.hooks.get(name)?.size ?? 0) > 0
+  hasListener = (name: keyof Hooks) => (this.hooks.get(name)?.size ?? 0) > 0
 
   end() {
     if (!this.open) return
-    this.tell('unload')
+    this.emit('unload')
     this.open = false
     for (const timer of this.timers) clearTimeout(timer)
     this.timers.clear()

@@ -34,7 +34,7 @@ export interface WindowSettings {
   navigationBarBackgroundColor?: string
   navigationBarTextStyle?: 'white' | 'black'
   /** A short choice, shown as a sheet over the page that opened it. */
-  isLow?: boolean
+  isSheet?: boolean
   softinputMode?: 'adjustResize'
   subNVues?: string[]
 }

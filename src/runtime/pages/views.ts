@@ -12,7 +12,7 @@ export async function loadView(route: string, load: PageLoader): Promise<Compone
 }
 
 /** Loads a page's code before it opens. Errors are ignored here, as the page itself shows them. */
-export async function prepareView(route: string) {
+export async function preloadView(route: string) {
   const load = loaderOf(route)
   if (load && !loaded.has(route)) await loadView(route, load).catch(() => {})
 }

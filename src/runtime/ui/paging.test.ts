@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { tellNews } from '../bus'
+import { runAsEvent } from '../bus'
 import { notice } from './feedback'
 import { usePaging, type Asked, type Rows } from './paging'
 
@@ -201,7 +201,7 @@ test('an empty list is marked as stale once a first row was created', async () =
   await list.reload()
   expect(list.stale).toBe(false)
   shop.rows = cars(1, 1)
-  tellNews(() => void list.refresh())
+  runAsEvent(() => void list.refresh())
   expect(list.stale).toBe(true)
   await settled()
   expect(list).toMatchObject({ stale: false, rows: cars(1, 1) })

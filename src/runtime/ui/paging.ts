@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Done, Failed } from '../answer'
-import { isNews } from '../bus'
+import { isInEvent } from '../bus'
 import { showToast } from './feedback'
 import { addReading } from './readings'
 
@@ -105,7 +105,7 @@ export function usePaging<Row>(
     askAnew = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
     state.loading = true
     state.failed = ''
-    state.stale ||= state.rows.length > 0 ? isNewQuestion : isNews()
+    state.stale ||= state.rows.length > 0 ? isNewQuestion : isInEvent()
     // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
     if (mine !== question) return

@@ -75,7 +75,7 @@ export async function readAgain(grounds: Reading[]): Promise<boolean> {
  */
 export function refreshLists() {
   for (const page of pageStack())
-    void page.here().then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
+    void page.whenVisible().then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
 }
 
 /** After a lost response: reloads the records of the page in the background. */

@@ -1,7 +1,7 @@
 import { inject, shallowReactive } from 'vue'
 import type { Answer } from '../answer'
 import { pageKey } from '../pages/page'
-import { isNews } from '../bus'
+import { isInEvent } from '../bus'
 import { showToast } from './feedback'
 import { addReading } from './readings'
 
@@ -18,7 +18,7 @@ interface State<Of> {
 
 export interface Loaded<Of> extends Readonly<State<Of>> {
   /** Data from the row that opened the page, until the record itself is loaded. */
-  readonly known?: Of | undefined
+  readonly preview?: Of | undefined
   /** Reloads the record. The old one stays until then. */
   reload: () => Promise<void>
   /**
@@ -43,11 +43,14 @@ interface Options<Of> {
    * Converts the data of the row that opened the page, for the head of `<record-view>`. Returns undefined if it isn't
    * enough.
    */
-  known?: (row: unknown) => Of | undefined
+  preview?: (row: unknown) => Of | undefined
 }
 
 /** Loads a record for `<record-view>`. Late responses to older requests are dropped. */
-export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, known }: Options<Of> = {}): Loaded<Of> {
+export function useRecord<Of>(
+  request: () => Promise<Answer<Of>>,
+  { onLoad, lazy, preview }: Options<Of> = {},
+): Loaded<Of> {
   const state = shallowReactive<State<Of>>({
     record: undefined,
     failed: '',
@@ -55,21 +58,21 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
     answered: false,
     stale: false,
   })
-  const row = known && inject(pageKey, undefined)?.known
-  let question = 0
+  const row = preview && inject(pageKey, undefined)?.preview
+  let requestId = 0
   /** The current record has other parameters, until a new one is loaded. */
   let isOther = false
 
   async function load() {
-    const mine = ++question
+    const id = ++requestId
     state.loading = true
     state.failed = ''
     // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
-    if (mine !== question) return
+    if (id !== requestId) return
     try {
-      const answer = await ask()
-      if (mine !== question) return
+      const answer = await request()
+      if (id !== requestId) return
       if ('data' in answer) {
         if (answer.data !== undefined && answer.data !== null) onLoad?.(answer.data)
         state.record = answer.data
@@ -77,9 +80,9 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
       } else state.failed = answer.failed || '加载失败'
     } catch (error) {
       reportError(error)
-      if (mine === question) state.failed = '加载失败'
+      if (id === requestId) state.failed = '加载失败'
     }
-    if (mine !== question) return
+    if (id !== requestId) return
     if (state.failed && isOther) state.record = undefined
     Object.assign(state, { loading: false, answered: true })
     if (state.failed && state.record !== undefined) showToast({ title: state.failed })
@@ -89,13 +92,13 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
     state.stale = state.record !== undefined
     return load()
   }
-  const reload = () => (isNews() ? renew() : load())
+  const reload = () => (isInEvent() ? renew() : load())
   /** Doesn't call `onLoad`, so that forms keep their input. If the request fails, the old record stays. */
   async function lookUp() {
     if (!state.answered || state.loading) return
-    const mine = question
-    const answer = await ask()
-    if (mine === question && 'data' in answer) state.record = answer.data
+    const mine = requestId
+    const answer = await request()
+    if (mine === requestId && 'data' in answer) state.record = answer.data
   }
   addReading({
     isLoading: () => state.loading,
@@ -108,7 +111,7 @@ export function useRecord<Of>(ask: () => Promise<Answer<Of>>, { onLoad, lazy, kn
   if (!lazy) void load()
 
   return Object.assign(state, {
-    known: row === undefined ? undefined : known?.(row),
+    preview: row === undefined ? undefined : preview?.(row),
     reload,
     renew,
     restart: () => {

@@ -11,7 +11,7 @@ import { storage } from '@/runtime/device'
 import {
   currentRoute,
   goBack,
-  prepareView,
+  preloadView,
   pushPage,
   removeTabBarBadge,
   setTabBarBadge,
@@ -144,7 +144,7 @@ export const useMessage = defineStore('message', () => {
     }
     const from = topPage()
     socket.updateChatObj(target)
-    const [loaded] = await pressed(Promise.all([socket.updateChatRoomList(), prepareView(CHAT_ROOM)]))
+    const [loaded] = await pressed(Promise.all([socket.updateChatRoomList(), preloadView(CHAT_ROOM)]))
     // Another chat or a notice was opened, or the session has ended.
     if (entering !== target || !isContact(socket.chatObj, contacts_id, contacts_type)) return
     entering = undefined

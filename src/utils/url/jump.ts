@@ -8,7 +8,7 @@ export interface JumpOptions {
   url?: string
   data?: object
   /** The record of the tapped row, which the page shows until it has loaded its own. */
-  known?: object
+  preview?: object
   jumpType?: 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab' | 'navigateBack'
   animationType?: string
   animationDuration?: number
@@ -27,8 +27,8 @@ export const jumpToPage = (options: JumpOptions): Promise<void> => quiet(open(op
 
 async function open({ url = '', jumpType = 'navigateTo', isCurrentProject = true, ...options }: JumpOptions) {
   const data = { ...options.data, ...(options.isToken && { token: storage.text('Jtoken') }) }
-  const { animationType, animationDuration, known } = options
-  const push = (target: string) => pushPage(target, { animationType, animationDuration, known })
+  const { animationType, animationDuration, preview } = options
+  const push = (target: string) => pushPage(target, { animationType, animationDuration, preview })
 
   if (!isCurrentProject) {
     const page = options.share ? 'webviewShare' : 'webview'

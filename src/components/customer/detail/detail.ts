@@ -16,7 +16,7 @@ export function useDetail(name: Kind) {
   const kind = kinds[name]
   const viewer = useViewer()
 
-  const customer = useRecord(() => kind.info(id), { known: customerFrom })
+  const customer = useRecord(() => kind.info(id), { preview: customerFrom })
   const wishes = usePaging((at) => intentions({ customerID: id, ...at }))
   const follows = usePaging(followsAt, { lazy: true })
   const owns = computed(() => !!customer.record && isOwner(customer.record, viewer.value))

@@ -63,7 +63,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
       state.paysRebate = false
       return userOrder(orderID)
     },
-    { lazy: true, onLoad: loadRest, known: orderFrom },
+    { lazy: true, onLoad: loadRest, preview: orderFrom },
   )
 
   function loadRest(one: UserOrder) {

@@ -1,6 +1,6 @@
 import { computed, nextTick, shallowRef, watch, type Ref } from 'vue'
 import { storage } from '@/runtime/device'
-import { firstTap, usePage } from '@/runtime/pages'
+import { throttle, usePage } from '@/runtime/pages'
 import { keyboardHeight as keyboard } from '@/runtime/ui'
 import { isAndroid } from '@/utils'
 import { emojiOf } from './emoji'
@@ -73,7 +73,7 @@ export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewe
     blur()
   }
 
-  const toggleVoice = firstTap(() => {
+  const toggleVoice = throttle(() => {
     clickEvent = ''
     const wasTyping = textareaFocusFlg.value
     const wasOpen = keyboardHeightFlg.value

@@ -31,7 +31,7 @@ export function useChosen(pagesBack: number) {
       return goBack(pagesBack)
     }
     void leaveTrace('20141', { videoID: video.id })
-    void jumpToPage({ url: '/pages/usedcar/videoDetail/videoDetail', data: { videoID: video.id }, known: video })
+    void jumpToPage({ url: '/pages/usedcar/videoDetail/videoDetail', data: { videoID: video.id }, preview: video })
   }
 
   /** The search passes its selection to the same page. */
