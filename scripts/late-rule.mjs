@@ -40,7 +40,7 @@ export const late = {
     /** Dialogs of the app itself may appear at any time. */
     const isAct = (node) =>
       (ACTS.test(nameOf(node.callee)) || acting.has(nameOf(node.callee))) &&
-      !sourceCode.getText(node).includes('ofApp: true')
+      !sourceCode.getText(node).includes('isAppWide: true')
     const isForeign = ({ type, callee }) =>
       type !== 'CallExpression' || !(STAYS.test(nameOf(callee)) || staying.has(nameOf(callee)))
 

@@ -8,7 +8,7 @@ import { firstTabs } from '@/config/tabs'
 import { isNoticeGroup } from '@/model/settings'
 import { storage } from '@/runtime/device'
 import { currentRoute, goBack, livePages, relaunch, setRoutes, setTabBar, tabBar } from '@/runtime/pages'
-import { cover, modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
+import { coverPage, modals, notice, preview, previewImage, showModal } from '@/runtime/ui/feedback'
 import { phoneOf } from '../../server/people'
 
 const HOME = '/pages/main/message/message'
@@ -57,7 +57,7 @@ beforeEach(async () => {
   await vi.waitFor(() => expect(storage.get('voice_reminder')).toBe(1))
   for (const seen of [world.requests, toasts, opened]) seen.length = 0
   // Dismisses earlier toasts.
-  cover()()
+  coverPage()()
 })
 
 afterAll(() => server.close())

@@ -1,12 +1,12 @@
 import { firstTabs } from '@/config/tabs'
 import { hideOverlay, isOverlayShown, setOverlays } from '@/runtime/pages'
 import type { PageLoader } from '@/runtime/pages/routes'
-import { lateView } from '@/runtime/ui'
+import { lazyView } from '@/runtime/ui'
 
 const tabs = firstTabs.map(({ pagePath }) => pagePath)
 
 const viewOf = (id: string, load: PageLoader) =>
-  lateView(
+  lazyView(
     load,
     () => isOverlayShown(id),
     () => hideOverlay(id),

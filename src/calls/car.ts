@@ -4,7 +4,7 @@ import { type blankCarColours, blankCarInfo, parametersFrom } from '@/model/carP
 import { colourOf } from '@/model/choices'
 import { recommendCarOf, recommendInfoOf, type RecommendBody } from '@/model/recommendCar'
 import { pageLike, recordLike, rowsLike } from '@/model/rows'
-import type { Asked } from '@/runtime/ui'
+import type { PageQuery } from '@/runtime/ui'
 import {
   allAt,
   get,
@@ -38,7 +38,7 @@ export const seriesOfBrand = (query: { pinpai_id: number | string; page: number;
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', query)
 
 /** Like `seriesOfBrand`, with the number of offers. */
-export const seriesWithOffers = (pinpai_id: string, { page, limit }: Asked) =>
+export const seriesWithOffers = (pinpai_id: string, { page, limit }: PageQuery) =>
   rowsAt((sent) => recordLike(blankSeries, sent), 'car/chexi', { pinpai_id, page, rowcount: limit, type: 'resource' })
 
 export const suggestedSeries = (keyword: string) =>

@@ -1,7 +1,7 @@
 import { partnerFrom, type partnerNotes, type Partner } from '@/model/partner'
 import { partnerPosterFrom, posterWordsFrom } from '@/model/partnerPoster'
 import { recordLike } from '@/model/rows'
-import type { Asked, Rows } from '@/runtime/ui'
+import type { PageQuery, Rows } from '@/runtime/ui'
 import { allAt, get, post, read, readOne, readRows, set } from '@/utils/call'
 import { getCycleTimestamp } from '@/utils/date'
 
@@ -25,14 +25,14 @@ export async function ownPartners({
   days,
   levelID,
   ...query
-}: Wanted & Asked): Promise<Rows<Partner> & { below?: number }> {
+}: Wanted & PageQuery): Promise<Rows<Partner> & { below?: number }> {
   const search = { becomeTime: days ? lastDays(days) : '', levelID: levelID || 0 }
   const sent = post('partner/list', { ...query, order: 'clue', search })
   const [answer, rows] = [await sent, await readRows(partnerFrom, sent)]
   return 'data' in answer ? { ...rows, below: recordLike({ sub_total: 0 }, answer.data).sub_total } : rows
 }
 
-export const partnersOf = (query: Asked & { subordinateID: number; keyword: string }) =>
+export const partnersOf = (query: PageQuery & { subordinateID: number; keyword: string }) =>
   readRows(partnerFrom, post('partner/subordinateList', { ...query, search: {} }))
 
 type Notes = ReturnType<typeof partnerNotes>

@@ -1,6 +1,15 @@
 import { nextTick, shallowReactive } from 'vue'
 import { DOUBLE_TAP, usePage, type Page } from '@/runtime/pages'
-import { areOld, CHANGED, covered, groundsOf, readAgain, readThrough, tapOn, until } from '@/runtime/ui'
+import {
+  areStale,
+  CHANGED,
+  withLoading,
+  dependenciesOf,
+  refreshStale,
+  whenLoaded,
+  tapTarget,
+  waitUntil,
+} from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { isRecord } from '@/utils/record'
 
@@ -47,7 +56,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
 
   /** Returns undefined if the same action is already running. */
   function enqueue(given: unknown[]) {
-    const tap = tapOn(page.tapped)
+    const tap = tapTarget(page.tapped)
     const { row } = tap
     const input = JSON.stringify([given, typedNow()])
     const { tapped } = page
@@ -57,7 +66,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
     const isSame = (queued: PageAction) => queued.action === action && queued.row === row && queued.given === input
     if (isDoubled(done) || [...all].some((queued) => isSame(queued) || isDoubled(queued))) return undefined
 
-    const grounds = () => (isIndependent ? [] : groundsOf(page, row))
+    const dependencies = () => (isIndependent ? [] : dependenciesOf(page, row))
     const dependsOn = (other: PageAction) =>
       !isIndependent && !other.isIndependent && (!row || !other.row || other.row === row)
     const earlier = [...all].filter(dependsOn)
@@ -81,24 +90,24 @@ export function useActionQueue(action: object, isIndependent: boolean) {
         other.skipToast()
       }
       const isUnderWay = () => earlier.some((other) => all.has(other))
-      await Promise.race([until(() => !isUnderWay()), new Promise<void>((done) => page.after(TIMEOUT, done))])
+      await Promise.race([waitUntil(() => !isUnderWay()), new Promise<void>((done) => page.after(TIMEOUT, done))])
       if (isUnderWay()) return BUSY
-      await readAgain(grounds())
+      await refreshStale(dependencies())
       // The failed reload has shown its own message.
-      if (areOld(grounds())) return ''
+      if (areStale(dependencies())) return ''
       await nextTick()
       // The user has left the page: cancel silently.
       if (!page.visible.value) return ''
-      return tap.stands() ? undefined : CHANGED
+      return tap.isUnchanged() ? undefined : CHANGED
     }
 
     const [first] = given
     return {
       /** The row or, outside a list, the id of the first argument. */
       subject: row ?? String((isRecord(first) ? first.id : first) ?? ''),
-      hasToWait: earlier.length > 0 || areOld(grounds()),
+      hasToWait: earlier.length > 0 || areStale(dependencies()),
       async ready() {
-        const error = await covered(wait())
+        const error = await withLoading(wait())
         showTips(error ?? '')
         return error === undefined
       },
@@ -111,7 +120,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
           page.after(ms, done)
         }),
       /** Resolves once the page shows the new data. */
-      settled: () => readThrough(grounds()),
+      settled: () => whenLoaded(dependencies()),
       end() {
         all.delete(queued)
         page.isActing = all.size > 0

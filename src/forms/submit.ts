@@ -3,7 +3,7 @@ import type { Answer, Done, Failed } from '@/runtime/answer'
 import { emitEvent, runAsEvent, type BusEvents } from '@/runtime/bus'
 import type { FieldError } from '@/model/missing'
 import { goBack, pressBack, usePage } from '@/runtime/pages'
-import { covered, lookUpRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
+import { withLoading, refreshRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
 import { otherPerson } from '@/utils/session'
 import { useLockedFields } from './lockedFields'
@@ -98,7 +98,7 @@ export function useSubmit<Args extends unknown[], Data>(
   page.onBack(() => {
     if (safeToRepeat || !page.hasForm || isLeaving || !pending) return false
     isLeaving = true
-    void covered(pending)
+    void withLoading(pending)
     return true
   })
 
@@ -142,7 +142,7 @@ export function useSubmit<Args extends unknown[], Data>(
     if (leave !== undefined) fields.lock()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(args)
     const answered = safeToRepeat ? call : requests.track(call, queued.subject)
-    pending = loading ? covered(answered, loading === true ? undefined : loading) : answered
+    pending = loading ? withLoading(answered, loading === true ? undefined : loading) : answered
     const answer = await answered.finally(() => (pending = undefined))
     const leaves = isLeaving
     isLeaving = false
@@ -153,7 +153,7 @@ export function useSubmit<Args extends unknown[], Data>(
     if (unconfirmed && !safeToRepeat) {
       notify()
       refreshLists()
-      lookUpRecords(page)
+      refreshRecords(page)
     }
     showFailure({ failed: errorMessage ?? failed, isShown })
   }

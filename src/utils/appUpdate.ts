@@ -35,7 +35,7 @@ export async function checkAppUpdate(wanted?: Partial<Version>) {
     content: announced.content,
     cancelText: '以后再说',
     confirmText: '立即更新',
-    ofApp: true,
+    isAppWide: true,
   })
   if (answer === 'confirm') await fetchVersion(announced)
 }

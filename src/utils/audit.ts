@@ -1,5 +1,5 @@
 import { topPage } from '@/runtime/pages'
-import { pressed, showModal, showToast } from '@/runtime/ui'
+import { withBusyButton, showModal, showToast } from '@/runtime/ui'
 import { session } from './session'
 import { jumpToPage } from './url'
 
@@ -23,7 +23,7 @@ let asked = 0
 export async function whenAudited(run: () => unknown): Promise<void> {
   const mine = ++asked
   const page = topPage()
-  const answer = await pressed(session.reload())
+  const answer = await withBusyButton(session.reload())
   // On a slow connection, only the last tap continues, and only on its own page.
   if (mine !== asked || topPage()?.id !== page?.id) return
   const account = session.account()

@@ -182,7 +182,7 @@ export async function readRows<Row>(reader: Reader<Row>, response: Promise<Answe
   if ('failed' in answer) return answer
   const { data, total } = rowsIn(answer.data)
   // One invalid row must not affect the others.
-  return { data: data.filter(isOne).map(reader), total, came: data.length }
+  return { data: data.filter(isOne).map(reader), total, received: data.length }
 }
 
 /**

@@ -86,17 +86,17 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
 }
 
 /**
- * Shows an error. For data that failed to load (`isPatient`), it doesn't replace the result of what the user has just
+ * Shows an error. For data that failed to load (`isLowPriority`), it doesn't replace the result of what the user has just
  * done.
  */
-function showError(message: string, isPatient = false) {
-  showToast({ title: message, isPatient })
+function showError(message: string, isLowPriority = false) {
+  showToast({ title: message, isLowPriority })
   return { message, isShown: true }
 }
 
 /** Shows that the phone is offline. Also ends pull to refresh, which would turn forever. */
 export function showOffline(duration: number) {
-  showToast({ title: OFFLINE, duration, isPatient: true })
+  showToast({ title: OFFLINE, duration, isLowPriority: true })
   const page = topPage()
   if (page) page.refreshing.value = false
 }

@@ -1,10 +1,10 @@
 import { shallowReactive } from 'vue'
 import { brandsOnOffer, type BrandOnOffer } from '@/calls/resource'
 import type { Source } from '@/model/source'
-import { usePaging, useRecord, type Asked, type Rows } from '@/runtime/ui'
+import { usePaging, useRecord, type PageQuery, type Rows } from '@/runtime/ui'
 
 /** Cars on offer by a provider's store or employee, with a filter by brand. */
-export function useOffers(ask: (at: Asked, brand?: BrandOnOffer) => Promise<Rows<Source>>) {
+export function useOffers(ask: (at: PageQuery, brand?: BrandOnOffer) => Promise<Rows<Source>>) {
   const state = shallowReactive<{ brand?: BrandOnOffer }>({})
   const sources = usePaging((at) => ask(at, state.brand), { lazy: true })
   let whose: Parameters<typeof brandsOnOffer> = [0]

@@ -2,11 +2,11 @@ import { reactive } from 'vue'
 import { circlePosts, ownPosts, posts as postsOnTabs, postsBy } from '@/calls/business'
 import { boardOf, CIRCLE_FOLD, foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { onEvent } from '@/runtime/bus'
-import { usePaging, type Asked, type Rows } from '@/runtime/ui'
+import { usePaging, type PageQuery, type Rows } from '@/runtime/ui'
 import { useJuser } from '@/store'
 
 /** A list of posts, with long ones collapsed. Posts deleted on their own page are removed without a reload. */
-function usePostList(ask: (at: Asked) => Promise<Rows<Post>>, fold: typeof HOME_FOLD, lazy = false) {
+function usePostList(ask: (at: PageQuery) => Promise<Rows<Post>>, fold: typeof HOME_FOLD, lazy = false) {
   const posts = usePaging<Post>(
     async (at) => {
       const answer = await ask(at)

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import type { ListQuery } from '@/calls/customer'
 import type { Filter } from '@/components/lists/filter/filter'
 import type { Customer } from '@/model/customer'
-import type { Asked, Rows } from '@/runtime/ui'
+import type { PageQuery, Rows } from '@/runtime/ui'
 import { WAITING } from './filters'
 
 /**
@@ -17,7 +17,7 @@ export function useFirstWaiting(filter: Filter, isFollow: string, call: (query: 
 
   return {
     first,
-    async ask(at: Asked) {
+    async ask(at: PageQuery) {
       const question = filter.inSearch(at)
       // The URL parameter is a string, the filter's own choice a number. So this is false once the user has changed
       // the filter.

@@ -7,7 +7,7 @@ import type { CarToBuy, TradeForm } from '@/model/guaranteeForm'
 import { numberOf } from '@/model/money'
 import { together, type Answer } from '@/runtime/answer'
 import { replacePage, useRestored, usePage } from '@/runtime/pages'
-import { covered, showModal, type Loaded } from '@/runtime/ui'
+import { withLoading, showModal, type Loaded } from '@/runtime/ui'
 import { formatMoney } from '@/utils/filters'
 import { usePayment } from './paying'
 import { kinds } from './trade-kinds'
@@ -41,7 +41,7 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
    */
   async function priceStands(): Promise<Answer<boolean>> {
     const before = props.car?.price
-    await page.whenVisible(covered(props.of.reload()))
+    await page.whenVisible(withLoading(props.of.reload()))
     await nextTick()
     if (props.of.failed) return { failed: props.of.failed, isShown: true }
     const now = props.car?.price
@@ -59,13 +59,13 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
     isSettled: (id: number) => Promise<Answer<boolean>>,
     settle: (id: number) => Promise<Answer<unknown>>,
   ) {
-    const earlier = begun.id ? await page.whenVisible(covered(isSettled(begun.id))) : { data: false }
+    const earlier = begun.id ? await page.whenVisible(withLoading(isSettled(begun.id))) : { data: false }
     if ('failed' in earlier) return earlier
     if (!earlier.data) {
       const price = await priceStands()
       if ('failed' in price) return price
       if (!price.data) return
-      const made = await covered(startTrade(form))
+      const made = await withLoading(startTrade(form))
       if ('failed' in made) return made
       begun.id = made.data.id
       const { failed, isShown } = { failed: undefined, isShown: false, ...(await settle(begun.id)) }
@@ -93,7 +93,7 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
     () =>
       trade(
         (id) => together({ request: depositRequest(id) }, ({ request }) => request.id > 0),
-        (id) => covered(askBoss('guarantee_pay', id)),
+        (id) => withLoading(askBoss('guarantee_pay', id)),
       ),
     { toast: '申请完成,待店总确认', leave: openOrder },
   )

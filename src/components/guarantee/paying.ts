@@ -2,7 +2,7 @@ import { payDeposit, type Deposit } from '@/calls/guarantee'
 import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
 import { recordLike } from '@/model/rows'
 import { usePage } from '@/runtime/pages'
-import { covered, showModal } from '@/runtime/ui'
+import { withLoading, showModal } from '@/runtime/ui'
 import { payAlipay, payWxpay } from '@/utils'
 import { fromJson } from '@/utils/record'
 
@@ -17,7 +17,7 @@ export function usePayment() {
   const page = usePage()
 
   return async (deposit: Deposit, payType: number, { tellsCode = false } = {}): Promise<string | undefined> => {
-    const answer = await page.whenVisible(covered(payDeposit(deposit, payType)))
+    const answer = await page.whenVisible(withLoading(payDeposit(deposit, payType)))
     if ('failed' in answer) return answer.failed || '支付失败'
     const order = paymentOrder(answer.data, payType)
     if (!order) return '订单支付状态错误'

@@ -1,6 +1,6 @@
 import { usedCars } from '@/calls/usedcar'
 import { usePage } from '@/runtime/pages'
-import { usePaging, type Asked } from '@/runtime/ui'
+import { usePaging, type PageQuery } from '@/runtime/ui'
 import { jumpToPage } from '@/utils'
 import { usePosition } from '@/utils/position'
 
@@ -8,7 +8,7 @@ import { usePosition } from '@/utils/position'
  * Used cars on offer, with their distance from the phone's last known position. It is the same for all pages of the
  * list, and updated for the next visit.
  */
-export function useUsedCars(narrowed: (at: Asked) => object = (at) => at) {
+export function useUsedCars(narrowed: (at: PageQuery) => object = (at) => at) {
   const here = usePosition()
   const [lat, lng] = [here.last?.latitude, here.last?.longitude].map((degrees) => degrees?.toFixed(3) ?? '')
   const cars = usePaging((at) => usedCars({ ...narrowed(at), lat, lng }))

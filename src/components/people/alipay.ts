@@ -3,7 +3,7 @@ import { boundAlipay, unbindAlipay } from '@/calls/shop'
 import { useConfirm } from '@/forms/confirm'
 import { blankAlipay } from '@/model/wallet'
 import { pushPage, usePage } from '@/runtime/pages'
-import { pressed } from '@/runtime/ui'
+import { withBusyButton } from '@/runtime/ui'
 import { showTips } from '@/utils'
 
 const SURE = { content: '是否确认解除绑定！', cancelText: '取 消', confirmText: '确 定' }
@@ -46,7 +46,7 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
 
   /** Waits until the account has loaded, so that nobody binds it a second time. */
   async function bind() {
-    await pressed(reading)
+    await withBusyButton(reading)
     // The user may have left the page meanwhile.
     if (!page.visible.value) return
     if (isBound.value && alipayInfo.value.alipay_user_id) return

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { goBack, pushPage, relaunch, setRoutes } from '@/runtime/pages'
 import {
-  askedHere,
-  cover,
-  covered,
+  currentDialog,
+  coverPage,
+  withLoading,
   hideLoading,
-  hushToast,
+  dismissToast,
   modals,
   notice,
   showChoice,
@@ -27,12 +27,12 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.useRealTimers())
 
-const question = () => askedHere(modals)?.options.content
+const question = () => currentDialog(modals)?.options.content
 
 test('a dialog appears only on the page that opened it, and closes with it unanswered', async () => {
   const answered = vi.fn()
   void showChoice({ content: '退单？' }).then(answered)
-  void showChoice({ content: '发现新版本', ofApp: true })
+  void showChoice({ content: '发现新版本', isAppWide: true })
   await pushPage('/pages/notice')
   expect(question()).toBe('发现新版本')
   goBack()
@@ -46,7 +46,7 @@ test('a dialog appears only on the page that opened it, and closes with it unans
 
 test('a page stays covered until its own call has ended, whatever others hide or show', async () => {
   let end = () => {}
-  const saving = covered(new Promise<void>((resolve) => (end = resolve)), '正在保存')
+  const saving = withLoading(new Promise<void>((resolve) => (end = resolve)), '正在保存')
   showLoading()
   hideLoading()
   expect(notice.value).toMatchObject({ kind: 'loading', title: '正在保存' })
@@ -68,7 +68,7 @@ test('a page stays covered until its own call has ended, whatever others hide or
 })
 
 test('toasts about the network wait for other toasts', () => {
-  const lost = (title: string) => showToast({ title, isPatient: true })
+  const lost = (title: string) => showToast({ title, isLowPriority: true })
   const said = () => notice.value?.title
   showToast({ title: '发布成功' })
   lost('请求超时')
@@ -81,10 +81,10 @@ test('toasts about the network wait for other toasts', () => {
   showToast({ title: '已复制' })
   lost('加载失败')
   // This page shows the error itself, the next one doesn't.
-  hushToast('加载失败')
+  dismissToast('加载失败')
   vi.advanceTimersByTime(3000)
   expect(said()).toBeUndefined()
-  hushToast('加载失败')
+  dismissToast('加载失败')
   lost('加载失败')
   expect(said()).toBeUndefined()
   goBack()
@@ -93,7 +93,7 @@ test('toasts about the network wait for other toasts', () => {
 })
 
 test('leaving a page removes its loading overlay, and an empty toast shows nothing', () => {
-  const uncover = cover()
+  const uncover = coverPage()
   goBack()
   expect(notice.value).toBeUndefined()
   showToast({ title: '' })

@@ -11,12 +11,12 @@ export interface ToastOptions {
   duration?: number
   position?: 'top' | 'center' | 'bottom'
   /** About the network, not about what the user did: waits until any other toast has disappeared. */
-  isPatient?: boolean
+  isLowPriority?: boolean
 }
 
 export interface ModalOptions {
   /** Belongs to the app, not to the current page: it stays open whatever page opens or closes. */
-  ofApp?: boolean
+  isAppWide?: boolean
   title?: string
   content?: string
   showCancel?: boolean
@@ -48,7 +48,7 @@ interface Notice {
   position: NonNullable<ToastOptions['position']>
 }
 
-interface Asked<Options, Answer> {
+interface Dialog<Options, Answer> {
   id: number
   /** The page that asks. The dialog appears only there, and closes with it. */
   page: Page | undefined
@@ -64,8 +64,8 @@ interface Cover {
 
 /** The toast or loading indicator on the screen. A toast replaces the indicator. */
 export const notice = shallowRef<Notice>()
-export const modals = shallowReactive<Asked<ModalOptions, 'confirm' | 'cancel' | 'back'>[]>([])
-export const sheets = shallowReactive<Asked<SheetOptions, number>[]>([])
+export const modals = shallowReactive<Dialog<ModalOptions, 'confirm' | 'cancel' | 'back'>[]>([])
+export const sheets = shallowReactive<Dialog<SheetOptions, number>[]>([])
 export const preview = reactive<{ shown: boolean; urls: string[]; start: number; indicator: boolean; loop: boolean }>({
   shown: false,
   urls: [],
@@ -76,21 +76,22 @@ export const preview = reactive<{ shown: boolean; urls: string[]; start: number;
 
 let lastId = 0
 let timer: ReturnType<typeof setTimeout> | undefined
-let toast: (Notice & Pick<ToastOptions, 'isPatient'>) | undefined
+let toast: (Notice & Pick<ToastOptions, 'isLowPriority'>) | undefined
 /** Shown after the current toast. */
 let next: ToastOptions | undefined
 /**
  * An error shown on the page itself. There, network toasts with the same text are skipped for as long as a toast
  * would last.
  */
-let said: { words: string; until: number; page?: Page | undefined } = { words: '', until: 0 }
+let shownError: { message: string; until: number; page?: Page | undefined } = { message: '', until: 0 }
 const READ = 3000
 const covers = new Set<Cover>()
 
 const isInSight = ({ page }: { page: Page | undefined }) => !page || page === topPage()
 
 /** Returns undefined while a dialog is open, as the user has to answer it. */
-const coverInSight = () => (askedHere(modals) || askedHere(sheets) ? undefined : [...covers].findLast(isInSight))
+const coverInSight = () =>
+  currentDialog(modals) || currentDialog(sheets) ? undefined : [...covers].findLast(isInSight)
 
 function draw() {
   const cover = coverInSight()
@@ -104,13 +105,14 @@ function endToast() {
 }
 
 export function showToast(options: ToastOptions) {
-  const { title = '', icon = 'none', image, mask = false, duration, position = 'center', isPatient } = options
+  const { title = '', icon = 'none', image, mask = false, duration, position = 'center', isLowPriority } = options
   if (!title && !image && icon === 'none') return
   hideLoading()
-  if (isPatient && title === said.words && Date.now() < said.until && topPage() === said.page) return
-  if (isPatient && toast && !toast.isPatient) return void (next = options)
+  if (isLowPriority && title === shownError.message && Date.now() < shownError.until && topPage() === shownError.page)
+    return
+  if (isLowPriority && toast && !toast.isLowPriority) return void (next = options)
   endToast()
-  toast = { kind: 'toast', title, icon, image, mask, position, isPatient }
+  toast = { kind: 'toast', title, icon, image, mask, position, isLowPriority }
   timer = setTimeout(() => {
     const following = next
     endToast()
@@ -121,19 +123,19 @@ export function showToast(options: ToastOptions) {
 }
 
 /** Removes a toast whose text is shown on the page: it would cover the text and the button below. */
-export function hushToast(words: string) {
-  said = { words, until: Date.now() + READ, page: topPage() }
-  if (next?.title === words) next = undefined
-  if (notice.value?.kind !== 'toast' || notice.value.title !== words) return
+export function dismissToast(message: string) {
+  shownError = { message, until: Date.now() + READ, page: topPage() }
+  if (next?.title === message) next = undefined
+  if (notice.value?.kind !== 'toast' || notice.value.title !== message) return
   endToast()
   draw()
 }
 
 /**
  * Covers the current page with a loading indicator, so that nothing is tapped twice. Returns a function that removes
- * it. `covered(call())` does both.
+ * it. `withLoading(call())` does both.
  */
-export function cover(title = '正在加载'): () => void {
+export function coverPage(title = '正在加载'): () => void {
   const own: Cover = { title, page: topPage() }
   endToast()
   covers.add(own)
@@ -143,20 +145,20 @@ export function cover(title = '正在加载'): () => void {
   }
 }
 
-export function covered<Result>(work: Promise<Result>, title?: string): Promise<Result> {
-  return work.finally(cover(title))
+export function withLoading<Result>(work: Promise<Result>, title?: string): Promise<Result> {
+  return work.finally(coverPage(title))
 }
 
 /** Shows a loading indicator until `hideLoading` or the next toast. The whole app shares it. */
 export function showLoading({ title }: { title?: string } = {}) {
   hideLoading()
-  endShared = cover(title)
+  endShared = coverPage(title)
 }
 let endShared = () => {}
 export const hideLoading = () => endShared()
 
 function ask<Options, Answer>(
-  queue: Asked<Options, Answer>[],
+  queue: Dialog<Options, Answer>[],
   options: Options,
   page: Page | undefined,
 ): Promise<Answer> {
@@ -180,7 +182,7 @@ export const showModal = async (options: ModalOptions) =>
   (await showChoice(options)) === 'confirm' ? 'confirm' : 'cancel'
 
 /** For dialogs where cancelling has an effect, too. The back key closes them without any, and returns "back". */
-export const showChoice = (options: ModalOptions) => ask(modals, options, options.ofApp ? undefined : topPage())
+export const showChoice = (options: ModalOptions) => ask(modals, options, options.isAppWide ? undefined : topPage())
 
 export const showAlert = (content: string) => showModal({ content, showCancel: false })
 
@@ -188,7 +190,7 @@ export const showAlert = (content: string) => showModal({ content, showCancel: f
 export const showActionSheet = (options: SheetOptions) => ask(sheets, options, topPage())
 
 /** Returns the dialog to show on the current page. */
-export const askedHere = <One extends { page: Page | undefined }>(queue: readonly One[]) => queue.find(isInSight)
+export const currentDialog = <One extends { page: Page | undefined }>(queue: readonly One[]) => queue.find(isInSight)
 
 function dropAsked(queue: { page: Page | undefined }[], open: readonly Page[]) {
   for (let at = queue.length - 1; at >= 0; at--) {

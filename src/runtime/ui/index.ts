@@ -1,11 +1,20 @@
-export { awaited } from './awaited'
+export { hideFootWhile } from './foot-loading'
 export * from './feedback'
 export { afterTap, CHANGED, isSecondTap } from './taps'
 export { keyboardHeight } from './keyboard'
-export { lateView } from './late-view'
-export { usePaging, type Asked, type Listing, type Paging, type Rows } from './paging'
-export { areOld, groundsOf, lookUpRecords, readAgain, readThrough, refreshLists, tapOn, until } from './readings'
-export { pressed } from './pressed'
+export { lazyView } from './lazy-view'
+export { usePaging, type PageQuery, type Listing, type Paging, type Rows } from './paging'
+export {
+  areStale,
+  dependenciesOf,
+  refreshRecords,
+  refreshStale,
+  whenLoaded,
+  refreshLists,
+  tapTarget,
+  waitUntil,
+} from './page-data'
+export { withBusyButton } from './busy-button'
 export { useRecord, type Loaded } from './record'
 export { vLongPress } from './long-press'
 export { useSeconds } from './seconds'

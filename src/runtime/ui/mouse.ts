@@ -40,7 +40,7 @@ function stripAround(element: Element): Pull['strip'] {
 const listen = <Name extends keyof WindowEventMap>(name: Name, run: (event: WindowEventMap[Name]) => void) =>
   window.addEventListener(name, run, { capture: true, passive: false })
 
-function letGo(event: MouseEvent): boolean {
+function endDrag(event: MouseEvent): boolean {
   if (!pull) return false
   const { strip, hasMoved } = pull
   touch('touchend', pull, event)
@@ -59,7 +59,7 @@ export function followMouse() {
 
   listen('mousemove', (event) => {
     // Over a system menu, the release of the button wasn't reported.
-    if (event.buttons === 0) letGo(event)
+    if (event.buttons === 0) endDrag(event)
     if (!pull) return
     const aside = event.clientX - pull.from.clientX
     if (!pull.hasMoved && Math.hypot(aside, event.clientY - pull.from.clientY) < UNDECIDED) return
@@ -71,7 +71,7 @@ export function followMouse() {
   })
 
   listen('mouseup', (event) => {
-    if (letGo(event)) dropClick()
+    if (endDrag(event)) dropClick()
   })
 
   // Otherwise, the mouse would drag a picture out of the page.

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { runAsEvent } from '../bus'
 import { notice } from './feedback'
-import { usePaging, type Asked, type Rows } from './paging'
+import { usePaging, type PageQuery, type Rows } from './paging'
 
 interface Car {
   id: number
@@ -15,7 +15,7 @@ const ids = (rows: readonly Car[]) => rows.map(({ id }) => id)
 /** A server with a list that can change, and a connection that can fail. */
 function server(rows: Car[]) {
   const state = { rows, broken: false, asked: [] as number[] }
-  const ask = async ({ page, limit }: Asked): Promise<Rows<Car>> => {
+  const ask = async ({ page, limit }: PageQuery): Promise<Rows<Car>> => {
     state.asked.push(page)
     if (state.broken) return { failed: '网络不可用' }
     return { data: state.rows.slice((page - 1) * limit, page * limit), total: state.rows.length }
@@ -220,7 +220,7 @@ test('a patch changes one row in place, and a deletion reduces the total', async
 })
 
 test("a page with invalid rows isn't taken for the last one, and the total is known at the end", async () => {
-  const pages = [{ data: cars(1, 8), came: 10 }, { data: cars(11, 13) }]
+  const pages = [{ data: cars(1, 8), received: 10 }, { data: cars(11, 13) }]
   const list = usePaging<Car>(async ({ page }) => pages[page - 1] ?? { data: [] })
   await settled()
   expect(list).toMatchObject({ complete: false, total: undefined })

@@ -2,19 +2,19 @@ import { shallowReactive } from 'vue'
 import type { Done, Failed } from '../answer'
 import { isInEvent } from '../bus'
 import { showToast } from './feedback'
-import { addReading } from './readings'
+import { addPageData } from './page-data'
 
-export type Asked = { page: number; limit: number }
+export type PageQuery = { page: number; limit: number }
 
 /**
- * Response for one page of a list: its rows and, if known, the total of all pages, or an error. `came` also counts
+ * Response for one page of a list: its rows and, if known, the total of all pages, or an error. `received` also counts
  * invalid rows that were left out: without them, the page could look like the last one.
  */
-export type Rows<Row> = Came<Row> | Failed
+export type Rows<Row> = ReceivedRows<Row> | Failed
 
-interface Came<Row> extends Done<Row[]> {
+interface ReceivedRows<Row> extends Done<Row[]> {
   total?: number
-  came?: number
+  received?: number
 }
 
 interface State<Row> {
@@ -65,7 +65,7 @@ function append<Row>(rows: Row[], more: Row[]): Row[] {
 
 /** A paging list (infinite scroll). Late responses to older requests are dropped. */
 export function usePaging<Row>(
-  ask: (at: Asked) => Promise<Rows<Row>>,
+  request: (at: PageQuery) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
 ): Paging<Row> {
   const unasked = {
@@ -85,15 +85,15 @@ export function usePaging<Row>(
    */
   let seen = 0
   /** Request counter: responses to older requests are dropped. */
-  let question = 0
+  let requestId = 0
   /** Repeats the request that failed last, for the retry button. */
-  let again = reload
+  let retryFailed = reload
   /** Repeats the pending request. */
-  let askAnew = reload
+  let repeatPending = reload
 
   async function answerTo(page: number): Promise<Rows<Row>> {
     try {
-      return await ask({ page, limit: size })
+      return await request({ page, limit: size })
     } catch (error) {
       reportError(error)
       return { failed: '加载失败' }
@@ -101,22 +101,22 @@ export function usePaging<Row>(
   }
 
   async function load(page: number, before: () => Row[], isNewQuestion = false) {
-    const mine = ++question
-    askAnew = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
+    const id = ++requestId
+    repeatPending = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
     state.loading = true
     state.failed = ''
     state.stale ||= state.rows.length > 0 ? isNewQuestion : isInEvent()
     // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
-    if (mine !== question) return
+    if (id !== requestId) return
     const answer = await answerTo(page)
-    if (mine !== question) return
+    if (id !== requestId) return
     state.loading = false
     state.answered = true
     state.stale = false
     if ('failed' in answer) {
       state.failed = answer.failed || '加载失败'
-      again = isNewQuestion ? restart : page === 1 ? reload : next
+      retryFailed = isNewQuestion ? restart : page === 1 ? reload : next
       if (isNewQuestion) state.rows = []
       else if (page === 1 && state.rows.length > 0) showToast({ title: state.failed })
       return
@@ -124,7 +124,7 @@ export function usePaging<Row>(
     const earlier = before()
     state.rows = append(earlier, answer.data)
     pages = page
-    seen = (page === 1 ? 0 : seen) + cameIn(answer)
+    seen = (page === 1 ? 0 : seen) + receivedIn(answer)
     // A server without paging sends the same rows each time.
     const isNothingNew = answer.data.length > 0 && state.rows.length === earlier.length
     state.complete = reached(answer, seen) || (answer.total === undefined && isNothingNew)
@@ -132,9 +132,9 @@ export function usePaging<Row>(
     if (isNewQuestion) state.round = (state.round ?? 0) + 1
   }
 
-  const cameIn = ({ data, came = data.length }: Came<Row>) => came
-  function reached(answer: Came<Row>, seen: number) {
-    const came = cameIn(answer)
+  const receivedIn = ({ data, received = data.length }: ReceivedRows<Row>) => received
+  function reached(answer: ReceivedRows<Row>, seen: number) {
+    const came = receivedIn(answer)
     return came === 0 || (answer.total === undefined ? came < size : seen >= answer.total)
   }
 
@@ -151,17 +151,17 @@ export function usePaging<Row>(
     await load(pages + 1, () => state.rows)
   }
 
-  const refresh = () => bringAnew(showToast)
+  const refresh = () => refreshRows(showToast)
 
-  async function bringAnew(tell?: typeof showToast) {
+  async function refreshRows(tell?: typeof showToast) {
     const count = Math.ceil(state.rows.length / size)
     if (count === 0 || state.stale) return reload()
-    const mine = ++question
-    askAnew = refresh
+    const id = ++requestId
+    repeatPending = refresh
     state.loading = true
     state.failed = ''
     const answers = await Promise.all(Array.from({ length: count }, (_, i) => answerTo(i + 1)))
-    if (mine !== question) return
+    if (id !== requestId) return
     state.loading = false
     let rows: Row[] = []
     let { total, complete } = state
@@ -169,11 +169,11 @@ export function usePaging<Row>(
     for (const answer of answers) {
       if ('failed' in answer) {
         state.failed = answer.failed || '加载失败'
-        again = refresh
+        retryFailed = refresh
         tell?.({ title: state.failed })
         return
       }
-      read += cameIn(answer)
+      read += receivedIn(answer)
       rows = append(rows, answer.data)
       complete = reached(answer, read)
       total = answer.total || (complete ? rows.length : undefined)
@@ -183,22 +183,22 @@ export function usePaging<Row>(
     seen = read
   }
 
-  addReading({
+  addPageData({
     isLoading: () => state.loading,
     hasChanged: () => state.rows.length > 0 && state.stale === true,
     hasFailed: () => state.failed !== '' && state.rows.length === 0,
-    isOld: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && again !== next)),
+    isStale: () => state.rows.length > 0 && (state.stale || (state.failed !== '' && retryFailed !== next)),
     reload,
-    holds: (id) => state.rows.some((row) => String(idOf(row)) === id),
+    containsRow: (id) => state.rows.some((row) => String(idOf(row)) === id),
     // The caller has already shown the error.
-    refresh: async () => void (state.answered && (await bringAnew())),
+    refreshRows: async () => void (state.answered && (await refreshRows())),
   })
   if (!lazy) void reload()
 
   /** A pending request was sent before the change, and could undo it: repeat it. */
   function changeTo(rows: Row[]) {
     state.rows = rows
-    if (state.loading) void askAnew()
+    if (state.loading) void repeatPending()
   }
 
   return Object.assign(state, {
@@ -207,12 +207,12 @@ export function usePaging<Row>(
     refresh,
     next,
     clear() {
-      question++
+      requestId++
       Object.assign(state, unasked, { round: (state.round ?? 0) + 1 })
     },
     retry: () => {
       state.failed = ''
-      return again()
+      return retryFailed()
     },
     change: (rows: Row[]) => {
       // After a deletion, the following rows have moved up: load the last page again.

@@ -3,7 +3,7 @@ import type { Answer } from '../answer'
 import { pageKey } from '../pages/page'
 import { isInEvent } from '../bus'
 import { showToast } from './feedback'
-import { addReading } from './readings'
+import { addPageData } from './page-data'
 
 interface State<Of> {
   record: Of | undefined
@@ -94,19 +94,19 @@ export function useRecord<Of>(
   }
   const reload = () => (isInEvent() ? renew() : load())
   /** Doesn't call `onLoad`, so that forms keep their input. If the request fails, the old record stays. */
-  async function lookUp() {
+  async function refreshRecord() {
     if (!state.answered || state.loading) return
     const mine = requestId
     const answer = await request()
     if (mine === requestId && 'data' in answer) state.record = answer.data
   }
-  addReading({
+  addPageData({
     isLoading: () => state.loading,
     hasChanged: () => state.record !== undefined && state.stale,
     hasFailed: () => state.failed !== '' && (state.record === undefined || state.record === null),
-    isOld: () => state.record !== undefined && (state.stale || state.failed !== ''),
+    isStale: () => state.record !== undefined && (state.stale || state.failed !== ''),
     reload: load,
-    lookUp,
+    refreshRecord,
   })
   if (!lazy) void load()
 

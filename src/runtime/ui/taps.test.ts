@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openLayer } from '../pages/layers'
 import { openForm } from '../pages/page.fixture'
-import { cover, notice } from './feedback'
+import { coverPage, notice } from './feedback'
 import { usePaging } from './paging'
 import { CHANGED } from './taps'
 
@@ -31,7 +31,7 @@ test.each<[what: string, change: (first: HTMLElement, second: HTMLElement) => HT
   const [first, second] = [button('提交'), button('同意')]
   closeQuestion = openLayer(() => {})
   first.made.click()
-  const uncover = cover()
+  const uncover = coverPage()
   const hit = change(first.made, second.made)
   document.elementsFromPoint = () => [hit]
   const drawnCover = document.createElement('div')

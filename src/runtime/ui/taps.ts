@@ -2,8 +2,8 @@ import { nextTick } from 'vue'
 import { controlOf, DOUBLE_TAP, lastTap } from '../pages/last-tap'
 import { opening } from '../pages/layers'
 import { topPage } from '../pages/navigator'
-import { covered, notice, showToast } from './feedback'
-import { changedBehind, readAgain, tapOn, until } from './readings'
+import { withLoading, notice, showToast } from './feedback'
+import { changedDataBehind, refreshStale, tapTarget, waitUntil } from './page-data'
 
 /**
  * The steps of every tap, in this order. A step that returns true keeps the tap from the page: it drops it, or repeats it
@@ -75,7 +75,7 @@ function dropSecondTap({ event }: Tap) {
 }
 
 const isCover = (element: Element) => element.closest('[data-cover]') !== null
-const uncovered = () => until(() => !notice.value?.mask)
+const uncovered = () => waitUntil(() => !notice.value?.mask)
 
 /** A loading indicator covers the page: repeats the tap once that has gone. */
 function waitForCover({ event, hit }: Tap) {
@@ -89,7 +89,7 @@ function waitForCover({ event, hit }: Tap) {
 /** The cover came with a tap on the same control, or in a popup that it has opened. */
 const broughtCover = (control: HTMLElement) => control === lastTap.control || control === topPage()?.tapped
 
-/** The control still waits for the answer to its last tap; see `pressed`. */
+/** The control still waits for the answer to its last tap; see `withBusyButton`. */
 function dropOnBusy({ hit }: Tap) {
   return controlOf(hit)?.getAttribute('aria-busy') === 'true'
 }
@@ -122,8 +122,8 @@ function waitForData({ hit }: Tap) {
   if (!page || !isOnPage(hit) || hit.closest(HARMLESS)) return false
   // While an action of the page is under way, `forms/actionQueue` lets the next one wait.
   if (page.isActing && !hit.closest(OPENS)) return false
-  const data = changedBehind(page, hit)
-  if (data.length > 0) void repeat(hit, covered(readAgain(data)), CHANGED)
+  const data = changedDataBehind(page, hit)
+  if (data.length > 0) void repeat(hit, withLoading(refreshStale(data)), CHANGED)
   return data.length > 0
 }
 
@@ -134,11 +134,11 @@ async function repeat(thing: HTMLElement, ready: Promise<boolean | void>, change
   if (waiting.has(thing)) return
   waiting.add(thing)
   const [page, since] = [topPage(), performance.now()]
-  const { stands } = tapOn(thing)
+  const { isUnchanged } = tapTarget(thing)
   const isReady = await ready
   await nextTick()
   waiting.delete(thing)
   if (isReady === false || page !== topPage() || opening.at > since) return
-  if (stands() && thing.getClientRects().length > 0) thing.click()
+  if (isUnchanged() && thing.getClientRects().length > 0) thing.click()
   else showToast({ title: changed })
 }

@@ -17,7 +17,7 @@ import {
   setTabBarBadge,
   topPage,
 } from '@/runtime/pages'
-import { pressed, showToast } from '@/runtime/ui'
+import { withBusyButton, showToast } from '@/runtime/ui'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
 import { oncePerTick } from '../oncePerTick'
@@ -144,7 +144,7 @@ export const useMessage = defineStore('message', () => {
     }
     const from = topPage()
     socket.updateChatObj(target)
-    const [loaded] = await pressed(Promise.all([socket.updateChatRoomList(), preloadView(CHAT_ROOM)]))
+    const [loaded] = await withBusyButton(Promise.all([socket.updateChatRoomList(), preloadView(CHAT_ROOM)]))
     // Another chat or a notice was opened, or the session has ended.
     if (entering !== target || !isContact(socket.chatObj, contacts_id, contacts_type)) return
     entering = undefined

@@ -16,7 +16,7 @@ import {
 import { readFrame, writeFrame } from '@/model/chatFrame'
 import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
-import { pressed, showModal, showToast } from '@/runtime/ui'
+import { withBusyButton, showModal, showToast } from '@/runtime/ui'
 import { showOffline } from '@/utils/request'
 import { sameSession } from '@/utils/session'
 import { useChatRoom } from '../chatRoom'
@@ -67,7 +67,7 @@ export const useSocket = defineStore('socket', () => {
     onGiveUp() {
       networkType().then(
         (type) => type === 'none' && showOffline(1500),
-        () => showToast({ title: '服务器连接失败,请稍后再试', isPatient: true }),
+        () => showToast({ title: '服务器连接失败,请稍后再试', isLowPriority: true }),
       )
     },
   })
@@ -121,7 +121,7 @@ export const useSocket = defineStore('socket', () => {
     closeWs()
     void account.JlogOut({ forced: true })
     const reason = typeof content === 'string' && content ? content : '您的账号已退出登录，请重新登录'
-    setTimeout(() => void showModal({ title: '温馨提示', content: reason, showCancel: false, ofApp: true }), 1500)
+    setTimeout(() => void showModal({ title: '温馨提示', content: reason, showCancel: false, isAppWide: true }), 1500)
   }
 
   function handleMessage(sent: Record<string, unknown>) {
@@ -202,7 +202,7 @@ export const useSocket = defineStore('socket', () => {
   /** Resends a failed message as the newest one. If that fails, it keeps its place and mark. */
   async function sendAgainMsg(message: ChatMessage) {
     // Only the echo may have been lost, so check the history first. If that can't be loaded, don't resend.
-    if (message.isUnsure && !(await pressed(checkArrival(message)))) return
+    if (message.isUnsure && !(await withBusyButton(checkArrival(message)))) return
     if (!chatListData.value.some(({ key, send_fail }) => key === message.key && send_fail)) return
     const { file } = message
     const without = () => chatListData.value.filter(({ key }) => key !== message.key)

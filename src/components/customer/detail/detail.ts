@@ -3,7 +3,7 @@ import { followRecords, intentions, noteVisit } from '@/calls/customer'
 import { customerFrom, isOwner } from '@/model/customer'
 import { onEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
-import { usePaging, useRecord, type Asked, type Listing } from '@/runtime/ui'
+import { usePaging, useRecord, type PageQuery, type Listing } from '@/runtime/ui'
 import { wasCalled } from '../call'
 import { useViewer } from '../viewer'
 import { kinds, type Kind, type Opened } from './kinds'
@@ -23,7 +23,7 @@ export function useDetail(name: Kind) {
   const asksToWrite = shallowRef(false)
 
   /** Loads the follow records. If there are none after a call, the owner is asked to write one. */
-  async function followsAt(at: Asked) {
+  async function followsAt(at: PageQuery) {
     const answer = await followRecords({ customerID: id, ...at })
     const isEmpty = 'data' in answer && answer.data.length === 0 && (name === 'customer' || at.page === 1)
     if (isEmpty && owns.value && !opened.fromPool && customer.record && wasCalled(customer.record))

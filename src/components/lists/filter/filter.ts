@@ -1,5 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
-import type { Asked } from '@/runtime/ui'
+import type { PageQuery } from '@/runtime/ui'
 import type { Choice } from '@/model/choices'
 import { minus } from '@/model/money'
 import type { SortOrder } from '@/mvrUI/components/mvr-filter/menu'
@@ -97,10 +97,10 @@ export function useFilter<Of extends Menus>(menus: Of) {
     clear,
 
     /** Parameters for a page of a list, or without a page, for the figures of a report. */
-    ask: <At extends Partial<Asked> = object>(at?: At) => ({ ...at, ...question(at?.page) }) as At & Asks<Of>,
+    ask: <At extends Partial<PageQuery> = object>(at?: At) => ({ ...at, ...question(at?.page) }) as At & Asks<Of>,
 
     /** For lists that take the filter and the sorting separately. */
-    inSearch(at: Asked) {
+    inSearch(at: PageQuery) {
       const { order, ...search } = question(at.page)
       return { ...at, search, order: Array.isArray(order) ? order.map(String) : [] }
     },

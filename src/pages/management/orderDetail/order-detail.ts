@@ -6,7 +6,7 @@ import type { Application } from '@/model/application'
 import type { Contract } from '@/model/contract'
 import { orderFrom, rebateIsDue, stepsDone, type Collection, type UserOrder } from '@/model/order'
 import type { Partner } from '@/model/partner'
-import { pressed, useRecord } from '@/runtime/ui'
+import { withBusyButton, useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils'
 import type { Answer } from '@/runtime/answer'
@@ -92,7 +92,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
   /** Opens the rebate sheet. Missing data is loaded again first. */
   function tapRebate() {
     if (rebateIsKnown.value) state.paysRebate = true
-    else if (order.record) void pressed(openRebate(order.record))
+    else if (order.record) void withBusyButton(openRebate(order.record))
   }
 
   return {

@@ -15,7 +15,7 @@ function all(): Record<string, unknown> {
   return typeof kept === 'object' && kept !== null ? { ...kept } : {}
 }
 
-export function measuresOf(place: string): Box[] | undefined {
+export function skeletonSizes(place: string): Box[] | undefined {
   const kept = all()[place]
   return Array.isArray(kept) ? kept.filter(isBox) : undefined
 }
@@ -30,12 +30,12 @@ function measure(things: HTMLElement[], top: number): Box[] {
 }
 
 /** Measures the current content as soon as the phone is idle. `top` is where the first element could begin. */
-export function keepMeasures(place: string, look: () => { things: HTMLElement[]; top: number }) {
+export function storeSkeletonSizes(place: string, look: () => { things: HTMLElement[]; top: number }) {
   onIdle(() => {
     const { things, top } = look()
     // The content is no longer visible.
     if (!things.some(({ offsetParent }) => offsetParent)) return
     const now = measure(things.filter(({ offsetHeight }) => offsetHeight > 0).slice(0, MOST), top)
-    if (JSON.stringify(now) !== JSON.stringify(measuresOf(place))) storage.set(KEY, { ...all(), [place]: now })
+    if (JSON.stringify(now) !== JSON.stringify(skeletonSizes(place))) storage.set(KEY, { ...all(), [place]: now })
   })
 }

@@ -1,9 +1,9 @@
 /** What is missing on an empty page. Each has an illustration in /static/empty. */
-export type Missing =
+export type MissingThing =
   'activity' | 'car' | 'person' | 'order' | 'quote' | 'message' | 'script' | 'picture' | 'task' | 'note'
 
 /** Button of an empty page. Opens `url` or, without one, emits `lead`. */
-export interface Lead {
+export interface EmptyAction {
   text: string
   url?: string
 }

@@ -5,7 +5,7 @@ import { showToast } from './feedback'
  * A window above the pages whose code is loaded at its first use. If this fails, the window closes with a message,
  * and its next use tries again.
  */
-export const lateView = (load: () => Promise<{ default: Component }>, isOpen: () => boolean, close: () => void) =>
+export const lazyView = (load: () => Promise<{ default: Component }>, isOpen: () => boolean, close: () => void) =>
   defineAsyncComponent({
     loader: load,
     onError(_error, retry) {

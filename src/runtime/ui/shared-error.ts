@@ -23,7 +23,7 @@ const isAbove = (other: Failure, mine: Failure) =>
  * Returns whether to show an error. Without a network, all parts of a page fail with the same one: a small part
  * leaves it to a large one or to the first small one. `failure` returns undefined if nothing has failed.
  */
-export function useToldOnce(
+export function useSharedError(
   failure: () => Omit<Failure, 'box'> | undefined,
   box: Readonly<ShallowRef<HTMLElement | null>>,
 ) {

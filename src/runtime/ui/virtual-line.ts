@@ -14,7 +14,7 @@ const idOf = <Row>([row, ...others]: Row[]) =>
   others.length === 0 && typeof row === 'object' && row !== null && 'id' in row ? row.id : undefined
 
 /** A component of its own, so that the other lines aren't rendered again when the list grows. */
-export const DrawnLine = defineComponent(
+export const VirtualLine = defineComponent(
   <Row>(props: { line: Line<Row>; draw: (of: { row: Row; index: number }) => VNode[] }) =>
     () =>
       h(

@@ -3,53 +3,55 @@ import { pageStack } from '../pages/navigator'
 import { pageKey, type Page } from '../pages/page'
 
 /** A record or list on a page, for actions that depend on its data. */
-export interface Reading {
+export interface PageData {
   isLoading: () => boolean
   /** It has changed since it was loaded. */
   hasChanged: () => boolean
   /** It has changed, or reloading has failed: no action may depend on it. */
-  isOld: () => boolean
+  isStale: () => boolean
   /** Loading has failed, and there is no older data. */
   hasFailed?: () => boolean
   reload: () => Promise<void>
   /** For lists: whether they contain the row with this id. */
-  holds?: (id: string) => boolean
+  containsRow?: (id: string) => boolean
   /** For lists: reloads the rows in place. */
-  refresh?: () => Promise<void>
+  refreshRows?: () => Promise<void>
   /** For records: reloads in the background. If this fails, the record stays as it is. */
-  lookUp?: () => Promise<void>
+  refreshRecord?: () => Promise<void>
 }
 
-const onPage = new WeakMap<Page, Set<Reading>>()
+const onPage = new WeakMap<Page, Set<PageData>>()
 
-export function addReading(reading: Reading) {
+export function addPageData(one: PageData) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   if (!page) return
   const all = onPage.get(page) ?? new Set()
-  onPage.set(page, all.add(reading))
-  if (getCurrentScope()) onScopeDispose(() => all.delete(reading))
+  onPage.set(page, all.add(one))
+  if (getCurrentScope()) onScopeDispose(() => all.delete(one))
 }
 
-const readingsOf = (page: Page) => [...(onPage.get(page) ?? [])]
+const dataOn = (page: Page) => [...(onPage.get(page) ?? [])]
 
 /** Outdated data that a tap depends on: records of the page, and the list that contains the element while it reloads. */
-export const changedBehind = (page: Page, thing: HTMLElement) =>
-  readingsOf(page).filter(({ hasChanged, holds }) => hasChanged() && (!holds || thing.closest('[aria-busy="true"]')))
+export const changedDataBehind = (page: Page, thing: HTMLElement) =>
+  dataOn(page).filter(
+    ({ hasChanged, containsRow }) => hasChanged() && (!containsRow || thing.closest('[aria-busy="true"]')),
+  )
 
 /** Reloads everything on the page that has failed, for any of its 重试 buttons. */
 export const retryAll = (page: Page) =>
-  readingsOf(page).forEach((reading) => reading.hasFailed?.() && !reading.isLoading() && void reading.reload())
+  dataOn(page).forEach((one) => one.hasFailed?.() && !one.isLoading() && void one.reload())
 
 /**
  * Returns the data that an action depends on: the lists that contain its row or, without a row, the records of the
  * page. It doesn't wait for anything else.
  */
-export const groundsOf = (page: Page, row: string | undefined) =>
-  readingsOf(page).filter(({ holds }) => (row === undefined ? !holds : holds?.(row)))
+export const dependenciesOf = (page: Page, row: string | undefined) =>
+  dataOn(page).filter(({ containsRow }) => (row === undefined ? !containsRow : containsRow?.(row)))
 
-export const areOld = (grounds: Reading[]) => grounds.length > 0 && grounds.every((reading) => reading.isOld())
+export const areStale = (data: PageData[]) => data.length > 0 && data.every((one) => one.isStale())
 
-export const until = (is: () => boolean) =>
+export const waitUntil = (is: () => boolean) =>
   new Promise<void>((done) => {
     if (is()) return done()
     const stop = watch(is, (now) => {
@@ -59,14 +61,14 @@ export const until = (is: () => boolean) =>
     })
   })
 
-export const readThrough = (grounds: Reading[]) => until(() => !grounds.some((reading) => reading.isLoading()))
+export const whenLoaded = (data: PageData[]) => waitUntil(() => !data.some((one) => one.isLoading()))
 
 /** Reloads outdated data, or waits for a running reload. Returns whether all of it has arrived. */
-export async function readAgain(grounds: Reading[]): Promise<boolean> {
-  const old = grounds.filter((reading) => reading.isOld() && !reading.isLoading())
-  await Promise.all(old.map((reading) => reading.reload()))
-  await readThrough(grounds)
-  return !grounds.some((reading) => reading.isOld() || reading.hasFailed?.())
+export async function refreshStale(data: PageData[]): Promise<boolean> {
+  const old = data.filter((one) => one.isStale() && !one.isLoading())
+  await Promise.all(old.map((one) => one.reload()))
+  await whenLoaded(data)
+  return !data.some((one) => one.isStale() || one.hasFailed?.())
 }
 
 /**
@@ -75,17 +77,17 @@ export async function readAgain(grounds: Reading[]): Promise<boolean> {
  */
 export function refreshLists() {
   for (const page of pageStack())
-    void page.whenVisible().then(() => readingsOf(page).forEach((reading) => void reading.refresh?.()))
+    void page.whenVisible().then(() => dataOn(page).forEach((one) => void one.refreshRows?.()))
 }
 
 /** After a lost response: reloads the records of the page in the background. */
-export const lookUpRecords = (page: Page) => readingsOf(page).forEach((reading) => void reading.lookUp?.())
+export const refreshRecords = (page: Page) => dataOn(page).forEach((one) => void one.refreshRecord?.())
 
 /** The row that contains a tapped element, and whether its text is still the same later. */
-export function tapOn(tapped: HTMLElement | undefined) {
-  const words = tapped?.textContent
+export function tapTarget(tapped: HTMLElement | undefined) {
+  const text = tapped?.textContent
   return {
     row: tapped?.closest<HTMLElement>('[data-row]')?.dataset.row,
-    stands: () => !tapped || (tapped.isConnected && tapped.textContent === words),
+    isUnchanged: () => !tapped || (tapped.isConnected && tapped.textContent === text),
   }
 }

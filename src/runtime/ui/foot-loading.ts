@@ -3,10 +3,10 @@ import { inject, provide, shallowRef, watch, type InjectionKey, type ShallowRef 
 const key: InjectionKey<ShallowRef<number>> = Symbol('awaited')
 
 /** Called by pages and popups: counts the missing data for which their foot waits. */
-export const holdFoot = () => provide(key, shallowRef(0))
+export const provideFootLoading = () => provide(key, shallowRef(0))
 
 /** Hides the foot of the page or popup while data `isMissing`, as its buttons need it. */
-export function awaited(isMissing: () => boolean) {
+export function hideFootWhile(isMissing: () => boolean) {
   const count = inject(key, undefined)
   watch(
     isMissing,
@@ -20,4 +20,4 @@ export function awaited(isMissing: () => boolean) {
 }
 
 /** Returns how much data is still missing. */
-export const useAwaited = () => inject(key, shallowRef(0))
+export const useFootLoading = () => inject(key, shallowRef(0))

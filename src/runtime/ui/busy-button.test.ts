@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { notice } from './feedback'
-import { pressed } from './pressed'
+import { withBusyButton } from './busy-button'
 import './taps'
 
 const sign = () => notice.value?.kind
@@ -10,7 +10,7 @@ test('what was tapped stays pressed until the answer, and takes no second tap', 
   document.body.innerHTML = '<button><i></i></button>'
   const button = document.querySelector('button')!
   let answer = () => {}
-  const open = vi.fn(() => void pressed(new Promise<void>((done) => (answer = done))))
+  const open = vi.fn(() => void withBusyButton(new Promise<void>((done) => (answer = done))))
   button.addEventListener('click', open)
   const tap = () => button.firstElementChild?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
 
@@ -34,7 +34,7 @@ test('what was tapped stays pressed until the answer, and takes no second tap', 
 
 test('without a tap a word says soon that something is coming', async () => {
   notice.value = undefined
-  const coming = pressed(new Promise((done) => setTimeout(done, 700)))
+  const coming = withBusyButton(new Promise((done) => setTimeout(done, 700)))
   vi.advanceTimersByTime(650)
   expect(sign()).toBe('loading')
   vi.advanceTimersByTime(100)

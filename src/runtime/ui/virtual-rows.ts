@@ -1,6 +1,6 @@
 import { computed, nextTick, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 import { onIdle } from '../idle'
-import type { Line } from './drawn-line'
+import type { Line } from './virtual-line'
 import { onScrolled } from './scroller'
 
 /** Assumed height of a line in px, until the first ones are measured. */
@@ -23,7 +23,7 @@ const TOO_FAR = 4
  * Scrolling renders missing lines at once. While the phone is idle, more are rendered in advance and distant ones
  * removed. Lines keep their measured height; others are assumed to be as high as the first ones.
  */
-export function useDrawnLines<Row>(
+export function useVirtualRows<Row>(
   lines: Readonly<Ref<Line<Row>[]>>,
   at: {
     scroller: Readonly<Ref<HTMLElement | undefined>>
@@ -31,28 +31,28 @@ export function useDrawnLines<Row>(
     body: Readonly<Ref<HTMLElement | null>>
     place: { start: number; bar: number; view: number }
     /** Whether the list is hidden. */
-    isAway: () => boolean
+    isHidden: () => boolean
   },
 ) {
   const heights = new Map<Line<Row>['key'], number>()
   /** Average height of the first lines, assumed for all that haven't been measured. */
-  const usual = shallowRef<number>()
-  const height = () => usual.value ?? HEIGHT
+  const averageHeight = shallowRef<number>()
+  const height = () => averageHeight.value ?? HEIGHT
   const heightOf = ({ key }: Line<Row>) => heights.get(key) ?? height()
   const roomOf = (some: Line<Row>[]) => some.reduce((room, line) => room + heightOf(line), 0)
   const linesIn = (room: number) => Math.ceil(room / height())
   const screen = () => at.place.view || window.innerHeight
 
-  const drawn = shallowRef({ from: 0, to: Math.min(lines.value.length, FIRST) })
-  const shown = computed(() => lines.value.slice(drawn.value.from, drawn.value.to))
-  const above = computed(() => roomOf(lines.value.slice(0, drawn.value.from)))
-  const below = computed(() => roomOf(lines.value.slice(drawn.value.to)))
+  const rendered = shallowRef({ from: 0, to: Math.min(lines.value.length, FIRST) })
+  const shown = computed(() => lines.value.slice(rendered.value.from, rendered.value.to))
+  const above = computed(() => roomOf(lines.value.slice(0, rendered.value.from)))
+  const below = computed(() => roomOf(lines.value.slice(rendered.value.to)))
 
   /** Sets which lines are rendered. Returns whether this has changed. */
-  function draw(from: number, to: number): boolean {
+  function render(from: number, to: number): boolean {
     const next = { from: Math.max(0, from), to: Math.min(lines.value.length, to) }
-    const hasChanged = next.from !== drawn.value.from || next.to !== drawn.value.to
-    if (hasChanged) drawn.value = next
+    const hasChanged = next.from !== rendered.value.from || next.to !== rendered.value.to
+    if (hasChanged) rendered.value = next
     return hasChanged
   }
 
@@ -71,8 +71,8 @@ export function useDrawnLines<Row>(
   function reach() {
     const box = at.scroller.value
     const room = at.body.value?.offsetHeight
-    if (!box || !room || at.isAway()) return undefined
-    usual.value ??= room / shown.value.length
+    if (!box || !room || at.isHidden()) return undefined
+    averageHeight.value ??= room / shown.value.length
     const top = box.scrollTop + at.place.bar - at.place.start
     return { top, up: top - above.value, down: above.value + room - top - screen() }
   }
@@ -85,19 +85,19 @@ export function useDrawnLines<Row>(
     const many = linesIn(screen() + 2 * NEAR)
     const last = lines.value.length - many
     const from = first < 0 ? last : Math.min(first, last)
-    return draw(from, from + many)
+    return render(from, from + many)
   }
 
-  function look() {
+  function update() {
     const now = reach()
     if (!now) return
-    const { from, to } = drawn.value
+    const { from, to } = rendered.value
     const isBelow = now.down < -screen() && to < lines.value.length
     const isAbove = now.up < -screen() && from > 0
     if (isBelow || isAbove) fill(jump(now.top))
-    else if (now.down < NEAR && to < lines.value.length) fill(draw(from, to + linesIn(NEAR - now.down)))
-    else if (now.up < NEAR && from > 0) fill(draw(from - linesIn(NEAR - now.up), to))
-    else if (Math.max(now.up, now.down) < TOO_FAR * screen() || !letGo(now)) plan()
+    else if (now.down < NEAR && to < lines.value.length) fill(render(from, to + linesIn(NEAR - now.down)))
+    else if (now.up < NEAR && from > 0) fill(render(from - linesIn(NEAR - now.up), to))
+    else if (Math.max(now.up, now.down) < TOO_FAR * screen() || !removeDistant(now)) schedule()
   }
 
   /**
@@ -105,26 +105,26 @@ export function useDrawnLines<Row>(
    * height of the list stays the same.
    */
   function fill(hasDrawn: boolean) {
-    if (hasDrawn) void nextTick(look)
+    if (hasDrawn) void nextTick(update)
   }
 
   let forget: (() => void) | undefined
-  function plan() {
+  function schedule() {
     forget ??= onIdle(() => {
       forget = undefined
-      tidy()
+      renderAhead()
     })
   }
   onUnmounted(() => forget?.())
 
   /** One small step: renders a line in advance, or removes distant ones. */
-  function tidy() {
+  function renderAhead() {
     const now = reach()
     if (!now) return
-    const { from, to } = drawn.value
+    const { from, to } = rendered.value
     const ahead = AHEAD * screen()
-    const hasGrown = (now.down < ahead && draw(from, to + 1)) || (now.up < ahead && draw(from - 1, to))
-    if (hasGrown || letGo(now)) plan()
+    const hasGrown = (now.down < ahead && render(from, to + 1)) || (now.up < ahead && render(from - 1, to))
+    if (hasGrown || removeDistant(now)) schedule()
   }
 
   /**
@@ -132,11 +132,11 @@ export function useDrawnLines<Row>(
    * scroll anchoring, the browser picks an element that is fully visible: this must be a line, not the container of
    * all lines.
    */
-  function letGo({ up, down }: { up: number; down: number }) {
+  function removeDistant({ up, down }: { up: number; down: number }) {
     const far = FAR * screen()
     if (up < far && down < far) return false
     measure()
-    const { from, to } = drawn.value
+    const { from, to } = rendered.value
     /**
      * Counts the lines to remove from one edge. A line several screens high is removed only once its end is far away.
      */
@@ -147,29 +147,29 @@ export function useDrawnLines<Row>(
       return Math.max(0, near)
     }
     const [first, last] = [spare(shown.value, up), spare(shown.value.toReversed(), down)]
-    return draw(from + first, to - last)
+    return render(from + first, to - last)
   }
 
   // Rendered lines stay rendered, even if lines above them were added or removed.
   watch(lines, (all, before) => {
-    const { from, to } = drawn.value
+    const { from, to } = rendered.value
     const first = before[from]?.key
     const now = from === 0 ? 0 : all.findIndex(({ key }) => key === first)
-    draw(Math.max(0, now), Math.max(0, now) + Math.max(to - from, linesIn(screen())))
+    render(Math.max(0, now), Math.max(0, now) + Math.max(to - from, linesIn(screen())))
   })
 
-  onScrolled(at.scroller, look)
+  onScrolled(at.scroller, update)
   watch(
     at.body,
     (body, _, done) => {
       if (!body) return
-      const sizes = new ResizeObserver(look)
+      const sizes = new ResizeObserver(update)
       sizes.observe(body)
       done(() => sizes.disconnect())
     },
     { flush: 'post', immediate: true },
   )
-  watch([lines, at.isAway, () => at.place.start, () => at.place.view], look, { flush: 'post' })
+  watch([lines, at.isHidden, () => at.place.start, () => at.place.view], update, { flush: 'post' })
 
-  return { drawn, shown, above, below, roomOf }
+  return { rendered, shown, above, below, roomOf }
 }
