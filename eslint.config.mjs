@@ -156,7 +156,7 @@ export default ts.config(
               regex: '^@/utils/agreed',
               message: 'Agreed names are for other code: use the function named in the comment at their definition.',
             },
-            { regex: '^@/store', importNames: ['useEventTracking'], message: 'Use leaveTrace from @/utils/trace.' },
+            { regex: '^@/store', importNames: ['useEventTracking'], message: 'Use trackEvent from @/utils/tracking.' },
             {
               regex: '^@/calls$',
               message:

@@ -5,7 +5,7 @@ import type { FieldError } from '@/model/missing'
 import { goBack, pressBack, usePage } from '@/runtime/pages'
 import { withLoading, refreshRecords, refreshLists, showModal, type ModalOptions } from '@/runtime/ui'
 import { showTips } from '@/utils'
-import { otherPerson } from '@/utils/session'
+import { otherUser } from '@/utils/session'
 import { useLockedFields } from './lockedFields'
 import { usePagePictures } from './pictures'
 import { showFieldError } from './fieldError'
@@ -132,7 +132,7 @@ export function useSubmit<Args extends unknown[], Data>(
   }
 
   async function send(queued: QueuedAction, args: Args) {
-    const isOther = otherPerson()
+    const isOther = otherUser()
     const isUnsure = requests.mayBeDone(queued.subject)
     const earlier = isUnsure && findExisting ? await lookFor(args) : undefined
     if (isUnsure && !earlier) {

@@ -3,7 +3,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { startServer } from '../../server'
 import { routes } from '@/config/routes'
 import { storage } from '@/runtime/device'
-import { outside } from '@/runtime/device/outside'
+import { simulations } from '@/runtime/device/simulation'
 import { relaunch, setRoutes, topPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
 import { phoneOf } from '../../server/people'
@@ -44,9 +44,9 @@ test.each([
 
 test("an advert opens in the customers' mini-program", async () => {
   useHome().handleItemAD({ link, link_type: 3 })
-  await vi.waitFor(() => expect(outside).toHaveLength(1))
-  expect(outside[0]?.details?.['页面']).toBe(`/pagesB/article/article?url=${encodeURIComponent(link)}`)
-  outside[0]?.answer('cancel')
+  await vi.waitFor(() => expect(simulations).toHaveLength(1))
+  expect(simulations[0]?.details?.['页面']).toBe(`/pagesB/article/article?url=${encodeURIComponent(link)}`)
+  simulations[0]?.answer('cancel')
 })
 
 test('skips invalid records, and keeps the list if loading fails', async () => {

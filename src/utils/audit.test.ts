@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { topPage } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
-import { whenAudited } from './audit'
+import { ifVerified } from './audit'
 import { openForm } from '@/runtime/pages/page.fixture'
 import { connectSession } from './session'
 
@@ -40,7 +40,7 @@ test.each([
 ])('identity %s, company %s: %s', async (identity, company, end, told) => {
   signIn(identity, company)
   const lead = vi.fn()
-  await whenAudited(lead)
+  await ifVerified(lead)
   expect([
     lead.mock.calls.length > 0 ? 'goes on' : 'stopped',
     modals[0]?.options.content ?? notice.value?.title,
@@ -50,7 +50,7 @@ test.each([
 test('rejected papers can be submitted again', async () => {
   await openForm(() => {})
   signIn(2, 1)
-  await whenAudited(() => {})
+  await ifVerified(() => {})
   expect(modals[0]?.options).toMatchObject({ title: '身份认证未通过', confirmText: '重新提交' })
   modals[0]?.answer('confirm')
   await new Promise((resolve) => setTimeout(resolve))
@@ -66,7 +66,7 @@ test.each<[known: AccountRecord | null, goesOn: boolean, told: string | undefine
 ])('if the account fails to reload, its last known state counts: %o', async (known, goesOn, told) => {
   connectSession({ reload: async () => ({ failed: '系统繁忙' }), account: () => known })
   const lead = vi.fn()
-  await whenAudited(lead)
+  await ifVerified(lead)
   expect([lead.mock.calls.length > 0, notice.value?.title]).toEqual([goesOn, told])
 })
 
@@ -74,7 +74,7 @@ test('on a slow connection, only the last tap continues, and only on its own pag
   await openForm(() => {})
   signIn(1, 1)
   const lead = vi.fn()
-  const taps = () => Promise.all([whenAudited(lead), whenAudited(lead)])
+  const taps = () => Promise.all([ifVerified(lead), ifVerified(lead)])
   await taps()
   expect(lead).toHaveBeenCalledOnce()
 

@@ -18,9 +18,9 @@ let asked = 0
  * account fails to reload, its last known state counts.
  *
  * @example
- * whenAudited(publish)
+ * ifVerified(publish)
  */
-export async function whenAudited(run: () => unknown): Promise<void> {
+export async function ifVerified(run: () => unknown): Promise<void> {
   const mine = ++asked
   const page = topPage()
   const answer = await withBusyButton(session.reload())

@@ -3,7 +3,7 @@ import { currentRoute, relaunch, topPage } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
 import { messageOf, type Envelope, type Reply } from './envelope'
 import { appParams, BUSY, JSON_TYPE, send, type Call } from './http'
-import { otherPerson, sameSession, session } from './session'
+import { otherUser, sameSession, session } from './session'
 import { showTips } from './system/feedback'
 
 export interface RequestOptions extends Omit<Call, 'params'> {
@@ -36,7 +36,7 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
   const same = sameSession()
   /** Whether the token has changed since: the refusal then doesn't concern the current session. */
   const outdated = () => !noNeedToken && !same()
-  const isOther = otherPerson()
+  const isOther = otherUser()
   const network = watchNetwork()
 
   // Calls without a token sign in, register or read. They can be repeated safely.

@@ -31,7 +31,7 @@ export function sameSession(): () => boolean {
 }
 
 /** Returns a function that tells whether another user has signed in since. */
-export function otherPerson(): () => boolean {
+export function otherUser(): () => boolean {
   const idNow = () => session.account()?.id
   const who = idNow()
   return () => Boolean(who && idNow() && who !== idNow())

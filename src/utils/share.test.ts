@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { config } from '@/config'
-import { outside, type Outcome } from '@/runtime/device/outside'
+import { simulations, type Outcome } from '@/runtime/device/simulation'
 import { notice } from '@/runtime/ui/feedback'
 import { adapter } from './adapter'
 import { Jshare } from './Jtools'
@@ -11,7 +11,7 @@ beforeEach(() => void vi.mocked(adapter).mockClear())
 
 const resize = 'x-oss-process=image/resize,m_fill,h_304,w_380'
 
-const answer = (outcome: Outcome) => outside[0]?.answer(outcome)
+const answer = (outcome: Outcome) => simulations[0]?.answer(outcome)
 
 test.each([
   ['https://img.cn/a.jpg', true, `https://img.cn/a.jpg?${resize}`],
@@ -22,7 +22,7 @@ test.each([
 ])('picture %s, small %s', async (imageUrl, small, shared) => {
   for (const start of [() => share({ imageUrl, yasuo: small }), () => Jshare({ imageUrl, compress: small })]) {
     const end = start()
-    expect(outside[0]?.picture).toBe(shared)
+    expect(simulations[0]?.picture).toBe(shared)
     answer('success')
     await end
   }
@@ -30,7 +30,7 @@ test.each([
 
 test('a card without its own text and picture uses those of the app', async () => {
   const end = share({ type: 5, path: 'pages/article/article?id=7' })
-  expect(outside[0]).toMatchObject({
+  expect(simulations[0]).toMatchObject({
     picture: `${config.LOGO_URL}?${resize}`,
     details: { 标题: '沐弗车商', 摘要: '沐弗车商', 小程序页面: 'pages/article/article?id=7' },
   })

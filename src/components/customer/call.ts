@@ -2,7 +2,7 @@ import { logPhoneCall } from '@/calls/customer'
 import { isLead, type Customer } from '@/model/customer'
 import { storage } from '@/runtime/device'
 import { makePhoneCall } from '@/utils'
-import { leaveTrace } from '@/utils/trace'
+import { trackEvent } from '@/utils/tracking'
 
 type Called = Pick<Customer, 'id' | 'phone' | 'is_temporary'>
 
@@ -14,7 +14,7 @@ export const wasCalled = (customer: Pick<Called, 'id' | 'is_temporary'>) => stor
 
 /** Logs a call to the customer. Returns whether the server has accepted it. */
 export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
-  void leaveTrace('70011', {})
+  void trackEvent('70011', {})
   const noted = 'data' in (await logPhoneCall(customer.id))
   if (noted) storage.set(keyOf(customer), true)
   return noted

@@ -3,7 +3,7 @@ import { emitEvent, type BusEvents } from '@/runtime/bus'
 import { useJuser } from '@/store'
 import { orAlreadyDone } from '@/forms/alreadyDone'
 import { useSubmit } from '@/forms/submit'
-import { leaveTrace } from '@/utils/trace'
+import { trackEvent } from '@/utils/tracking'
 
 interface Claiming {
   /** "70002" for a customer, "70001" for a lead. */
@@ -44,7 +44,7 @@ export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
     event,
     ...(leave !== undefined && { leave }),
     onDone: () => {
-      void leaveTrace(trace, {})
+      void trackEvent(trace, {})
       onDone?.()
     },
   })

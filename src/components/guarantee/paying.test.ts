@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as calls from '@/calls/guarantee'
 import { goBack } from '@/runtime/pages'
-import { outside } from '@/runtime/device/outside'
+import { simulations } from '@/runtime/device/simulation'
 import { modals } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
 import { openForm } from '@/runtime/pages/page.fixture'
@@ -10,7 +10,7 @@ import { usePayment } from './paying'
 const deposit = { orderID: 5, payMoney: '2000.00' }
 const order = { data: { result: 'biz_content={}' } }
 beforeEach(() => {
-  outside.splice(0)
+  simulations.splice(0)
   modals.splice(0)
 })
 
@@ -18,13 +18,13 @@ test('a paid deposit is confirmed, and a cancelled one returns its reason', asyn
   vi.spyOn(calls, 'payDeposit').mockResolvedValue(order)
   const { made: pay } = await openForm(usePayment)
   const given = pay(deposit, 2, { tellsCode: true })
-  await vi.waitFor(() => expect(outside).toHaveLength(1))
-  outside[0]?.answer('cancel')
+  await vi.waitFor(() => expect(simulations).toHaveLength(1))
+  simulations[0]?.answer('cancel')
   expect(await given).toBe('支付失败:6001')
 
   const paid = pay(deposit, 2)
-  await vi.waitFor(() => expect(outside).toHaveLength(1))
-  outside[0]?.answer('success')
+  await vi.waitFor(() => expect(simulations).toHaveLength(1))
+  simulations[0]?.answer('success')
   await vi.waitFor(() => expect(modals).toHaveLength(1))
   modals[0]?.answer('confirm')
   expect(await paid).toBeUndefined()
@@ -40,5 +40,5 @@ test('no payment is requested after the user has left the page', async () => {
   await new Promise((resolve) => setTimeout(resolve))
   send(order)
   await new Promise((resolve) => setTimeout(resolve))
-  expect(outside).toHaveLength(0)
+  expect(simulations).toHaveLength(0)
 })

@@ -3,12 +3,12 @@ import type { BrandChoice } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
 import { goBack } from '@/runtime/pages'
 import { jumpToPage } from '@/utils/url'
-import { leaveTrace } from '@/utils/trace'
+import { trackEvent } from '@/utils/tracking'
 
 export const choiceOf = ({ id, name }: Brand): BrandChoice => ({ pinpai_id: id, pinpai_name: name })
 
 /** Counts the brands that users look for. */
-export const traceBrand = (pinpaiID: number) => leaveTrace('20025', { pinpaiID })
+export const traceBrand = (pinpaiID: number) => trackEvent('20025', { pinpaiID })
 
 /** Passes the brand to one of the two lists of used cars. Returns whether one of them had asked for it. */
 export function answerUsedCarList(list: string | undefined, brand: Brand): boolean {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openForm } from '@/runtime/pages/page.fixture'
-import { outside } from '@/runtime/device/outside'
+import { simulations } from '@/runtime/device/simulation'
 import { goBack, pressBack, pushPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
 import { cutAfter, drawPicture, type Drawn, type Thing } from './drawn-picture'
@@ -58,8 +58,8 @@ test('a late drawing is never used for the next poster', async () => {
   await saving
   finish('one')
   const sharing = poster.share('WXSceneTimeline')
-  await vi.waitFor(() => expect(outside[0]).toMatchObject({ title: '分享到朋友圈', picture: 'blob:two' }))
-  outside[0]?.answer('cancel')
+  await vi.waitFor(() => expect(simulations[0]).toMatchObject({ title: '分享到朋友圈', picture: 'blob:two' }))
+  simulations[0]?.answer('cancel')
   expect(await sharing).toBe(false)
   expect(notice.value?.kind).not.toBe('loading')
   expect(saved.mock.calls).toEqual([['blob:two']])
@@ -87,13 +87,13 @@ test('returning from WeChat ends a share that has never reported a result', asyn
   const sharing = poster.share()
   await begun('one')
   finish('one')
-  await vi.waitFor(() => expect(outside).toHaveLength(1))
+  await vi.waitFor(() => expect(simulations).toHaveLength(1))
   page.notifyVisible(false)
   page.notifyVisible(true)
   expect(await sharing).toBe(false)
   expect(notice.value).toBeUndefined()
   expect(await poster.save()).toBe(true)
-  outside[0]?.answer('cancel')
+  simulations[0]?.answer('cancel')
 })
 
 test('the back button cancels waiting for a drawing and keeps the page open', async () => {
@@ -103,7 +103,7 @@ test('the back button cancels waiting for a drawing and keeps the page open', as
   pressBack()
   expect(await sharing).toBe(false)
   finish('one')
-  expect([outside.length, notice.value, page.visible.value]).toEqual([0, undefined, true])
+  expect([simulations.length, notice.value, page.visible.value]).toEqual([0, undefined, true])
   expect(await poster.save()).toBe(true)
 })
 
@@ -117,7 +117,7 @@ test.each([
   await leave()
   finish('one')
   expect(await sharing).toBe(false)
-  expect([outside.length, notice.value]).toEqual([0, undefined])
+  expect([simulations.length, notice.value]).toEqual([0, undefined])
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { showToast } from '../ui/feedback'
-import { askOutside, mustSucceed, type Done } from './outside'
+import { simulate, simulateCall, type Done } from './simulation'
 import { launchMiniProgram } from './share'
 import { ability } from './shell'
 
@@ -11,7 +11,7 @@ export interface OtherApp {
 }
 
 /** Opens an address such as `tel:` in its app. Phones only: a computer would ask what to do with it. */
-export function handOver(address: string) {
+export function openInApp(address: string) {
   if (/Android|iPhone|iPad/.test(navigator.userAgent)) location.href = address
 }
 
@@ -32,13 +32,13 @@ function isHarmless(address: string): boolean {
 const openAddress = ability('openAddress', async (address: string): Promise<void> => {
   if (/^https?:$/.test(new URL(address).protocol)) return void window.open(address, '_blank', 'noopener')
   const outcomes = { failure: '未安装', success: '打开' }
-  await mustSucceed({ title: '打开其他应用', details: { 地址: address }, outcomes }, 'openAddress')
-  handOver(address)
+  await simulateCall({ title: '打开其他应用', details: { 地址: address }, outcomes }, 'openAddress')
+  openInApp(address)
 })
 
 const launchApp = ability('launchApp', async ({ packageName, scheme }: OtherApp): Promise<void> => {
   const outcomes = { failure: '未安装', success: '打开' }
-  await mustSucceed({ title: '打开其他应用', details: { 应用: packageName || scheme }, outcomes }, 'launchApp')
+  await simulateCall({ title: '打开其他应用', details: { 应用: packageName || scheme }, outcomes }, 'launchApp')
 })
 
 export const apps = {
@@ -57,15 +57,15 @@ export const apps = {
     })
   },
   install: ability('installApp', (path: string): Promise<Done> =>
-    mustSucceed({ title: '安装新版本', details: { 安装包: path } }, 'installApp'),
+    simulateCall({ title: '安装新版本', details: { 安装包: path } }, 'installApp'),
   ),
   launchMiniProgram,
 }
 
 const dial = ability('makePhoneCall', async (number: string): Promise<void> => {
   const outcomes = { cancel: '取消', success: '拨打' }
-  const outcome = await askOutside({ title: '拨打电话', details: { 号码: number }, outcomes })
-  if (outcome === 'success') handOver(`tel:${number}`)
+  const outcome = await simulate({ title: '拨打电话', details: { 号码: number }, outcomes })
+  if (outcome === 'success') openInApp(`tel:${number}`)
 })
 
 /**

@@ -1,4 +1,4 @@
-import { askOutside } from './outside'
+import { simulate } from './simulation'
 import { ability } from './shell'
 
 export interface Contact {
@@ -32,7 +32,7 @@ let allowed = false
  */
 export async function askForContacts(): Promise<1 | 0 | -1> {
   if (navigator.contacts || allowed) return 1
-  const outcome = await askOutside({
+  const outcome = await simulate({
     title: '读取通讯录',
     details: Object.fromEntries(samples.map((one) => [one.displayName, one.phoneNumbers[0]?.value])),
     outcomes: { failure: '不允许', success: '允许' },

@@ -1,7 +1,7 @@
 import { showAlert } from '../ui/feedback'
-import { handOver } from './apps'
+import { openInApp } from './apps'
 import { toChinaGrid } from './china-grid'
-import { askOutside } from './outside'
+import { simulate } from './simulation'
 import { askPlace, type Address, type Place, type Point } from './places'
 import { ability } from './shell'
 
@@ -74,8 +74,8 @@ export const openLocation = ability(
   'openLocation',
   async ({ latitude, longitude, name, address }: Place & { scale?: number }): Promise<void> => {
     const details = { 名称: name, 地址: address, 经纬度: `${longitude}, ${latitude}` }
-    const outcome = await askOutside({ title: '查看位置', details, outcomes: { cancel: '返回', success: '打开地图' } })
-    if (outcome === 'success') handOver(`geo:${latitude},${longitude}?q=${latitude},${longitude}`)
+    const outcome = await simulate({ title: '查看位置', details, outcomes: { cancel: '返回', success: '打开地图' } })
+    if (outcome === 'success') openInApp(`geo:${latitude},${longitude}?q=${latitude},${longitude}`)
   },
 )
 

@@ -1,4 +1,4 @@
-import { askOutside, mustSucceed, type Done } from './outside'
+import { simulate, simulateCall, type Done } from './simulation'
 import { ability } from './shell'
 
 export interface Payment {
@@ -25,12 +25,12 @@ export const requestPayment = ability('requestPayment', ({ provider, orderInfo }
   const order = fields(orderInfo)
   if (provider === 'wxpay') {
     const details = { 商户号: order.partnerid, 预付单号: order.prepayid }
-    return settled(mustSucceed({ title: '微信支付', amount: order.total_amount, details }, 'requestPayment'), order)
+    return settled(simulateCall({ title: '微信支付', amount: order.total_amount, details }, 'requestPayment'), order)
   }
   const bill = fields(order.biz_content)
   const details = { 商品: bill.subject, 订单号: bill.out_trade_no }
   const question = { title: '支付宝支付', amount: bill.total_amount, details }
-  return settled(mustSucceed(question, 'requestPayment', { cancel: 6001, failure: 4000 }), { ...order, ...bill })
+  return settled(simulateCall(question, 'requestPayment', { cancel: 6001, failure: 4000 }), { ...order, ...bill })
 })
 
 function fields(value: unknown): Record<string, string> {
@@ -52,6 +52,6 @@ export interface Authorisation {
 }
 
 export const authorizeAlipay = ability('authorizeAlipay', async (_authString: string): Promise<Authorisation> => {
-  const outcome = await askOutside({ title: '支付宝授权', details: { 授权内容: '获取支付宝账户信息' } })
+  const outcome = await simulate({ title: '支付宝授权', details: { 授权内容: '获取支付宝账户信息' } })
   return outcome === 'success' ? { code: 200, data: { authCode: `auth-${Date.now()}` } } : { code: 0, data: {} }
 })

@@ -1,7 +1,7 @@
 import { showToast } from '../ui/feedback'
 import { atMost, pickFiles, record, type ChosenFile } from './chooser'
 import { forgetFile, keepFile, readFile } from './local-files'
-import { withoutNotes } from './photo-notes'
+import { stripMetadata } from './photo-metadata'
 import { ability } from './shell'
 
 export interface Choice {
@@ -66,7 +66,7 @@ export const chooseImage = ability('chooseImage', async (choice: Choice = {}): P
   for (const file of await pick('image', choice)) {
     try {
       if (isHeic(file)) (await createImageBitmap(file)).close()
-      tempFiles.push(record(await withoutNotes(isOriginal || file.size <= MUCH ? file : await compressed(file))))
+      tempFiles.push(record(await stripMetadata(isOriginal || file.size <= MUCH ? file : await compressed(file))))
     } catch {
       // It may only exist in the phone's cloud. The other photos are still added.
       showToast({ title: '有图片无法打开，请选择JPG或PNG图片' })

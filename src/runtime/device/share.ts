@@ -1,4 +1,4 @@
-import { mustSucceed, type Done } from './outside'
+import { simulateCall, type Done } from './simulation'
 import { ability } from './shell'
 
 export interface MiniProgram {
@@ -27,7 +27,7 @@ const kinds: Record<number, string> = { 0: '链接', 1: '文字', 2: '图片', 4
 export const share = ability(
   'share',
   ({ scene, type = 0, href, title, summary, imageUrl, mediaUrl, miniProgram }: Share): Promise<Done> =>
-    mustSucceed(
+    simulateCall(
       {
         title: scene === 'WXSceneTimeline' ? '分享到朋友圈' : '分享给微信好友',
         picture: imageUrl,
@@ -45,13 +45,13 @@ export const share = ability(
 )
 
 export const launchMiniProgram = ability('launchMiniProgram', ({ id, path }: MiniProgram): Promise<Done> =>
-  mustSucceed({ title: '打开微信小程序', details: { 小程序: id, 页面: path } }, 'launchMiniProgram'),
+  simulateCall({ title: '打开微信小程序', details: { 小程序: id, 页面: path } }, 'launchMiniProgram'),
 )
 
 const openCustomerServiceChat = ability(
   'openCustomerServiceChat',
   ({ corpid, url }: { corpid: string; url: string }): Promise<Done> =>
-    mustSucceed({ title: '打开微信客服', details: { 企业: corpid, 链接: url } }, 'openCustomerServiceChat'),
+    simulateCall({ title: '打开微信客服', details: { 企业: corpid, 链接: url } }, 'openCustomerServiceChat'),
 )
 
 export interface ShareService {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { leaveTrace } from '@/utils/trace'
+import { trackEvent } from '@/utils/tracking'
 
 export interface EventTrace {
   /** Five-digit code of the screen or action. */
@@ -10,6 +10,6 @@ export interface EventTrace {
 /** Usage statistics for the platform. */
 export const useEventTracking = defineStore('eventTracking', () => ({
   async updateEventTrace({ eventID, ext }: EventTrace) {
-    await leaveTrace(eventID, ext)
+    await trackEvent(eventID, ext)
   },
 }))

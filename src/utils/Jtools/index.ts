@@ -1,8 +1,8 @@
 import { setClipboard } from '@/runtime/device'
 import { hideLoading, showLoading, showToast } from '@/runtime/ui'
-import { quiet } from '@/utils/settle'
+import { ignoreUnhandled } from '@/utils/promise'
 import { sendShare, type ShareCard } from '../share'
-import { leaveTrace } from '../trace'
+import { trackEvent } from '../tracking'
 
 export { JCheckFormHistory, JSetFormHistory } from './drafts'
 export * from './texts'
@@ -10,8 +10,8 @@ export * from './texts'
 /** Shares to WeChat with a loading indicator. `eventID` also records a usage event. */
 export function Jshare(card: ShareCard, eventID?: string | number, ext?: object) {
   showLoading()
-  if (eventID) void leaveTrace(eventID, ext)
-  return quiet(sendShare(card).finally(hideLoading))
+  if (eventID) void trackEvent(eventID, ext)
+  return ignoreUnhandled(sendShare(card).finally(hideLoading))
 }
 
 export function JsetClipboardData(text: string | null | undefined) {

@@ -1,5 +1,5 @@
-import { whenAudited } from '../audit'
+import { ifVerified } from '../audit'
 
-/** Use `whenAudited`. This one rejects if the user may continue, and resolves once they are told why not. */
+/** Use `ifVerified`. This one rejects if the user may continue, and resolves once they are told why not. */
 export const checkAuditStatus = () =>
-  new Promise<void>((stop, goOn) => void whenAudited(() => goOn()).finally(() => stop()))
+  new Promise<void>((stop, goOn) => void ifVerified(() => goOn()).finally(() => stop()))

@@ -1,5 +1,5 @@
 import { explainRefusal, permission } from '@/runtime/device'
-import { GRANTED, refusedAfter, unanswered } from '../auth/refusal'
+import { GRANTED, refusedAfter, neverSettles } from '../auth/refusal'
 import { isIOS } from '../system'
 
 const explainCalendar = () => void explainRefusal('calendar')
@@ -11,5 +11,5 @@ export async function checkCalendar(): Promise<void> {
     : (await permission.request('android.permission.WRITE_CALENDAR').catch(refusedAfter(explainCalendar))) === GRANTED
   if (isGranted) return
   explainCalendar()
-  return unanswered()
+  return neverSettles()
 }

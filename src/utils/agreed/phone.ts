@@ -1,5 +1,5 @@
-import { ability, askOutside, chooseLocation, getClipboard, systemInfo } from '@/runtime/device'
-import { quiet } from '../settle'
+import { ability, simulate, chooseLocation, getClipboard, systemInfo } from '@/runtime/device'
+import { ignoreUnhandled } from '../promise'
 
 /** Use `systemInfo` of `runtime/device`. */
 export const getSystemInfo = systemInfo
@@ -12,7 +12,7 @@ export const isAliWeapp = () => false
 export const getClipboardData = async () => ({ data: await getClipboard() })
 
 /** Returns the place that the user chooses. Rejects if they cancel. Use `chooseLocation` of `runtime/device`. */
-export const chooseLocaltion = (near: Parameters<typeof chooseLocation>[0]) => quiet(chooseLocation(near))
+export const chooseLocaltion = (near: Parameters<typeof chooseLocation>[0]) => ignoreUnhandled(chooseLocation(near))
 
 interface Login {
   errMsg: string
@@ -20,7 +20,7 @@ interface Login {
 }
 
 const login = ability('login', async (provider: string): Promise<Login> => {
-  const outcome = await askOutside({ title: '第三方登录', details: { 服务: provider } })
+  const outcome = await simulate({ title: '第三方登录', details: { 服务: provider } })
   return { errMsg: outcome === 'success' ? 'login:ok' : `login:${outcome}`, authResult: {} }
 })
 

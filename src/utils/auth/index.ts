@@ -1,6 +1,6 @@
 import { contacts, explainRefusal, permission, type Contact } from '@/runtime/device'
 import { isIOS, showTips } from '../system'
-import { GRANTED, refusedAfter, unanswered } from './refusal'
+import { GRANTED, refusedAfter, neverSettles } from './refusal'
 
 const explainContacts = () => void explainRefusal('contacts')
 
@@ -12,12 +12,12 @@ export async function checkContect(): Promise<Contact[]> {
     const answer = await permission.request('android.permission.READ_CONTACTS').catch(refusedAfter(explainContacts))
     if (answer !== GRANTED) {
       explainContacts()
-      return unanswered()
+      return neverSettles()
     }
-    await contacts.open().catch(unanswered)
+    await contacts.open().catch(neverSettles)
   }
   return contacts.findAll().catch(() => {
     showTips('联系人获取失败')
-    return unanswered()
+    return neverSettles()
   })
 }

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
-import { outside } from '@/runtime/device/outside'
+import { simulations } from '@/runtime/device/simulation'
 import { payAlipay, payWxpay } from '.'
 
 test('payments return their result as JSON', async () => {
   const paid = payWxpay({ prepayid: 'wx1' })
-  outside[0]?.answer('success')
+  simulations[0]?.answer('success')
   expect(JSON.parse(await paid)).toEqual({ errMsg: 'requestPayment:ok' })
 
   const failed = payAlipay('biz_content={}')
-  outside[0]?.answer('cancel')
+  simulations[0]?.answer('cancel')
   const reason = await failed.catch((text: string) => JSON.parse(text))
   expect(reason.errCode).toBe(6001)
 })

@@ -2,7 +2,7 @@ import { config } from '@/config'
 import { shareServices } from '@/runtime/device'
 import { showAlert } from '@/runtime/ui'
 import { session } from '../session'
-import { quiet } from '@/utils/settle'
+import { ignoreUnhandled } from '@/utils/promise'
 import { sendShare, type ShareCard } from '../share'
 
 type ShareOptions = Omit<ShareCard, 'href' | 'compress' | 'mediaUrl'> & { url?: string; yasuo?: boolean }
@@ -15,7 +15,7 @@ export const share = ({
   imageUrl = config.LOGO_URL,
   yasuo,
   ...card
-}: ShareOptions) => quiet(sendShare({ ...card, href: url, title, summary, imageUrl, compress: yasuo }))
+}: ShareOptions) => ignoreUnhandled(sendShare({ ...card, href: url, title, summary, imageUrl, compress: yasuo }))
 
 export async function openCustomerServiceChat() {
   const services = await shareServices().catch(() => undefined)

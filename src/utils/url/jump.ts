@@ -1,6 +1,6 @@
 import { storage } from '@/runtime/device'
 import { goBack, pushPage, relaunch, replacePage, switchTab } from '@/runtime/pages'
-import { quiet } from '@/utils/settle'
+import { ignoreUnhandled } from '@/utils/promise'
 import { queryString } from './codec'
 
 export interface JumpOptions {
@@ -23,7 +23,7 @@ export interface JumpOptions {
 }
 
 /** Opens a page or a web address. Await it to know whether it opened. */
-export const jumpToPage = (options: JumpOptions): Promise<void> => quiet(open(options).then(() => {}))
+export const jumpToPage = (options: JumpOptions): Promise<void> => ignoreUnhandled(open(options).then(() => {}))
 
 async function open({ url = '', jumpType = 'navigateTo', isCurrentProject = true, ...options }: JumpOptions) {
   const data = { ...options.data, ...(options.isToken && { token: storage.text('Jtoken') }) }

@@ -2,7 +2,7 @@ import type { Haibao, MaterialVideo } from '@/model/library'
 import { emitEvent } from '@/runtime/bus'
 import { goBack, usePage } from '@/runtime/pages'
 import { jumpToPage } from '@/utils'
-import { leaveTrace } from '@/utils/trace'
+import { trackEvent } from '@/utils/tracking'
 
 /** The page that receives the selection. */
 const TAKER = 'kehuquan'
@@ -20,7 +20,7 @@ export function useChosen(pagesBack: number) {
       emitEvent('selSucaikuImg', poster)
       return goBack(pagesBack)
     }
-    void leaveTrace('60007', { haibao_id: poster.id })
+    void trackEvent('60007', { haibao_id: poster.id })
     const data = { item: JSON.stringify(poster), ...more }
     void jumpToPage({ url: '/pages/management/posterDetail/posterDetail', data })
   }
@@ -30,7 +30,7 @@ export function useChosen(pagesBack: number) {
       emitEvent('selSucaikuVideo', video)
       return goBack(pagesBack)
     }
-    void leaveTrace('20141', { videoID: video.id })
+    void trackEvent('20141', { videoID: video.id })
     void jumpToPage({ url: '/pages/usedcar/videoDetail/videoDetail', data: { videoID: video.id }, preview: video })
   }
 

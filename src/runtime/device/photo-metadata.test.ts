@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { withoutNotes } from './photo-notes'
+import { stripMetadata } from './photo-metadata'
 
 const word = (value: number) => [value >> 8, value & 255]
 const signs = (text: string) => [...text].map((sign) => sign.charCodeAt(0))
@@ -38,7 +38,7 @@ it.each([
   ['edited by a program', jpeg(part(0xe1, signs('<xmp> 30.27N')), TABLE), jpeg(TABLE)],
   ['with broken metadata', jpeg(part(0xe1, signs('Exif\0\0II*\0~~~~30.27N')), TABLE), jpeg(TABLE)],
 ])('a photo %s is sent without its location', async (_, photo, sent) => {
-  const left = await withoutNotes(photo)
+  const left = await stripMetadata(photo)
   expect([...new Uint8Array(await left.arrayBuffer())]).toEqual([...new Uint8Array(await sent.arrayBuffer())])
   expect(left).toMatchObject({ name: 'a.jpg', type: 'image/jpeg' })
 })

@@ -4,7 +4,7 @@ export type Outcome = 'success' | 'cancel' | 'failure'
 
 export const outcomes: Partial<Record<Outcome, string>> = { success: '成功', cancel: '取消', failure: '失败' }
 
-export interface OutsideQuestion {
+export interface Simulation {
   title: string
   /** In yuan. */
   amount?: string
@@ -16,27 +16,27 @@ export interface OutsideQuestion {
   outcomes?: Partial<Record<Outcome, string>>
 }
 
-interface Asked extends OutsideQuestion {
+interface Asked extends Simulation {
   answer: (outcome: Outcome) => void
 }
 
-export const outside = shallowReactive<Asked[]>([])
+export const simulations = shallowReactive<Asked[]>([])
 
 /**
  * Simulates what only a phone can do, such as a payment. A sheet shows the data that would be passed on, and the user
  * chooses the outcome. Demonstrations and tests use the same sheet.
  */
-export function askOutside(question: OutsideQuestion): Promise<Outcome> {
+export function simulate(question: Simulation): Promise<Outcome> {
   return new Promise((resolve) => {
     const asked: Asked = {
       ...question,
       answer(outcome) {
-        const at = outside.indexOf(asked)
-        if (at >= 0) outside.splice(at, 1)
+        const at = simulations.indexOf(asked)
+        if (at >= 0) simulations.splice(at, 1)
         resolve(outcome)
       },
     }
-    outside.push(asked)
+    simulations.push(asked)
   })
 }
 
@@ -45,12 +45,12 @@ export interface Done {
 }
 
 /** Answers as a phone would: resolves on success, otherwise rejects with an error code. */
-export async function mustSucceed(
-  question: OutsideQuestion,
+export async function simulateCall(
+  question: Simulation,
   name: string,
   codes = { cancel: -2, failure: -1 },
 ): Promise<Done> {
-  const outcome = await askOutside(question)
+  const outcome = await simulate(question)
   if (outcome === 'success') return { errMsg: `${name}:ok` }
   throw { errCode: codes[outcome], errMsg: `${name}:fail${outcome === 'cancel' ? ' cancel' : ''}` }
 }

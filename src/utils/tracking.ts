@@ -1,5 +1,5 @@
 import { post } from './call'
 
 /** Records a usage event for the platform. `eventID` has five digits and names the screen or action. */
-export const leaveTrace = (eventID: string | number, ext?: object) =>
+export const trackEvent = (eventID: string | number, ext?: object) =>
   post('shop/addEventTrace', { eventID, ext }, { quiet: true })

@@ -36,7 +36,7 @@ function orientationNote(turn: number): ArrayBuffer {
  * Removes the metadata of a JPEG, such as place and time, except for its orientation. The image data isn't changed.
  * Other files are returned as they are.
  */
-export async function withoutNotes(file: File): Promise<File> {
+export async function stripMetadata(file: File): Promise<File> {
   if (file.type !== 'image/jpeg') return file
   const bytes = await file.arrayBuffer()
   const photo = new DataView(bytes)
