@@ -66,16 +66,17 @@ export const unfinishedBusiness = (accountID: number | string) =>
   read((sent) => recordLike({ orderNum: 0, partnerNum: 0 }, sent), get('subAccount/hasResource', { accountID }))
 export const quitStaff = (accountID: number | string) => set('subAccount/quit', { accountID })
 
-interface HandOver {
+interface Transfer {
   originalAccountID: number | string
   accountID: number | string
 }
 
 /** Transfers everything to a colleague. */
-export const handOverAll = (form: HandOver & { remark: string }) => post('subAccount/batchTransferV2', form)
+export const transferAllBusiness = (form: Transfer & { remark: string }) => post('subAccount/batchTransferV2', form)
 
 /** Transfers single records to a colleague. */
-export const handOver = (form: HandOver & { type: string; relationIDs: string[] }) => post('subAccount/transfer', form)
+export const transferBusiness = (form: Transfer & { type: string; relationIDs: string[] }) =>
+  post('subAccount/transfer', form)
 
 interface Rebate {
   commission: number | string
@@ -106,7 +107,7 @@ export const depositRequest = (relationID: number | string) =>
   read(applicationOf, get('subAccount/applyInfo', { type: 'guarantee_pay', relationID }))
 
 /** `param`: the boss's additions, such as the rebate paid. */
-export const agreeTo = (id: number | string, param?: Rebate) =>
+export const approveRequest = (id: number | string, param?: Rebate) =>
   post('subAccount/agreeBusinessApply', { id, ...(param && { param }) })
 export const refuseRequest = (id: number | string, reason: string) =>
   set('subAccount/refuseBusinessApply', { id, reason })

@@ -3,8 +3,8 @@ export interface Group<Row> {
   rows: Row[]
 }
 
-/** Groups rows by title, in the order of their first rows or, with `falling`, by descending title. */
-export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string, falling = false): Group<Row>[] {
+/** Groups rows by title, in the order of their first rows or, with `descending`, by descending title. */
+export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string, descending = false): Group<Row>[] {
   if (!titleOf) return [{ rows }]
   const groups = new Map<string, Row[]>()
   for (const row of rows) {
@@ -14,5 +14,5 @@ export function groupsOf<Row>(rows: Row[], titleOf?: (row: Row) => string, falli
     else groups.set(title, [row])
   }
   const found = [...groups].map(([title, rows]) => ({ title, rows }))
-  return falling ? found.sort((a, b) => (a.title < b.title ? 1 : -1)) : found
+  return descending ? found.sort((a, b) => (a.title < b.title ? 1 : -1)) : found
 }
