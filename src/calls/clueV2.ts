@@ -1,7 +1,7 @@
 import { customerFrom } from '@/model/customer'
 import { arrivalFrom } from '@/model/customerFollow'
 import type { newLead } from '@/model/customerForm'
-import { broughtFrom } from '@/model/partner'
+import { referredCustomerFrom } from '@/model/partner'
 import { get, post, put, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 import { narrowed, type ListQuery } from './customer'
@@ -34,4 +34,4 @@ export const notArrived = (arrivalID: number | string) => set('clueV2/notArrival
 
 /** Leads and customers referred by a partner. */
 export const broughtCustomers = (query: Query & { user_id: number | string; keyword: string }) =>
-  rowsAt(broughtFrom, 'clueV2/partnerRecommendList', query)
+  rowsAt(referredCustomerFrom, 'clueV2/partnerRecommendList', query)

@@ -4,10 +4,10 @@ import { findCarDetailOf, findCarKnown, findCarOf, findCarState, hasFreshMatches
 const NOON = new Date(2026, 2, 18, 12).getTime() / 1000
 
 test('the validity starts at the last renewal, or at the creation', () => {
-  const wish = { id: 1, createtime: NOON, youxiaoqi: '24' }
-  expect(wantedUntil(findCarOf({ ...wish, releasetime: 0 }))).toBe(NOON + 86400)
-  expect(wantedUntil(findCarOf({ ...wish, releasetime: NOON + 60 }))).toBe(NOON + 86460)
-  expect(wantedUntil(findCarOf({ ...wish, status: '2' }))).toBe(0)
+  const wantedCar = { id: 1, createtime: NOON, youxiaoqi: '24' }
+  expect(wantedUntil(findCarOf({ ...wantedCar, releasetime: 0 }))).toBe(NOON + 86400)
+  expect(wantedUntil(findCarOf({ ...wantedCar, releasetime: NOON + 60 }))).toBe(NOON + 86460)
+  expect(wantedUntil(findCarOf({ ...wantedCar, status: '2' }))).toBe(0)
 })
 
 test.each([
@@ -16,8 +16,8 @@ test.each([
   ['2', '已过期', '已过期'],
   ['3', '已成交', '已完成'],
 ])('status %j', (status, inList, inDetail) => {
-  const wish = findCarOf({ id: 1, status })
-  expect([findCarState(wish, '已成交'), findCarState(wish, '已完成')]).toEqual([inList, inDetail])
+  const wantedCar = findCarOf({ id: 1, status })
+  expect([findCarState(wantedCar, '已成交'), findCarState(wantedCar, '已完成')]).toEqual([inList, inDetail])
 })
 
 test.each([
@@ -27,8 +27,8 @@ test.each([
   [{ match_count: 0 }, false],
   [{ status: '2' }, false],
 ])('announces matches on the first day only: %j', (change, isTold) => {
-  const wish = findCarOf({ id: 1, status: '1', match_count: 3, releasetime: NOON, createtime: NOON, ...change })
-  expect(hasFreshMatches(wish, new Date((NOON + 3600) * 1000))).toBe(isTold)
+  const wantedCar = findCarOf({ id: 1, status: '1', match_count: 3, releasetime: NOON, createtime: NOON, ...change })
+  expect(hasFreshMatches(wantedCar, new Date((NOON + 3600) * 1000))).toBe(isTold)
 })
 
 test('fills in missing parts of a detail', () => {

@@ -96,8 +96,8 @@ export const findCarDetailOf = (sent: unknown): FindCarDetail => recordLike(blan
 
 /** Preview of the details, from a list row. Rows of the market search lack price and validity, so they give none. */
 export function findCarKnown(row: unknown): FindCarDetail | undefined {
-  const wish = findCarDetailOf(row)
-  return wish.price > 0 && wish.youxiaoqi > 0 ? wish : undefined
+  const wantedCar = findCarDetailOf(row)
+  return wantedCar.price > 0 && wantedCar.youxiaoqi > 0 ? wantedCar : undefined
 }
 
 /** A quote by the own store, with the car it is for. */
@@ -116,10 +116,10 @@ export type OwnQuote = typeof blankOwnQuote
 
 export const ownQuoteOf = (sent: unknown): OwnQuote => recordLike(blankOwnQuote, sent)
 
-export const wantedCar = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
+export const wantedCarName = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
   `${pinpai_name} ${chexi_name}${carxing_name}`
 
-export const wantedCarApart = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
+export const spacedCarName = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
   [pinpai_name, chexi_name, carxing_name].filter(Boolean).join(' ')
 
 const wantedColours = ({ waiguan, neishi }: FindCar) => (neishi ? `${waiguan}/${neishi}` : waiguan)
@@ -130,22 +130,26 @@ export const isExpired = ({ status }: FindCar) => status === '2'
 export const isDealt = ({ status }: FindCar) => status === '3'
 
 /** Lists and details have different labels for a completed request. */
-export const findCarState = (wish: FindCar, dealt: '已成交' | '已完成') =>
-  isWanted(wish) ? '寻车中' : isExpired(wish) ? '已过期' : isDealt(wish) ? dealt : ''
+export const findCarState = (wantedCar: FindCar, dealt: '已成交' | '已完成') =>
+  isWanted(wantedCar) ? '寻车中' : isExpired(wantedCar) ? '已过期' : isDealt(wantedCar) ? dealt : ''
 
 /** A quote was accepted, but the seller hasn't signed yet. The request may expire meanwhile. */
-export const isInTrade = (wish: FindCarDetail) => !isDealt(wish) && wish.offerList.some(({ status }) => status === 1)
+export const isInTrade = (wantedCar: FindCarDetail) =>
+  !isDealt(wantedCar) && wantedCar.offerList.some(({ status }) => status === 1)
 
 const HOUR = 3600
 
 const startOf = ({ releasetime, createtime }: FindCar) => (releasetime > 0 ? releasetime : createtime)
 
 /** End of the validity in Unix seconds; 0 if the request is closed. */
-export const wantedUntil = (wish: FindCar) => (isWanted(wish) ? startOf(wish) + HOUR * wish.youxiaoqi : 0)
+export const wantedUntil = (wantedCar: FindCar) =>
+  isWanted(wantedCar) ? startOf(wantedCar) + HOUR * wantedCar.youxiaoqi : 0
 
 /** Matches are announced only on the day when the validity started. */
-export const hasFreshMatches = (wish: FindCar, now = new Date()) =>
-  isWanted(wish) && wish.match_count > 0 && new Date(startOf(wish) * 1000).toDateString() === now.toDateString()
+export const hasFreshMatches = (wantedCar: FindCar, now = new Date()) =>
+  isWanted(wantedCar) &&
+  wantedCar.match_count > 0 &&
+  new Date(startOf(wantedCar) * 1000).toDateString() === now.toDateString()
 
 /** Page parameters that prefill the form for a new request. */
 export interface FindCarPrefill extends Record<string, string> {
@@ -160,21 +164,21 @@ export interface FindCarPrefill extends Record<string, string> {
 }
 
 /** Prefills a new request for the same car. */
-export const prefillFrom = (wish: FindCar) => ({
-  pinpai_id: wish.pinpai_id,
-  carxing_id: wish.carxing_id,
-  chexi_id: wish.chexi_id,
-  carxing: wish.pinpai_name + wish.chexi_name + wish.carxing_name,
-  waiguan: wish.waiguan,
-  neishi: wish.neishi,
-  car_price: wish.price,
+export const prefillFrom = (wantedCar: FindCar) => ({
+  pinpai_id: wantedCar.pinpai_id,
+  carxing_id: wantedCar.carxing_id,
+  chexi_id: wantedCar.chexi_id,
+  carxing: wantedCar.pinpai_name + wantedCar.chexi_name + wantedCar.carxing_name,
+  waiguan: wantedCar.waiguan,
+  neishi: wantedCar.neishi,
+  car_price: wantedCar.price,
 })
 
-export const wishedFacts = (wish: FindCar): Fact[] => [
-  ['外观/内饰', wantedColours(wish)],
-  ['上牌地点', wish.shangpai_addr],
-  ['提车距离', wish.tichejuli],
-  ['区域要求', wish.quyuyaoqiu],
+export const wantedCarFacts = (wantedCar: FindCar): Fact[] => [
+  ['外观/内饰', wantedColours(wantedCar)],
+  ['上牌地点', wantedCar.shangpai_addr],
+  ['提车距离', wantedCar.tichejuli],
+  ['区域要求', wantedCar.quyuyaoqiu],
 ]
 
 declare module '@/runtime/bus' {

@@ -36,16 +36,16 @@ test('the contact is the employee who offers the car, else the manager of the st
 })
 
 test('the buyer is the employee who requested the car, else the store', () => {
-  const wish = findCarDetailOf({
+  const wantedCar = findCarDetailOf({
     pinpai_name: '澄途',
     chexi_name: '行川',
     carxing_name: '2026款',
     subAccount: { name: '苏小棠', phone: '28' },
     offerList: [{ id: 9, shop, subAccount: null, offer_price: 150000 }],
   })
-  const [quote] = wish.offerList
+  const [quote] = wantedCar.offerList
   if (!quote) throw new Error('No quote')
-  const taken = quotedCar(wish, quote, null)
+  const taken = quotedCar(wantedCar, quote, null)
   expect(taken).toMatchObject({ name: '澄途行川2026款', seller: { name: '许望舟' }, form: { com_name: '苏小棠' } })
   expect({ ...blankTrade('2000'), ...taken.form }).toMatchObject({
     shop_resource_id: '',

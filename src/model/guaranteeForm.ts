@@ -69,21 +69,21 @@ export const carOnOffer = (source: SourceDetail, buyer: AccountRecord | null): C
 })
 
 /** The buyer is the employee who requested the car, otherwise the store. */
-export const quotedCar = (wish: FindCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
-  const asker = wish.subAccount.name || wish.subAccount.phone ? wish.subAccount : buyer?.shop
+export const quotedCar = (wantedCar: FindCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
+  const asker = wantedCar.subAccount.name || wantedCar.subAccount.phone ? wantedCar.subAccount : buyer?.shop
   return {
     seller: sellerIn(quote),
-    name: wish.pinpai_name + wish.chexi_name + wish.carxing_name,
-    guidePrice: wish.price,
-    guige: wish.guige,
-    area: wish.quyuyaoqiu,
+    name: wantedCar.pinpai_name + wantedCar.chexi_name + wantedCar.carxing_name,
+    guidePrice: wantedCar.price,
+    guige: wantedCar.guige,
+    area: wantedCar.quyuyaoqiu,
     price: quote.offer_price,
     form: {
       com_name: asker?.name ?? '',
       buy_phone: asker?.phone ?? '',
-      outside_color: wish.waiguan,
-      inside_color: wish.neishi,
-      big_area_id: wish.big_area_id,
+      outside_color: wantedCar.waiguan,
+      inside_color: wantedCar.neishi,
+      big_area_id: wantedCar.big_area_id,
       xunche_offer_id: quote.id,
       install_type: 4,
     },

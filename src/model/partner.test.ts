@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { broughtAgo, broughtFrom, partnerFrom } from './partner'
+import { lastReferralText, referredCustomerFrom, partnerFrom } from './partner'
 import { placed } from './partnerPoster'
 
 test.each([
@@ -9,7 +9,7 @@ test.each([
   ['2026-12-29T09:05:00+08:00', /^12\/\d\d \d\d:05$/],
   ['2027-01-01T12:10:00+08:00', ''],
 ])('the last referral at %s', (time, words) => {
-  const said = broughtAgo(Date.parse(time) / 1000, Date.parse('2027-01-01T12:00:00+08:00') / 1000)
+  const said = lastReferralText(Date.parse(time) / 1000, Date.parse('2027-01-01T12:00:00+08:00') / 1000)
   if (typeof words === 'string') expect(said).toBe(words)
   else expect(said).toMatch(words)
 })
@@ -21,7 +21,7 @@ test('fills in missing fields of partners and referred customers', () => {
     subAccount: { name: '', department_name: '' },
     order_count: 0,
   })
-  expect(broughtFrom({ id: 3, status_text: { value: '待联系' } })).toMatchObject({
+  expect(referredCustomerFrom({ id: 3, status_text: { value: '待联系' } })).toMatchObject({
     status_text: '待联系',
     lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } },
   })

@@ -49,22 +49,22 @@ const DAY = 24 * 60 * MINUTE
 const dayAndTime = textAs('MM/DD HH:mm')
 
 /** Time since the last referral; empty for a time in the future. */
-export function broughtAgo(time: number, now = Date.now() / 1000): string {
+export function lastReferralText(time: number, now = Date.now() / 1000): string {
   const ago = now - time
   if (ago < 0) return ''
   if (ago < MINUTE) return '刚刚'
   return ago < DAY ? `${Math.floor(ago / MINUTE)}分钟前` : dayAndTime(time)
 }
 
-const blankWish = { lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } } }
+const blankIntention = { lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } } }
 
 /** Missing is not 0: 0 means that the customer has no owner. */
 const UNTOLD = -1
 
 /** A lead or customer referred by a partner, with the car they want. */
-export type BroughtCustomer = Customer & typeof blankWish & { isPooled: boolean }
-export function broughtFrom(sent: unknown): BroughtCustomer {
-  const { lastIntention, sub_account_id } = recordLike({ ...blankWish, sub_account_id: UNTOLD }, sent)
+export type ReferredCustomer = Customer & typeof blankIntention & { isPooled: boolean }
+export function referredCustomerFrom(sent: unknown): ReferredCustomer {
+  const { lastIntention, sub_account_id } = recordLike({ ...blankIntention, sub_account_id: UNTOLD }, sent)
   return { ...customerFrom(sent), lastIntention, isPooled: sub_account_id === 0 }
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { hasFreshWishes, ownSourceOf, placesOf, sellerOf, sourceOf } from './source'
+import { hasFreshWantedCars, ownSourceOf, placesOf, sellerOf, sourceOf } from './source'
 
 const words = (sent: object) => {
   const source = sourceOf(sent)
@@ -53,7 +53,7 @@ test('private buyers see an offer only if the server allows it, and matches coun
   const noon = new Date(2026, 2, 18, 12)
   const offered = (hoursAgo: number, xunche: number, wait_offer: number) =>
     ownSourceOf({ releasetime: noon.getTime() / 1000 - hoursAgo * 3600, match: { xunche, wait_offer } })
-  expect(hasFreshWishes(offered(11, 2, 0), noon)).toBe(true)
-  expect(hasFreshWishes(offered(11, 0, 0), noon)).toBe(false)
-  expect(hasFreshWishes(offered(13, 2, 2), noon)).toBe(false)
+  expect(hasFreshWantedCars(offered(11, 2, 0), noon)).toBe(true)
+  expect(hasFreshWantedCars(offered(11, 0, 0), noon)).toBe(false)
+  expect(hasFreshWantedCars(offered(13, 2, 2), noon)).toBe(false)
 })

@@ -74,7 +74,7 @@ export const ownSourceOf = (sent: unknown): OwnSource => ({
 })
 
 /** Matches are announced on the day of the offer only. */
-export const hasFreshWishes = ({ releasetime, match }: OwnSource, now = new Date()) =>
+export const hasFreshWantedCars = ({ releasetime, match }: OwnSource, now = new Date()) =>
   new Date(releasetime * 1000).toDateString() === now.toDateString() && match.xunche + match.wait_offer > 0
 
 /** The employee who offers the car, otherwise the store. */

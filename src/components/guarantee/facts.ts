@@ -61,7 +61,7 @@ export const carFacts = (order: GuaranteeOrder): Fact[] => [
 const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store || '0')
 
 export function termFacts(order: GuaranteeOrder, side: Side): Facts {
-  const { appoint_submittime: day, pay_money, remark: wishes, seller_remark } = order
+  const { appoint_submittime: day, pay_money, remark: buyerRemark, seller_remark } = order
   const date: Fact = ['确定交车时间', chosenDay(day)]
   const price = `${formatMoney(order.purchase_price)}万元`
   if (side === 'seller')
@@ -71,7 +71,7 @@ export function termFacts(order: GuaranteeOrder, side: Side): Facts {
       ['销售价', price],
       ['数量', order.buy_number],
       ['定金', `${pay_money}元`],
-      ['买家备注', wishes],
+      ['买家备注', buyerRemark],
     ]
   return [
     !!day && date,

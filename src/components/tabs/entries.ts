@@ -19,7 +19,7 @@ const entry = (name: string, url: string, icon: string, width: number, height: n
 const FIND_CAR = '/pages/client/findCar/findCar'
 
 /** Links for cars that a provider is looking for. `waiting` is the URL query for those without a quote. */
-export const wishes = (waiting = '') => [
+export const wantedCars = (waiting = '') => [
   entry('收到报价', `${FIND_CAR}?current=1`, '_findCar_x', 47, 45),
   entry('待报价', FIND_CAR + waiting, '_findCarTime_x', 45, 45),
   entry('买车订单', '/pages/client/buyCarOrder/buyCarOrder', '_trade_x', 45, 45),

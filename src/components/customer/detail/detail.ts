@@ -17,7 +17,7 @@ export function useDetail(name: Kind) {
   const viewer = useViewer()
 
   const customer = useRecord(() => kind.info(id), { preview: customerFrom })
-  const wishes = usePaging((at) => intentions({ customerID: id, ...at }))
+  const customerIntentions = usePaging((at) => intentions({ customerID: id, ...at }))
   const follows = usePaging(followsAt, { lazy: true })
   const owns = computed(() => !!customer.record && isOwner(customer.record, viewer.value))
   const asksToWrite = shallowRef(false)
@@ -48,17 +48,17 @@ export function useDetail(name: Kind) {
   })
   page.onPullDown(() => {
     void customer.reload()
-    void wishes.refresh()
+    void customerIntentions.refresh()
     if (customer.record) void follows.refresh()
   })
   onEvent(kind.changed, customer.reload)
   // The first follow record, or deleting the last one, changes the customer's status.
   onEvent(kind.followed, () => void Promise.all([follows.reload(), customer.reload()]))
   onEvent('refreshFollow', () => void Promise.all([follows.refresh(), customer.reload()]))
-  onEvent('refreshProduct', wishes.refresh)
-  onEvent('refreshOrderList', wishes.refresh)
+  onEvent('refreshProduct', customerIntentions.refresh)
+  onEvent('refreshOrderList', customerIntentions.refresh)
 
-  return { id, name, kind, opened, viewer, customer, wishes, follows, owns, asksToWrite }
+  return { id, name, kind, opened, viewer, customer, customerIntentions, follows, owns, asksToWrite }
 }
 
 export type Detail = ReturnType<typeof useDetail>
