@@ -46,7 +46,7 @@ export const videoTile = ({ cover_image, title, view_num, share_num }: MaterialV
   name: title,
   views: view_num,
   shares: share_num,
-  film: true,
+  video: true,
 })
 
 const THREE_DAYS = 259_200

@@ -20,7 +20,7 @@ test('a post shows one video or its pictures, and its author', () => {
   const gallery = (kind: string, ...urls: string[]) => ({
     gallery: urls.map((img_path) => ({ img_path, attachment_type: kind })),
   })
-  expect(attachmentsOf(gallery('video', '/a.mp4'))).toEqual({ film: '/a.mp4', pictures: [] })
+  expect(attachmentsOf(gallery('video', '/a.mp4'))).toEqual({ video: '/a.mp4', pictures: [] })
   expect(attachmentsOf(gallery('image', '/a.png', '/b.png'))).toEqual({ pictures: ['/a.png', '/b.png'] })
   expect(attachmentsOf(recordLike(blankWorkCircle, { gallery: null }))).toEqual({ pictures: [] })
   const post = (id: unknown) => recordLike(blankWorkCircle, { sub_account_id: id, subAccount, shop })

@@ -56,9 +56,9 @@ export interface NewWorkCircle {
 }
 
 /** A video or pictures, never both. */
-export function attachmentsOf({ gallery }: Pick<WorkCircle, 'gallery'>): { film?: string; pictures: string[] } {
+export function attachmentsOf({ gallery }: Pick<WorkCircle, 'gallery'>): { video?: string; pictures: string[] } {
   const [first] = gallery
-  if (first?.attachment_type === VIDEO) return { film: first.img_path, pictures: [] }
+  if (first?.attachment_type === VIDEO) return { video: first.img_path, pictures: [] }
   return { pictures: gallery.map(({ img_path }) => img_path) }
 }
 
