@@ -1,7 +1,7 @@
 import type { ActivityDraft, ActivityModel } from './activity'
 import type { CarModel } from './carChoice'
 import { fixed, minus, numberOf, times, wanOf } from './money'
-import { discountFault } from './price'
+import { discountError } from './price'
 
 const TEN_THOUSAND = 10_000
 
@@ -56,10 +56,10 @@ export function priced(
   const discount = isDiscount
     ? numberOf(model.margin_price)
     : minus(model.price, times(model.marketing_price, TEN_THOUSAND))
-  const fault = discountFault(model.price, discount)
-  if (fault?.blocks) return fault
+  const error = discountError(model.price, discount)
+  if (error?.blocks) return error
   const other = isDiscount ? { marketing_price: inWan(minus(model.price, discount)) } : { margin_price: `${discount}` }
-  return { prices: { ...other, checkPrice: false }, words: fault?.words }
+  return { prices: { ...other, checkPrice: false }, words: error?.words }
 }
 
 /** Another activity's period if it is still ahead, otherwise nothing. */
@@ -68,5 +68,5 @@ export const timesAhead = (period: Pick<ActivityDraft, 'start_time' | 'end_time'
 
 const LONGEST_TITLE = 20
 
-export const titleFault = ({ title }: ActivityDraft) =>
+export const titleError = ({ title }: ActivityDraft) =>
   title.length > LONGEST_TITLE && { name: 'title', message: '活动标题长度不能超出20' }

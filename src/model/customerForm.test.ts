@@ -32,9 +32,9 @@ test.each([
   [{ wechat: 'a1234' }, '微信号格式仅限英文字符及数字'],
   [{ wechat: `a${'1'.repeat(20)}` }, '微信号长度在20位内'],
   [{ wechat: `a${'1'.repeat(19)}` }, undefined],
-])('converting a lead with %o: %s', (more, fault) => {
+])('converting a lead with %o: %s', (more, error) => {
   const ready = { name: '何', customerStatus: { id: 1, value: '', explain: '' }, customerSource: { id: 3, name: '' } }
-  expect(forms.conversionError(filled({ ...ready, ...more }))?.message).toBe(fault)
+  expect(forms.conversionError(filled({ ...ready, ...more }))?.message).toBe(error)
 })
 
 describe('request bodies', () => {

@@ -34,7 +34,7 @@ export interface IdentityPapers {
   id_card_back_image: string
 }
 
-export const identityFault = (papers: IdentityPapers) =>
+export const identityError = (papers: IdentityPapers) =>
   missing(papers, {
     enterprise_name: '请输入企业名称',
     name: '请输入真实姓名',

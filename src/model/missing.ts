@@ -15,7 +15,7 @@ export type Needs<Form> = { readonly [Field in keyof Form]?: Need<Form, Form[Fie
 export const isBlank = (value: unknown) =>
   Array.isArray(value) ? value.length === 0 : String(value ?? '').trim() === '' || Number.isNaN(value)
 
-function faultOf<Form, Value>(form: Form, value: Value, need: Need<Form, Value>): string | Empty {
+function errorFor<Form, Value>(form: Form, value: Value, need: Need<Form, Value>): string | Empty {
   if (typeof need === 'function') return need(form)
   if (typeof need === 'string') return isBlank(value) && need
   const [empty, right, wrong] = need
@@ -39,7 +39,7 @@ export interface FieldError {
 export function missing<Form extends object>(form: Form, needs: Needs<Form>): FieldError | undefined {
   for (const name in needs) {
     const need = needs[name]
-    const message = need && faultOf(form, form[name], need)
+    const message = need && errorFor(form, form[name], need)
     if (message) return { name, message }
   }
   return undefined

@@ -20,12 +20,12 @@ export function roleOf(account: { JisShopBoss: boolean }, application?: { id: nu
 
 const leastRebate = (least: number) => `当前等级最低金额为${least}`
 
-export function presetFault(yuan: number, { balance, least }: RebateTerms): string | undefined {
+export function presetError(yuan: number, { balance, least }: RebateTerms): string | undefined {
   if (yuan > numberOf(balance)) return '余额不足请充值'
   if (yuan < least) return leastRebate(least)
 }
 
-export function typedFault(yuan: Amount, { balance, least }: RebateTerms): string | undefined {
+export function typedError(yuan: Amount, { balance, least }: RebateTerms): string | undefined {
   if (numberOf(yuan) > numberOf(balance)) return '余额不足请修改金额'
   if (numberOf(yuan) < least) return `${leastRebate(least)}，请修改金额`
 }
@@ -36,7 +36,7 @@ export const cashPart = (yuan: Amount, coupon: number) => (numberOf(yuan) === 0 
 /**
  * Error for a rebate. The balance must cover the cash part, but the whole amount counts towards the level's minimum.
  */
-export function rebateFault(yuan: Amount, terms: RebateTerms): string | undefined {
+export function rebateError(yuan: Amount, terms: RebateTerms): string | undefined {
   const cash = cashPart(yuan, terms.coupon)
   if (cash <= 0) return '请选择金额或输入金额'
   if (cash > numberOf(terms.balance)) return '余额不足请修改金额'

@@ -65,6 +65,6 @@ test.each<[keyof typeof orderNeeds, Partial<ReceiveOrderForm>, string | undefine
   ['money', { ...paid, invoice_price: '0' }, '请输入要求发票价'],
   ['change', { ...paid, idcard_front: 'a', idcard_reverse: 'b', customer_name: '孙'.repeat(21) }, undefined],
   ['change', { ...paid, idcard_front: 'a' }, '请上传反面照片'],
-])('%s: reports missing fields in order', (step, filled, fault) => {
-  expect(missing<ReceiveOrderForm>(formWith(filled), orderNeeds[step])?.message).toBe(fault)
+])('%s: reports missing fields in order', (step, filled, error) => {
+  expect(missing<ReceiveOrderForm>(formWith(filled), orderNeeds[step])?.message).toBe(error)
 })

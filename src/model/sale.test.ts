@@ -33,7 +33,7 @@ const filled: Partial<Sale> = {
 }
 
 /** The messages that a form shows as it is filled in from the last field to the first. */
-function faults(needs: Needs<Sale>) {
+function errors(needs: Needs<Sale>) {
   const said: string[] = []
   const sale: Sale = { ...blankSale(), ...filled }
   for (const field of Object.keys(needs).toReversed()) {
@@ -54,7 +54,7 @@ test.each<[BusinessType, string]>([
     `请选择旧车型 请选择旧车外观 请选择旧车内饰 ${places} 请选择新车型 请选择新车外观 请选择新车内饰 请输入新车价格 请输入旧车折价 定金不能为空`,
   ],
 ])('an order of type %s reports missing fields from top to bottom', (type, rest) => {
-  expect(faults(orderNeeds[type])).toBe(`客户名称不能为空！ 客户手机不能为空！ ${rest}`)
+  expect(errors(orderNeeds[type])).toBe(`客户名称不能为空！ 客户手机不能为空！ ${rest}`)
 })
 
 test.each<[ContractKind, string]>([
@@ -64,8 +64,8 @@ test.each<[ContractKind, string]>([
 ])('a contract of type %s reports missing fields from top to bottom', (kind, rest) => {
   // Instalments are only required with a plan, so check these two separately.
   const { down_payment, monthly_payment, number_of_periods: _isAlwaysChosen, ...needs } = contractNeeds[kind]
-  const instalments = faults({ down_payment, monthly_payment })
-  expect(faults(needs).replace('请选择购车方案', `请选择购车方案 ${instalments}`)).toBe(
+  const instalments = errors({ down_payment, monthly_payment })
+  expect(errors(needs).replace('请选择购车方案', `请选择购车方案 ${instalments}`)).toBe(
     `请输入客户名称 请输入客户手机 ${rest}`,
   )
 })

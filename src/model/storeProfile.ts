@@ -65,7 +65,7 @@ const required = {
 } as const
 
 /** Message for a missing field, in the whole form or in one field. */
-export const profileFault = (form: ProfileForm, field?: keyof typeof required) =>
+export const profileError = (form: ProfileForm, field?: keyof typeof required) =>
   missing(form, field ? { [field]: required[field] } : required)
 
 /** Request body of both steps. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { usedCarDetailOf } from './usedCar'
-import { blankUsedCarForm, lacksPrice, priceFault, pricesFault, usedCarBody, usedCarFormOf } from './usedCarForm'
+import { blankUsedCarForm, lacksPrice, priceError, pricesError, usedCarBody, usedCarFormOf } from './usedCarForm'
 
 const car = usedCarDetailOf({
   id: 7,
@@ -51,8 +51,8 @@ test.each([
   ['0.05', 200_000, '同行价不能低于1000元，请确定输入是否正确'],
   ['', 200_000, '同行价不能为空'],
   ['30.01', 0, undefined],
-])('a price of %s万 with a guide price of %i yuan', (typed, guide, fault) => {
-  expect(priceFault('trade_price', typed, guide)).toEqual(fault)
+])('a price of %s万 with a guide price of %i yuan', (typed, guide, error) => {
+  expect(priceError('trade_price', typed, guide)).toEqual(error)
 })
 
 test.each([
@@ -64,5 +64,5 @@ test.each([
   ['0.05', '6.7', true, '同行价不能低于1000元，请确定输入是否正确'],
 ])('prices of %s and %s万', (trade_price, marketing_price, waits, words) => {
   const form = { price: 100_000, trade_price, marketing_price }
-  expect([lacksPrice(form), pricesFault(form)?.message]).toEqual([waits, words])
+  expect([lacksPrice(form), pricesError(form)?.message]).toEqual([waits, words])
 })

@@ -128,7 +128,7 @@ const LEAST = 1000
 const MOST_OF_GUIDE = 1.5
 
 /** Error for a price in 万元. */
-export function priceFault(price: keyof typeof priceNames, typed: string, guide: Amount) {
+export function priceError(price: keyof typeof priceNames, typed: string, guide: Amount) {
   const name = priceNames[price]
   const yuan = times(typed, TEN_THOUSAND)
   const most = times(Math.trunc(numberOf(guide)), MOST_OF_GUIDE)
@@ -137,9 +137,9 @@ export function priceFault(price: keyof typeof priceNames, typed: string, guide:
   if (most && yuan > most) return `${name}不能高于指导价的50%，请重新输入`
 }
 
-function faultOf(car: Priced, named: readonly (typeof prices)[number][]): FieldError | undefined {
+function firstError(car: Priced, named: readonly (typeof prices)[number][]): FieldError | undefined {
   for (const name of named) {
-    const message = priceFault(name, car[name], car.price)
+    const message = priceError(name, car[name], car.price)
     if (message) return { name, message }
   }
   return undefined
@@ -152,12 +152,12 @@ export const typedPrices = (car: Priced, before?: Priced) =>
 /** Whether a price is missing or invalid, so that the form can't be sent yet. One valid price is enough. */
 export function lacksPrice(car: Priced, before?: Priced) {
   const typed = typedPrices(car, before)
-  return (!before && typed.length === 0) || faultOf(car, typed) !== undefined
+  return (!before && typed.length === 0) || firstError(car, typed) !== undefined
 }
 
-export function pricesFault(car: Priced, before?: Priced) {
+export function pricesError(car: Priced, before?: Priced) {
   const typed = typedPrices(car, before)
-  return faultOf(
+  return firstError(
     car,
     prices.filter((price) => !car[price] || typed.includes(price)),
   )

@@ -47,7 +47,7 @@ export const amountSources: Partial<Record<string, string>> = {
 export const RECHARGE = { least: 1, most: 100_000 }
 
 /** Error for a top-up amount. An empty one is not an error yet. */
-export function rechargeFault(amount: string): string {
+export function rechargeError(amount: string): string {
   if (Number(amount) > RECHARGE.most) return `充值金额最多为${RECHARGE.most}元，请降低金额后再试`
   return amount && Number(amount) < RECHARGE.least ? `充值金额最少为${RECHARGE.least}元，请调高金额后再试` : ''
 }

@@ -81,9 +81,9 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
         (id) => together({ order: guaranteeOrder(`${id}`) }, ({ order }) => stageOf(order) !== 'unpaid'),
         async (orderID) => {
           begun.isPaying = true
-          const fault = await pay({ orderID, payMoney: form.pay_money }, payType, kinds[props.kind])
-          begun.isPaying = fault === undefined
-          return fault === undefined ? { data: null } : { failed: fault }
+          const error = await pay({ orderID, payMoney: form.pay_money }, payType, kinds[props.kind])
+          begun.isPaying = error === undefined
+          return error === undefined ? { data: null } : { failed: error }
         },
       ),
     { leave: openOrder },

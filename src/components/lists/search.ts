@@ -36,9 +36,9 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const mine = ++question
     asked = sought(keyword)
     failed.value = ''
-    const faults = await Promise.all(ask(asked).map((coming, place) => fill(place, coming, mine)))
+    const errors = await Promise.all(ask(asked).map((coming, place) => fill(place, coming, mine)))
     if (mine !== question) return
-    failed.value = faults.find(Boolean) ?? ''
+    failed.value = errors.find(Boolean) ?? ''
     // An empty page shows the error itself.
     if (failed.value && !isEmpty.value) showTips(failed.value)
   }

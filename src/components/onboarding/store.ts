@@ -26,7 +26,7 @@ export const emptyStore: StoreForm = {
   zhenmen_image: '',
 }
 
-export const kindFault = (kind: StoreKind) =>
+export const kindError = (kind: StoreKind) =>
   missing(kind, {
     is_resource: '请选择公司类型',
     shop_type: ({ is_resource, shop_type }) => is_resource === 0 && shop_type === '' && '请选择公司类型',

@@ -48,7 +48,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
   /**
    * Uses the file, unless another action waits for it or the user has left the page. The back button cancels waiting.
    */
-  async function withFile(words: string, fault: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
+  async function withFile(words: string, errorText: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
     if (isWaiting) {
       showLoading({ title: '海报生成中,请稍等' })
       return false
@@ -61,7 +61,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
       const drawn = await Promise.race([file(), givenUp]).finally(endWait)
       if (!drawn || !page.visible.value) return false
       if ('failed' in drawn) {
-        showToast({ title: drawn.failed || fault })
+        showToast({ title: drawn.failed || errorText })
         return false
       }
       await use(drawn.data)

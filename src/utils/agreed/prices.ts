@@ -1,5 +1,5 @@
 import { type Amount, numberOf } from '@/model/money'
-import { discountFault } from '@/model/price'
+import { discountError } from '@/model/price'
 import { showAlert } from '@/runtime/ui'
 import { priceComparison } from '../system'
 
@@ -9,7 +9,7 @@ export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = fal
 /** Checks a discount; false when there is none or when it is too large to publish. */
 export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
   if (numberOf(discount) === 0) return false
-  const fault = discountFault(guidePrice, discount)
+  const fault = discountError(guidePrice, discount)
   if (fault) void showAlert(fault.words)
   return !fault?.blocks
 }

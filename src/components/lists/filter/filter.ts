@@ -22,7 +22,7 @@ function waitingIn(menu: Menu): readonly string[] {
 }
 
 /** Returns the error message for a minimum and maximum; undefined if they are valid. */
-export function faultOf([min = '', max = '']: string[]) {
+export function rangeError([min = '', max = '']: string[]) {
   if (min && !max) return '请输入最高金额'
   if (max && minus(max, min) < 0) return '最高金额不能低于最低金额'
 }
@@ -154,8 +154,8 @@ export function useFilter<Of extends Menus>(menus: Of) {
     /** Applies a panel, or returns its error message. */
     confirm(menu: string): string | undefined {
       for (const [key, field] of Object.entries(fieldsOf(menu))) {
-        const fault = field.kind === 'amounts' && faultOf(entryOf(key).text.split(','))
-        if (fault) return fault
+        const error = field.kind === 'amounts' && rangeError(entryOf(key).text.split(','))
+        if (error) return error
       }
       const panel = menus[menu]
       if (panel?.kind === 'panel' && panel.only) said[menu] = chosenIn(panel.only)

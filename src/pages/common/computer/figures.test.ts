@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { calculationOf } from '@/model/quote'
 import { useFigures } from './calculator'
-import { blankState, changeUnit, loanFault, quoteFrom, tick } from './figures'
+import { blankState, changeUnit, loanError, quoteFrom, tick } from './figures'
 
 const said = vi.hoisted(() => vi.fn())
 vi.mock('@/utils', () => ({ showTips: said }))
@@ -181,7 +181,7 @@ test('a saved quote includes the last input, and its amounts match', () => {
   figures.typeLoan()
   figures.settle()
   expect(quoteFrom(state)).toMatchObject({ suggestedOffer: 228800, downPayment: '80000.00', downPaymentTotal: 103000 })
-  expect(loanFault(state)).toBeUndefined()
+  expect(loanError(state)).toBeUndefined()
 })
 
 test('an amount typed just before a change of unit keeps its value', () => {
@@ -202,7 +202,7 @@ test("a rejected amount can't be saved with the figures of an earlier one", () =
     state.downPaymentTotal = total
     figures.typeDownPayment()
     figures.settle()
-    return loanFault(state)
+    return loanError(state)
   }
   expect(type('100000')).toBeUndefined()
   expect(type('300000')).toBe('包牌首付不能超出裸车价')
@@ -211,10 +211,10 @@ test("a rejected amount can't be saved with the figures of an earlier one", () =
   expect(type('123456')).toBeUndefined()
   for (const unit of [1, 0]) changeUnit(state, unit)
   expect(state.downPaymentTotal).toBe('123500.00')
-  expect(loanFault(state)).toBeUndefined()
+  expect(loanError(state)).toBeUndefined()
   state.totalLoanFormat = '250000'
   figures.typeLoan()
-  expect(loanFault(state)).toBe('贷款总额不能超出裸车价')
+  expect(loanError(state)).toBe('贷款总额不能超出裸车价')
 })
 
 test('a down payment above a reduced price is rejected', () => {
@@ -225,5 +225,5 @@ test('a down payment above a reduced price is rejected', () => {
   figures.typeDownPayment()
   figures.load(answer({}, { nake_price: 50000 }), false)
   figures.settle()
-  expect(loanFault(state)).toBe('包牌首付不能超出裸车价')
+  expect(loanError(state)).toBe('包牌首付不能超出裸车价')
 })

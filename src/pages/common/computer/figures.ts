@@ -151,7 +151,7 @@ const ROUNDED = 50
  * Returns an error message if the amounts don't match. A rejected amount stays in its field, while the others belong
  * to the previous one.
  */
-export function loanFault(state: State): string | undefined {
+export function loanError(state: State): string | undefined {
   const bare = barePrice(state)
   // The car has become cheaper than its down payment.
   if (numberOf(state.totalLoanFormat) < 0) return TOO_MUCH_PAID

@@ -25,9 +25,9 @@ export function useOrderDetail(orderID: string, applyID: string) {
     steps: 0,
     contract: undefined as Contract | undefined,
     /** Error message if the contract failed to load. */
-    contractFault: '',
+    contractError: '',
     collections: [] as Collection[],
-    collectionsFault: '',
+    collectionsError: '',
     vouchers: [] as string[],
     /** The partner who gets the rebate. */
     partner: undefined as Partner | undefined,
@@ -55,7 +55,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
     const answer = await contractOf(id)
     if (mine !== question) return
     if ('data' in answer) state.contract = answer.data
-    state.contractFault = 'data' in answer ? '' : answer.failed || '加载失败'
+    state.contractError = 'data' in answer ? '' : answer.failed || '加载失败'
   }
 
   const order = useRecord(
@@ -75,7 +75,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
     void collections(one.id).then((sent) => {
       if (mine !== question) return
       if ('data' in sent) state.collections = sent.data
-      state.collectionsFault = 'data' in sent ? '' : sent.failed || '加载失败'
+      state.collectionsError = 'data' in sent ? '' : sent.failed || '加载失败'
     })
     void take(orderAttachments(one.id), (rows) => (state.vouchers = rows.map(({ file_path }) => file_path)))
   }
