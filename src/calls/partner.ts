@@ -1,5 +1,5 @@
 import { partnerFrom, type partnerNotes, type Partner } from '@/model/partner'
-import { partnerPosterFrom, posterWordsFrom } from '@/model/partnerPoster'
+import { partnerPosterFrom, posterTextFrom } from '@/model/partnerPoster'
 import { recordLike } from '@/model/rows'
 import type { PageQuery, Rows } from '@/runtime/ui'
 import { allAt, get, post, read, readOne, readRows, set } from '@/utils/call'
@@ -41,6 +41,6 @@ export const editPartner = (id: number | string, { wechat_num, honorific_title, 
 
 /** Posters for recruiting partners, texts to share with them, and the account's QR code. */
 export const partnerPosters = () => allAt(partnerPosterFrom, 'partner/posterList')
-export const partnerWords = () => allAt(posterWordsFrom, 'partner/copywritingList')
+export const partnerWords = () => allAt(posterTextFrom, 'partner/copywritingList')
 export const partnerCode = () =>
   read((sent) => recordLike({ qrcode_path: '' }, sent).qrcode_path, get('partner/sharePostQrcode'))

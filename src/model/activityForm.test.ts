@@ -55,9 +55,9 @@ test.each<[ActivityPrice, string, object?, string?]>([
   ['marketing_price', '10', { margin_price: '0' }],
   ['marketing_price', '12', { margin_price: '-20000' }],
   ['marketing_price', '', undefined],
-])('for a car of 100000 yuan, %s %s', (field, typed, other, words) => {
+])('for a car of 100000 yuan, %s %s', (field, typed, other, message) => {
   const model = unpriced({ id: 1, full_name: '', fullname: '', price: 100_000, year: '', resource_count: 0 })
-  const { prices, words: said } = priced({ ...model, [field]: typed }, field)
+  const { prices, message: said } = priced({ ...model, [field]: typed }, field)
   expect(prices).toEqual(other && { ...other, checkPrice: false })
-  expect(said).toBe(words)
+  expect(said).toBe(message)
 })

@@ -44,13 +44,13 @@ function inWan(yuan: number) {
 }
 
 /**
- * Derives the discount from the price, or the other way round. `words`: warning for an unusual discount, or error if
+ * Derives the discount from the price, or the other way round. `message`: warning for an unusual discount, or error if
  * there are no `prices`.
  */
 export function priced(
   model: ActivityModel,
   typed: ActivityPrice,
-): { prices?: Partial<ActivityModel>; words?: string } {
+): { prices?: Partial<ActivityModel>; message?: string } {
   if (!/\d/.test(`${model[typed]}`)) return {}
   const isDiscount = typed === 'margin_price'
   const discount = isDiscount
@@ -59,7 +59,7 @@ export function priced(
   const error = discountError(model.price, discount)
   if (error?.blocks) return error
   const other = isDiscount ? { marketing_price: inWan(minus(model.price, discount)) } : { margin_price: `${discount}` }
-  return { prices: { ...other, checkPrice: false }, words: error?.words }
+  return { prices: { ...other, checkPrice: false }, message: error?.message }
 }
 
 /** Another activity's period if it is still ahead, otherwise nothing. */

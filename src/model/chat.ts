@@ -184,7 +184,7 @@ export const unsentFrom = (kept: unknown): ChatMessage[] =>
   }))
 
 /** Texts for types without readable content. */
-const words = new Map(
+const placeholders = new Map(
   Object.entries({
     image: '[图片]',
     audio: '[语音]',
@@ -199,7 +199,7 @@ const words = new Map(
 )
 
 /** A message received while its chat is open. */
-export function heardMessage(sent: Record<string, unknown>): ChatMessage {
+export function incomingMessage(sent: Record<string, unknown>): ChatMessage {
   const { sender_id, sender_type, receiver_id, receiver_type, msg_type, content } = recordLike(blankMessage, sent)
   return newMessage({
     // The history will contain it under this id.
@@ -209,7 +209,7 @@ export function heardMessage(sent: Record<string, unknown>): ChatMessage {
     receiver_id,
     receiver_type,
     msg_type,
-    content: words.get(msg_type) ?? content,
+    content: placeholders.get(msg_type) ?? content,
     ext: extraFrom(sent.ext),
   })
 }

@@ -1,7 +1,7 @@
 import type { Needs } from './missing'
 import type { Contract } from './contract'
 import type { BusinessType } from './customerIntention'
-import { dialled } from './mobile'
+import { stripSeparators } from './mobile'
 import { inCents, numberOf } from './money'
 import type { UserOrder } from './order'
 import { receivable, tradeInSum } from './orderSums'
@@ -21,7 +21,7 @@ export function saleOf(order: UserOrder): Partial<Sale> {
   const byInstalments = order.hire_purchase === INSTALMENTS
   return {
     username: order.username,
-    phone: dialled(order.phone),
+    phone: stripSeparators(order.phone),
     license_time: order.license_time || '',
     mileage: named(order.mileage),
     license_city: order.license_city,
@@ -59,8 +59,8 @@ export const owedFor = (order: UserOrder, kind: ContractKind, sale: Sale) =>
 
 const buyer = { username: '请输入客户名称', phone: '请输入客户手机' } as const
 
-const byInstalments = (field: 'down_payment' | 'monthly_payment', words: string) => (sale: Sale) =>
-  sale.hire_purchase === INSTALMENTS && !sale[field].trim() && words
+const byInstalments = (field: 'down_payment' | 'monthly_payment', message: string) => (sale: Sale) =>
+  sale.hire_purchase === INSTALMENTS && !sale[field].trim() && message
 
 const plan: Needs<Sale> = {
   hire_purchase: '请选择购车方案',

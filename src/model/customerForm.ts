@@ -1,7 +1,7 @@
 import { WECHAT, type Customer, type CustomerSource, type CustomerStatus, type TagChoice } from './customer'
 import type { BusinessType, ChosenIntention } from './customerIntention'
 import { missing } from './missing'
-import { BARE_MOBILE, dialled } from './mobile'
+import { BARE_MOBILE, stripSeparators } from './mobile'
 
 /** The car that interests a new customer. */
 interface NewIntention {
@@ -40,7 +40,7 @@ export type CustomerForm = ReturnType<typeof blankForm>
 /** Form values of an existing customer. */
 export const formOf = (customer: Customer): Partial<CustomerForm> => ({
   name: customer.customer_name,
-  phone: dialled(customer.phone),
+  phone: stripSeparators(customer.phone),
   wechat: customer.wechat,
   recommender: customer.recommender,
   recommender_type: customer.recommender_type,

@@ -191,7 +191,7 @@ export const visits = [
 ]
 
 /** Label of a code. Labels are returned unchanged. */
-export const wordsOf = (codes: Choice<string>[], sent: string) =>
+export const labelOf = (codes: Choice<string>[], sent: string) =>
   codes.find(({ value }) => value === sent)?.name ?? sent
 
 export const reasons = [

@@ -4,13 +4,13 @@ export const MOBILE = /^(?:(?:\+|00)86)?1[3-9]\d{9}$/
 export const BARE_MOBILE = /^1[3-9]\d{9}$/
 
 /** Removes spaces and other separators, as in numbers copied from the contacts. */
-export const dialled = (number: string) => number.replace(/[^\d+]/g, '')
+export const stripSeparators = (number: string) => number.replace(/[^\d+]/g, '')
 
 /** Removes the country code. */
 export const bareMobile = (number: string) => number.replace(/^(\+|00)?86(?=1\d{10}$)/, '')
 
 /** Normalizes a search for a phone number; other text is unchanged. */
-export function sought(words: string) {
-  const number = bareMobile(dialled(words))
-  return BARE_MOBILE.test(number) ? number : words
+export function normalizeSearch(text: string) {
+  const number = bareMobile(stripSeparators(text))
+  return BARE_MOBILE.test(number) ? number : text
 }

@@ -8,10 +8,10 @@ test.each([
   ['2027-01-01T11:59:30+08:00', '刚刚'],
   ['2026-12-29T09:05:00+08:00', /^12\/\d\d \d\d:05$/],
   ['2027-01-01T12:10:00+08:00', ''],
-])('the last referral at %s', (time, words) => {
+])('the last referral at %s', (time, text) => {
   const said = lastReferralText(Date.parse(time) / 1000, Date.parse('2027-01-01T12:00:00+08:00') / 1000)
-  if (typeof words === 'string') expect(said).toBe(words)
-  else expect(said).toMatch(words)
+  if (typeof text === 'string') expect(said).toBe(text)
+  else expect(said).toMatch(text)
 })
 
 test('fills in missing fields of partners and referred customers', () => {

@@ -15,16 +15,16 @@ const blankPoster = {
   click_statis: 0,
   share_statis: 0,
 }
-const blankWords = { id: 0, content: '' }
+const blankText = { id: 0, content: '' }
 
 export type PartnerPoster = typeof blankPoster
 /** Text to share with a poster. */
-export type PosterWords = typeof blankWords
+export type PosterText = typeof blankText
 export const partnerPosterFrom = (sent: unknown): PartnerPoster => recordLike(blankPoster, sent)
-export const posterWordsFrom = (sent: unknown): PosterWords => recordLike(blankWords, sent)
+export const posterTextFrom = (sent: unknown): PosterText => recordLike(blankText, sent)
 
 /** The last used poster and text, from storage; id 0 for none. */
-export const lastUsedFrom = (kept: unknown) => recordLike({ poster: { id: 0, url: '' }, words: blankWords }, kept)
+export const lastUsedFrom = (kept: unknown) => recordLike({ poster: { id: 0, url: '' }, words: blankText }, kept)
 
 /** The current version of a stored row, or the stored one if it no longer exists. */
 export const nowIn = <Row extends { id: number }>(rows: Row[], kept: Row): Row =>

@@ -1,4 +1,4 @@
-import { bareMobile, dialled } from './mobile'
+import { bareMobile, stripSeparators } from './mobile'
 import { listFrom, recordLike } from './rows'
 
 /** A number in the phone's contacts. People with several numbers have several entries. */
@@ -38,7 +38,7 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
   const groups = new Map(LETTERS.map((letter) => [letter, [] as Entry[]]))
   for (const { displayName, phoneNumbers } of contacts) {
     // Some phones return null for contacts without a number.
-    const numbers = (phoneNumbers ?? []).map(({ value }) => bareMobile(dialled(value)))
+    const numbers = (phoneNumbers ?? []).map(({ value }) => bareMobile(stripSeparators(value)))
     // A number may be saved twice, with and without the country code.
     for (const number of new Set(numbers)) {
       if (!/^1[345789]\d{9}$/.test(number)) continue

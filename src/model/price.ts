@@ -81,6 +81,6 @@ export function isRefused({ guide, price }: Asked, published?: Asked) {
 /** Warning or error for a large discount or surcharge. */
 export function discountError(guidePrice: Amount, discount: Amount) {
   const { above30, isHalf, above50 } = sizeOf(discount, guidePrice)
-  if (above50) return { words: '优惠超50%无法发布，请重新输入', blocks: true }
-  if (above30 && !isHalf) return { words: '优惠价超过指导价的30%，请确定输入是否正确', blocks: false }
+  if (above50) return { message: '优惠超50%无法发布，请重新输入', blocks: true }
+  if (above30 && !isHalf) return { message: '优惠价超过指导价的30%，请确定输入是否正确', blocks: false }
 }

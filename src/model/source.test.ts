@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { hasFreshWantedCars, ownSourceOf, placesOf, sellerOf, sourceOf } from './source'
 
-const words = (sent: object) => {
+const shownTexts = (sent: object) => {
   const source = sourceOf(sent)
   return [source.carxing.fullname, source.color_name, source.interior_color_name, sellerOf(source), placesOf(source)]
 }
@@ -9,7 +9,7 @@ const words = (sent: object) => {
 test('normalizes offers from all lists', () => {
   const everywhere = '车在全国 销全国'
   expect(
-    words({
+    shownTexts({
       carxing: { fullname: '行川' },
       color_name: '白',
       interior_color_name: '黑',
@@ -18,7 +18,7 @@ test('normalizes offers from all lists', () => {
     }),
   ).toEqual(['行川', '白', '黑', '吴小满', everywhere])
   expect(
-    words({
+    shownTexts({
       fullname: '行川',
       color: '白',
       neishi_color: '',
@@ -27,14 +27,14 @@ test('normalizes offers from all lists', () => {
       salesLocation: [],
     }),
   ).toEqual(['行川', '白', '', '青石桥', '车在华东区 销全国'])
-  expect(words({ fullname: '行川', waiguanColorName: '白', neishiColorName: '黑', shopName: '青石桥' })).toEqual([
+  expect(shownTexts({ fullname: '行川', waiguanColorName: '白', neishiColorName: '黑', shopName: '青石桥' })).toEqual([
     '行川',
     '白',
     '黑',
     '青石桥',
     everywhere,
   ])
-  expect(words({ carxing: null, colorName: '白', interiorColorName: null, subAccount: null })).toEqual([
+  expect(shownTexts({ carxing: null, colorName: '白', interiorColorName: null, subAccount: null })).toEqual([
     '',
     '白',
     '',

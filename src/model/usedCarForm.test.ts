@@ -62,7 +62,7 @@ test.each([
   ['6.7', '67', true, '销售价不能高于指导价的50%，请重新输入'],
   ['67', '6.7', true, '同行价不能高于指导价的50%，请重新输入'],
   ['0.05', '6.7', true, '同行价不能低于1000元，请确定输入是否正确'],
-])('prices of %s and %s万', (trade_price, marketing_price, waits, words) => {
+])('prices of %s and %s万', (trade_price, marketing_price, waits, message) => {
   const form = { price: 100_000, trade_price, marketing_price }
-  expect([lacksPrice(form), pricesError(form)?.message]).toEqual([waits, words])
+  expect([lacksPrice(form), pricesError(form)?.message]).toEqual([waits, message])
 })

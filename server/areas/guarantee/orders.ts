@@ -1,4 +1,4 @@
-import { steps, stageOf, stages, tickets, wordsOf, type TradeStage, type TradeStep } from '../../../src/model/guarantee'
+import { steps, stageOf, stages, tickets, labelOf, type TradeStage, type TradeStep } from '../../../src/model/guarantee'
 import { fixed, times } from '../../../src/model/money'
 import { keeperOf, notify } from '../../notify'
 import { tradePage } from '../../pages'
@@ -294,6 +294,6 @@ export function orderRecord(world: World, order: GuaranteeOrder) {
     price: model?.price ?? 0,
     guige: '中规',
     big_area_text: regionAt(order.big_area_id).big_area_name,
-    ticket_type: wordsOf(tickets, order.ticket_type),
+    ticket_type: labelOf(tickets, order.ticket_type),
   }
 }

@@ -34,4 +34,4 @@ export function apart(heights: number[], gap: number, foot: number): number[] {
 }
 
 /** Estimated width of a text at 11 px. */
-export const roomFor = (words: string) => [...words].reduce((sum, sign) => sum + (sign > '\u2e80' ? 11 : 6.5), 0)
+export const roomFor = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e80' ? 11 : 6.5), 0)

@@ -1,5 +1,5 @@
 import type { Fact, Facts } from '@/model/facts'
-import { tickets, visits, wordsOf, type Side } from '@/model/guarantee'
+import { tickets, visits, labelOf, type Side } from '@/model/guarantee'
 import { buyerOf, carNameOf, sellerOf, type GuaranteeOrder } from '@/model/guaranteeOrder'
 import { formatMoney } from '@/utils/filters'
 import { chosenDay } from '@/utils/times'
@@ -54,11 +54,11 @@ export const carFacts = (order: GuaranteeOrder): Fact[] => [
   ['内饰', order.inside_color || '不限'],
   ['规格', order.guige || '无'],
   ['销售区域', order.big_area_text],
-  ['店票要求', wordsOf(tickets, order.ticket_type)],
+  ['店票要求', labelOf(tickets, order.ticket_type)],
 ]
 
 /** `to_store` is a code or its text. Code "0" means that the customer comes to the store. */
-const comesToStore = ({ to_store }: GuaranteeOrder) => wordsOf(visits, to_store || '0')
+const comesToStore = ({ to_store }: GuaranteeOrder) => labelOf(visits, to_store || '0')
 
 export function termFacts(order: GuaranteeOrder, side: Side): Facts {
   const { appoint_submittime: day, pay_money, remark: buyerRemark, seller_remark } = order

@@ -1,4 +1,4 @@
-import { choices, days, panel, picked, useFilter, words } from '@/components/lists/filter/filter'
+import { choices, days, panel, picked, useFilter, textField } from '@/components/lists/filter/filter'
 import { states, type Side } from '@/model/guarantee'
 import { onChoice } from '@/runtime/bus'
 import { jumpToPage } from '@/utils'
@@ -13,11 +13,11 @@ export function useTradeFilter(side: Side) {
     more: panel(
       '更多',
       {
-        out_trade_no: words('订单号', { digits: true }),
+        out_trade_no: textField('订单号', { digits: true }),
         createTime: days('订单时间', { apart: true, sent: daysText }),
-        seller_shop_name: words('卖方公司'),
-        seller_name: words('联系人'),
-        seller_phone: words('联系电话'),
+        seller_shop_name: textField('卖方公司'),
+        seller_name: textField('联系人'),
+        seller_phone: textField('联系电话'),
       },
       { typed: true, waits: ['createTime'] },
     ),

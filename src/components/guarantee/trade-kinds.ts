@@ -3,7 +3,7 @@ interface TradeKind {
   buyerHint: string
   carHint: string
   /** Messages for missing contact data. */
-  lacks: { com_name: string; buy_phone: string }
+  missingMessages: { com_name: string; buy_phone: string }
   placeholder: string
   count: string
   day: string
@@ -27,7 +27,7 @@ export const kinds = {
     sellerHint: '',
     buyerHint: '',
     carHint: '',
-    lacks: { com_name: '请输入联系人', buy_phone: '请输入联系电话' },
+    missingMessages: { com_name: '请输入联系人', buy_phone: '请输入联系电话' },
     placeholder: '请输入',
     count: '数量(台)',
     day: '约定交车时间',
@@ -45,7 +45,7 @@ export const kinds = {
     sellerHint: '（请确认与以下卖车方交易）',
     buyerHint: '（请确认我方信息）',
     carHint: '（请确认车辆信息）',
-    lacks: { com_name: '请选择联系人', buy_phone: '请选择联系电话' },
+    missingMessages: { com_name: '请选择联系人', buy_phone: '请选择联系电话' },
     placeholder: '',
     count: '数量',
     day: '确定交车时间',

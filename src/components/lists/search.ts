@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { Customer } from '@/model/customer'
-import { sought } from '@/model/mobile'
+import { normalizeSearch } from '@/model/mobile'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading, type Rows } from '@/runtime/ui'
 import { showTips } from '@/utils'
@@ -34,7 +34,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
 
   async function find(keyword: string) {
     const mine = ++question
-    asked = sought(keyword)
+    asked = normalizeSearch(keyword)
     failed.value = ''
     const errors = await Promise.all(ask(asked).map((coming, place) => fill(place, coming, mine)))
     if (mine !== question) return

@@ -7,11 +7,11 @@ import { usePictures } from '@/forms/pictures'
 import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 
 /** Shows a loading overlay during an upload. The back button closes it, in case the upload never ends. */
-function useWaiting(words = '上传中...') {
+function useWaiting(uploadingText = '上传中...') {
   const page = usePage()
 
   return async <Result>(work: Promise<Result>): Promise<Result> => {
-    showLoading({ title: words })
+    showLoading({ title: uploadingText })
     const forget = page.layer(stop)
     let waiting = true
     function stop() {
@@ -26,8 +26,8 @@ function useWaiting(words = '上传中...') {
 /**
  * Uploads a file under a loading overlay. Returns its URL, or undefined if it failed or was replaced by another one.
  */
-function useSender(upload: (path: string) => Promise<Uploaded>, words?: string) {
-  const waitFor = useWaiting(words)
+function useSender(upload: (path: string) => Promise<Uploaded>, uploadingText?: string) {
+  const waitFor = useWaiting(uploadingText)
   const { pictures, picked, send } = usePictures(upload)
 
   return async (path: string): Promise<string | undefined> => {
@@ -45,8 +45,8 @@ function useSender(upload: (path: string) => Promise<Uploaded>, words?: string) 
  * Lets the user choose a picture, and uploads it under the form's field name. Returns its URL, or undefined if the
  * form should keep its old one.
  */
-export function usePhotoUpload(field: string, words?: string) {
-  const send = useSender((path) => uploadImage({ path, name: field, formData: { fileName: field } }), words)
+export function usePhotoUpload(field: string, uploadingText?: string) {
+  const send = useSender((path) => uploadImage({ path, name: field, formData: { fileName: field } }), uploadingText)
 
   return async (): Promise<string | undefined> => {
     const path = await $Helper.upload.chooseImage(1).then(

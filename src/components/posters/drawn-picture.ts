@@ -8,7 +8,7 @@ interface Place {
   width: number
   height: number
 }
-type Ground = Place & { fill: string }
+type Rectangle = Place & { fill: string }
 type Picture = Place & {
   /** URL; nothing is drawn if it is empty. */
   picture: string
@@ -17,7 +17,7 @@ type Picture = Place & {
   /** Rounds the corners, as for avatars. */
   round?: boolean
 }
-interface Words {
+interface DrawnText {
   text: string
   x: number
   y: number
@@ -29,7 +29,7 @@ interface Words {
   line?: number
   lines?: number
 }
-export type Thing = Ground | Picture | Words
+export type Shape = Rectangle | Picture | DrawnText
 
 /** The path of a local file, or the reason for a failure; empty if unknown. */
 export type Drawn = { data: string } | { failed: string }
@@ -80,19 +80,19 @@ async function load(address: string): Promise<HTMLImageElement> {
   return picture
 }
 
-async function pictureOf(thing: Thing): Promise<HTMLImageElement | undefined> {
-  if (!('picture' in thing)) return undefined
-  const { picture, otherwise } = thing
+async function pictureOf(shape: Shape): Promise<HTMLImageElement | undefined> {
+  if (!('picture' in shape)) return undefined
+  const { picture, otherwise } = shape
   if (picture && otherwise === undefined) return load(picture)
   const first = picture ? await load(picture).catch(() => undefined) : undefined
   return first ?? (otherwise ? load(otherwise) : undefined)
 }
 
 /** Draws things on top of each other into a JPEG file, such as a poster. Failures are returned, never thrown. */
-export async function drawPicture(width: number, height: number, things: Thing[]): Promise<Drawn> {
+export async function drawPicture(width: number, height: number, shapes: Shape[]): Promise<Drawn> {
   let pictures: Awaited<ReturnType<typeof pictureOf>>[]
   try {
-    pictures = await Promise.all(things.map(pictureOf))
+    pictures = await Promise.all(shapes.map(pictureOf))
   } catch {
     return { failed: '' }
   }
@@ -101,28 +101,28 @@ export async function drawPicture(width: number, height: number, things: Thing[]
   canvas.height = height * DENSITY
   const pen = canvas.getContext('2d')
   pen?.scale(DENSITY, DENSITY)
-  for (const [index, thing] of things.entries()) if (pen) draw(pen, thing, pictures[index])
+  for (const [index, shape] of shapes.entries()) if (pen) draw(pen, shape, pictures[index])
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.92))
   // Frees the memory at once: phones have little for canvases, and clean it up late.
   canvas.width = canvas.height = 0
   return file ? { data: keepFile(file, 'poster.jpg') } : { failed: '' }
 }
 
-function draw(pen: CanvasRenderingContext2D, thing: Thing, picture?: HTMLImageElement) {
-  if ('text' in thing) {
-    const { text, x, y, size, colour, bold, width, line = size * 1.4, lines = Infinity } = thing
+function draw(pen: CanvasRenderingContext2D, shape: Shape, picture?: HTMLImageElement) {
+  if ('text' in shape) {
+    const { text, x, y, size, colour, bold, width, line = size * 1.4, lines = Infinity } = shape
     pen.fillStyle = colour
     pen.font = fontOf(size, bold)
     // Centres the text in its line. Uses the baseline, as browsers differ in the position of a font's top.
     const foot = y + (line - size) / 2 + size * 0.88
-    for (const [index, words] of cutAfter(lines, linesOf(text, size, width, bold)).entries()) {
-      pen.fillText(words, x, foot + index * line)
+    for (const [index, row] of cutAfter(lines, linesOf(text, size, width, bold)).entries()) {
+      pen.fillText(row, x, foot + index * line)
     }
-  } else if ('fill' in thing) {
-    pen.fillStyle = thing.fill
-    pen.fillRect(thing.x, thing.y, thing.width, thing.height)
+  } else if ('fill' in shape) {
+    pen.fillStyle = shape.fill
+    pen.fillRect(shape.x, shape.y, shape.width, shape.height)
   } else if (picture) {
-    const { x, y, width, height, round } = thing
+    const { x, y, width, height, round } = shape
     // Pictures with other proportions are cropped, not distorted.
     const scale = Math.max(width / picture.width, height / picture.height)
     const [wide, high] = [picture.width * scale, picture.height * scale]

@@ -3,7 +3,7 @@ import { openForm } from '@/runtime/pages/page.fixture'
 import { simulations } from '@/runtime/device/simulation'
 import { goBack, pressBack, pushPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
-import { cutAfter, drawPicture, type Drawn, type Thing } from './drawn-picture'
+import { cutAfter, drawPicture, type Drawn, type Shape } from './drawn-picture'
 import { usePoster } from './poster'
 
 const saved = vi.hoisted(() => vi.fn(async (_path: string) => {}))
@@ -13,7 +13,7 @@ vi.mock('./drawn-picture', async (original) => ({ ...(await original<object>()),
 /** Pending drawings by their text. */
 const drawings = new Map<string, (drawn: Drawn) => void>()
 const finish = (name: string, drawn: Drawn = { data: `blob:${name}` }) => drawings.get(name)?.(drawn)
-const nameOf = ([thing]: Thing[]) => (thing && 'text' in thing ? thing.text : '')
+const nameOf = ([thing]: Shape[]) => (thing && 'text' in thing ? thing.text : '')
 vi.mocked(drawPicture).mockImplementation(
   (_width, _height, things) => new Promise((resolve) => drawings.set(nameOf(things), resolve)),
 )

@@ -3,10 +3,10 @@ import { forgetFile } from '@/runtime/device/local-files'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
 import { sendShare } from '@/utils/share'
-import { drawPicture, type Drawn, type Thing } from './drawn-picture'
+import { drawPicture, type Drawn, type Shape } from './drawn-picture'
 
 /** The content of a poster, or the reason why there is none, such as a missing QR code. */
-type Layout = Thing[] | { failed: string }
+type Layout = Shape[] | { failed: string }
 
 const NOT_SAVED = '保存失败，请稍后重试'
 
@@ -48,13 +48,17 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
   /**
    * Uses the file, unless another action waits for it or the user has left the page. The back button cancels waiting.
    */
-  async function withFile(words: string, errorText: string, use: (path: string) => Promise<unknown>): Promise<boolean> {
+  async function withFile(
+    loadingText: string,
+    errorText: string,
+    use: (path: string) => Promise<unknown>,
+  ): Promise<boolean> {
     if (isWaiting) {
       showLoading({ title: '海报生成中,请稍等' })
       return false
     }
     isWaiting = true
-    showLoading({ title: words })
+    showLoading({ title: loadingText })
     let endWait = () => {}
     const givenUp = new Promise<void>((giveUp) => (endWait = page.layer(giveUp)))
     try {
@@ -92,10 +96,10 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
 
   return {
     file,
-    save: (words = '海报生成中') => withFile(words, NOT_SAVED, keep),
+    save: (loadingText = '海报生成中') => withFile(loadingText, NOT_SAVED, keep),
     /** Shares the picture in a chat or in moments. Shows no message if the user cancels. */
-    share: (scene: Share['scene'] = 'WXSceneSession', words = '正在分享中') =>
-      withFile(words, '分享失败，请稍后重试', (imageUrl) => sendShare({ type: 2, scene, imageUrl })),
+    share: (scene: Share['scene'] = 'WXSceneSession', loadingText = '正在分享中') =>
+      withFile(loadingText, '分享失败，请稍后重试', (imageUrl) => sendShare({ type: 2, scene, imageUrl })),
     preview: () => withFile('海报生成中', '海报生成失败，请稍后重试', async (path) => previewImage({ urls: [path] })),
   }
 }

@@ -4,7 +4,7 @@ import { closeChatLine, startChat, storePicture, storeSound } from '@/calls/comm
 import { config } from '@/config'
 import { askedToday, askings, countAsked, MOST_ASKED, type AskedContact, type Asking } from '@/model/asking'
 import {
-  heardMessage,
+  incomingMessage,
   isContact,
   messagesFrom,
   newMessage,
@@ -131,7 +131,7 @@ export const useSocket = defineStore('socket', () => {
     // Use the time of receipt: the clocks of phone and server may differ.
     if (isFrom(self)) return messagesFrom([{ ...sent, create_time: Date.now() / 1000 }]).forEach(confirmSent)
     if (!isFrom(partner)) return
-    const message = heardMessage(sent)
+    const message = incomingMessage(sent)
     // The server may send a message twice.
     if (chatListData.value.some(({ key }) => key === message.key)) return
     // Also while the chat is loading: its history may lack this message.

@@ -10,6 +10,6 @@ export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = fal
 export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
   if (numberOf(discount) === 0) return false
   const fault = discountError(guidePrice, discount)
-  if (fault) void showAlert(fault.words)
+  if (fault) void showAlert(fault.message)
   return !fault?.blocks
 }

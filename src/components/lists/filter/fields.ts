@@ -105,15 +105,15 @@ export interface Amounts extends Field<string> {
 /** A field for a minimum and a maximum amount. */
 export const amounts = (title: string, unit = '元'): Amounts => ({ kind: 'amounts', title, unit })
 
-export interface Words extends Field<string> {
-  kind: 'words'
+export interface TextField extends Field<string> {
+  kind: 'text'
   digits: boolean
   hint: string
 }
 
 /** A text field. */
-export const words = (title: string, { digits = false, hint = '请输入' } = {}): Words => ({
-  kind: 'words',
+export const textField = (title: string, { digits = false, hint = '请输入' } = {}): TextField => ({
+  kind: 'text',
   title,
   digits,
   hint,
@@ -137,7 +137,7 @@ export const picked = <Value>(title: string, open: () => unknown, undo = ''): Pi
   undo,
 })
 
-export type AnyField = Choices<unknown> | Order<unknown> | Days | Amounts | Words | Picked<unknown>
+export type AnyField = Choices<unknown> | Order<unknown> | Days | Amounts | TextField | Picked<unknown>
 
 interface PanelRules {
   /** Fields that apply only after 确定; `true` for all. The others apply as soon as the list reloads. */

@@ -1,9 +1,9 @@
-import { linesOf, type Thing } from '@/components/posters/drawn-picture'
+import { linesOf, type Shape } from '@/components/posters/drawn-picture'
 import { config } from '@/config'
 import type { AccountRecord } from '@/model/account'
 
 /** A poster with a panel that shows the sender, their store and a QR code. */
-export function posterOf(picture: string, { name = '', head_image = '', shop }: AccountRecord, code: string): Thing[] {
+export function posterOf(picture: string, { name = '', head_image = '', shop }: AccountRecord, code: string): Shape[] {
   const [store, addr] = [shop?.name ?? '', shop?.addr ?? '']
   // Names and addresses with two lines start higher.
   const top = linesOf(store, 24, 288).length > 1 ? 1060 : 1070

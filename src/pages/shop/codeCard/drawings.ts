@@ -1,11 +1,11 @@
-import { cutAfter, linesOf, widthOf, type Thing } from '@/components/posters/drawn-picture'
+import { cutAfter, linesOf, widthOf, type Shape } from '@/components/posters/drawn-picture'
 import type { AccountRecord } from '@/model/account'
 
 const WHITE = '#ffffff'
 const sign = (name: string) => `/static/common/share-card-${name}.png`
 
 /** Text that doesn't fit is cut off. */
-const line = (text = '', x: number, y: number, size: number, width: number, lines = 1): Thing => ({
+const line = (text = '', x: number, y: number, size: number, width: number, lines = 1): Shape => ({
   text,
   x,
   y,
@@ -17,7 +17,7 @@ const line = (text = '', x: number, y: number, size: number, width: number, line
 })
 
 /** The card as a picture, 618 × 778. */
-export const cardPicture = (of: AccountRecord, code: string): Thing[] => [
+export const cardPicture = (of: AccountRecord, code: string): Shape[] => [
   { x: 0, y: 0, width: 618, height: 416, picture: '/static/common/code-share-bg.png' },
   {
     x: 40,
@@ -42,7 +42,7 @@ export const cardPicture = (of: AccountRecord, code: string): Thing[] => [
 ]
 
 /** Cover of the card when it is shared in a chat, 590 × 480. */
-export function chatPicture(of: AccountRecord): Thing[] {
+export function chatPicture(of: AccountRecord): Shape[] {
   const [name = ''] = cutAfter(1, linesOf(of.name ?? '', 32, 148))
   return [
     { x: 0, y: 0, width: 590, height: 480, picture: '/static/common/share-card-vxmini-bg.png' },
