@@ -34,8 +34,8 @@ test('names the origin of an order, and fills in missing fields', () => {
 
 test.each([
   [{ status: 1 }, '去收定', false, '上传合同凭证', 0, 'empty', 'empty'],
-  [{ status: 2 }, '创建合同', true, '上传合同凭证', 1, 'create', 'waits'],
-  [{ status: 2, contract_id: 7 }, undefined, true, '上传合同凭证', 1, 'create', 'waits'],
+  [{ status: 2 }, '创建合同', true, '上传合同凭证', 1, 'create', 'pending'],
+  [{ status: 2, contract_id: 7 }, undefined, true, '上传合同凭证', 1, 'create', 'pending'],
   [{ status: 3 }, '去收尾款', true, '上传合同凭证', 2, undefined, undefined],
   [{ status: 4 }, '确认交车', true, '上传合同凭证', 3, undefined, undefined],
   [{ status: 5 }, undefined, false, undefined, 4, undefined, undefined],

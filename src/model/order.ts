@@ -179,7 +179,7 @@ export function contractActions({ status, send_contract }: UserOrder, contract: 
 
 /** Placeholder for an order without a contract. */
 export function contractMissing({ status }: UserOrder, isOwner: boolean) {
-  if (status === AWAITS_CONTRACT) return isOwner ? 'create' : 'waits'
+  if (status === AWAITS_CONTRACT) return isOwner ? 'create' : 'pending'
   return [AWAITS_DEPOSIT, CANCELLED, WITHDRAWN].includes(status) ? 'empty' : undefined
 }
 

@@ -19,7 +19,7 @@ export function useTradeFilter(side: Side) {
         seller_name: textField('联系人'),
         seller_phone: textField('联系电话'),
       },
-      { typed: true, waits: ['createTime'] },
+      { typed: true, needsConfirm: ['createTime'] },
     ),
   })
   onChoice(asker, ({ pinpai_id, pinpai_name }) => filter.take('pinpai_id', pinpai_id || '', pinpai_name))

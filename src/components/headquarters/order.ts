@@ -25,12 +25,12 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   const way = orderWays[kind]
   const page = usePage()
   const form = reactive(blankForm())
-  const isModelComing = shallowRef(false)
+  const isModelLoading = shallowRef(false)
   /** Number of selections whose photos are still being compressed. */
   const picks = shallowRef(0)
   /** Message while something is still loading; empty once the order can be submitted. */
-  const waits = computed(() => {
-    if (isModelComing.value) return '车型信息加载中，请稍候'
+  const loadingMessage = computed(() => {
+    if (isModelLoading.value) return '车型信息加载中，请稍候'
     return picks.value > 0 ? '照片处理中，请稍候' : ''
   })
   let question = 0
@@ -38,16 +38,16 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   /** Ignores the model that is loading, as another one was typed or the change was cancelled. */
   function dropModel() {
     question++
-    isModelComing.value = false
+    isModelLoading.value = false
   }
 
   async function takeModel(id: number) {
     const mine = ++question
-    isModelComing.value = true
+    isModelLoading.value = true
     const answer = await page.whenVisible(carInfo(`${id}`))
     // Another model has been chosen or typed meanwhile.
     if (mine !== question) return
-    isModelComing.value = false
+    isModelLoading.value = false
     if ('failed' in answer) return answer.isShown || showTips(answer.failed)
     const { seats_num, displacement } = answer.data
     Object.assign(form, {
@@ -86,7 +86,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   }
 
   /** Removes photos of a draft that are no longer on the phone. */
-  async function dropLost() {
+  async function dropMissingPhotos() {
     const isThere = async (name: string) => !waitingPhotos.isKept(name) || (await waitingPhotos.path(name)) !== ''
     for (const side of ['idcard_front', 'idcard_reverse'] as const)
       if (form[side] && !(await isThere(form[side]))) form[side] = ''
@@ -106,7 +106,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     uploadPhotos({ id: orderID, customer_name: form.customer_name }, picked, way.uploadDelay)
   }
 
-  return { way, form, waits, isModelComing, dropModel, choose, dropLost, uploadPhotosOf }
+  return { way, form, loadingMessage, isModelLoading, dropModel, choose, dropMissingPhotos, uploadPhotosOf }
 }
 
 /** Shows "--" until the amount has loaded, as it may not be 0. */

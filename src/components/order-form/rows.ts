@@ -17,7 +17,7 @@ export type SaleRow = {
   | { as: 'line'; field: FieldOf<string>; hint?: string; /** Lets users choose a customer. */ customers?: string }
   | { as: 'phone'; field: 'phone' }
   | { as: 'amount'; field: FieldOf<string>; hint?: string; after?: string }
-  | { as: 'page'; field: keyof Sale; text: string; url: string; data: object; lacks?: string | false }
+  | { as: 'page'; field: keyof Sale; text: string; url: string; data: object; missingMessage?: string | false }
   | { as: 'day'; field: 'license_time' | 'old_carxing_license_time' | 'sign_time'; hint: string }
   | { as: 'city'; field: 'license_city' | 'old_carxing_license_city' }
   | { as: 'plan'; plans: readonly Choice<number>[] }
@@ -96,7 +96,7 @@ const car = (label: string, { carxing_name }: Sale): SaleRow => ({
 
 /** The available colours depend on the model. */
 function colours({ carxing_id, carxing_appearance, carxing_interior }: Sale): SaleRow[] {
-  const way = { data: { carxing_id, source: 'can_input' }, lacks: !carxing_id && '请先选择车型' }
+  const way = { data: { carxing_id, source: 'can_input' }, missingMessage: !carxing_id && '请先选择车型' }
   return [
     { as: 'page', label: '外观', field: 'carxing_appearance', text: carxing_appearance, url: exteriors, ...way },
     { as: 'page', label: '内饰', field: 'carxing_interior', text: carxing_interior, url: interiors, ...way },
@@ -107,7 +107,7 @@ function oldCar(sale: Sale): SaleRow[] {
   const { old_carxing_id, old_carxing_name, old_carxing_appearance, old_carxing_interior } = sale
   const way = {
     data: { carxing_id: old_carxing_id, source: 'order_form_old_car' },
-    lacks: !old_carxing_id && '请先选择旧车型',
+    missingMessage: !old_carxing_id && '请先选择旧车型',
   }
   const model = { text: old_carxing_name, url: brands, data: { page: 'orderFormOld' } }
   return [

@@ -141,7 +141,7 @@ export type AnyField = Choices<unknown> | Order<unknown> | Days | Amounts | Text
 
 interface PanelRules {
   /** Fields that apply only after 确定; `true` for all. The others apply as soon as the list reloads. */
-  waits?: readonly string[] | true
+  needsConfirm?: readonly string[] | true
   /** Keys of other menus that 重 置 clears, too. */
   resets?: readonly string[]
   /** For panels of text fields: one button 搜索 instead of 重 置 and 确定. */

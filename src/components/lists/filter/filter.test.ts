@@ -24,7 +24,7 @@ test("fields that wait for 确定 don't apply before it, and an invalid panel ch
     more: panel(
       '更多',
       { status: choices('状态', states), total: amounts('金额'), time: days('时间') },
-      { waits: true },
+      { needsConfirm: true },
     ),
   })
   filter.choose('status', { name: '待交车', value: 4 })
@@ -60,7 +60,7 @@ test('of two fields that exclude each other, the last choice applies', () => {
     more: panel(
       '更多',
       { rebate: choices('返佣', [{ name: '待返佣', value: 1 }], { instead: 'status' }) },
-      { waits: true },
+      { needsConfirm: true },
     ),
   })
   filter.choose('status', { name: '待交车', value: 4 })

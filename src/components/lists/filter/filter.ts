@@ -10,15 +10,15 @@ export * from './fields'
 const isNothing = (value: unknown) => value === '' || value === undefined || (Array.isArray(value) && !value.length)
 
 /** Whether a value filters the list. The first choice often means all, with the value 0. */
-function narrows(field: AnyField, value: unknown) {
+function isFiltering(field: AnyField, value: unknown) {
   if (field.kind === 'order' && field.start) return value !== field.ways[field.start]
   if (isNothing(value) || (field.kind === 'picked' && Number(value) === 0)) return false
   return field.kind !== 'choices' || Number(value) !== 0 || field.list()[0]?.value !== value
 }
 
-function waitingIn(menu: Menu): readonly string[] {
+function unconfirmedIn(menu: Menu): readonly string[] {
   if (menu.kind !== 'panel') return []
-  return menu.waits === true ? Object.keys(menu.fields) : (menu.waits ?? [])
+  return menu.needsConfirm === true ? Object.keys(menu.fields) : (menu.needsConfirm ?? [])
 }
 
 /** Returns the error message for a minimum and maximum; undefined if they are valid. */
@@ -39,17 +39,17 @@ export function useFilter<Of extends Menus>(menus: Of) {
     return menu?.kind === 'panel' ? menu.fields : menu ? { [key]: menu } : {}
   }
   const fields: Record<string, AnyField> = Object.assign({}, ...Object.keys(menus).map(fieldsOf))
-  const waiting = new Set(Object.values(menus).flatMap(waitingIn))
+  const unconfirmed = new Set(Object.values(menus).flatMap(unconfirmedIn))
 
   const entered = shallowReactive<Record<string, Entry>>({})
   /** Applied values of the fields that wait for 确定. */
   const confirmed: Record<string, Entry> = {}
   /** Titles of menus after a choice. */
-  const said = shallowReactive<Record<string, string>>({})
+  const menuTitles = shallowReactive<Record<string, string>>({})
   /** The values that the current rows were requested with. */
-  const asked = shallowRef<Record<string, unknown>>({})
+  const params = shallowRef<Record<string, unknown>>({})
   /** Counts changes of the filter. The list reloads after each. */
-  const round = shallowRef(0)
+  const changeCount = shallowRef(0)
 
   function startOf(field?: AnyField): Entry {
     if (field?.kind === 'order') return { text: '', value: field.ways[field.start ?? ''] }
@@ -57,12 +57,13 @@ export function useFilter<Of extends Menus>(menus: Of) {
     return { text: start?.name ?? '', value: start?.value ?? '' }
   }
   const entryOf = (key: string): Entry => entered[key] ?? startOf(fields[key])
-  const valueOf = (key: string) => (waiting.has(key) ? (confirmed[key] ?? startOf(fields[key])) : entryOf(key)).value
+  const valueOf = (key: string) =>
+    (unconfirmed.has(key) ? (confirmed[key] ?? startOf(fields[key])) : entryOf(key)).value
 
   function clear(key: string) {
     delete entered[key]
     delete confirmed[key]
-    delete said[key]
+    delete menuTitles[key]
   }
 
   /** Returns the name of the current choice, even if its mark was removed. */
@@ -75,33 +76,33 @@ export function useFilter<Of extends Menus>(menus: Of) {
   /** Applies the choices of a menu, which reloads the list. */
   function apply(menu: string) {
     for (const [key, field] of Object.entries(fieldsOf(menu))) {
-      if (waiting.has(key)) confirmed[key] = entryOf(key)
+      if (unconfirmed.has(key)) confirmed[key] = entryOf(key)
       const other = field.kind === 'choices' && field.instead
-      if (other && (key === menu || narrows(field, entryOf(key).value))) clear(other)
+      if (other && (key === menu || isFiltering(field, entryOf(key).value))) clear(other)
     }
-    round.value++
+    changeCount.value++
   }
 
   /**
    * Returns the values for a request. They are updated only with the first page, so that all pages of a list match.
    */
-  function question(page = 1) {
-    if (page === 1) asked.value = Object.fromEntries(Object.keys(fields).map((key) => [key, valueOf(key)]))
-    return asked.value
+  function paramsFor(page = 1) {
+    if (page === 1) params.value = Object.fromEntries(Object.keys(fields).map((key) => [key, valueOf(key)]))
+    return params.value
   }
 
   return {
     menus,
-    round,
+    changeCount,
     apply,
     clear,
 
     /** Parameters for a page of a list, or without a page, for the figures of a report. */
-    ask: <At extends Partial<PageQuery> = object>(at?: At) => ({ ...at, ...question(at?.page) }) as At & Asks<Of>,
+    ask: <At extends Partial<PageQuery> = object>(at?: At) => ({ ...at, ...paramsFor(at?.page) }) as At & Asks<Of>,
 
     /** For lists that take the filter and the sorting separately. */
     inSearch(at: PageQuery) {
-      const { order, ...search } = question(at.page)
+      const { order, ...search } = paramsFor(at.page)
       return { ...at, search, order: Array.isArray(order) ? order.map(String) : [] }
     },
 
@@ -109,11 +110,12 @@ export function useFilter<Of extends Menus>(menus: Of) {
     textOf: (key: string) => entryOf(key).text,
     titleOf(key: string) {
       const title = menus[key]?.title ?? ''
-      return said[key] || (typeof title === 'function' ? title() : title)
+      return menuTitles[key] || (typeof title === 'function' ? title() : title)
     },
     isSet: (menu: string) =>
       Object.entries(fieldsOf(menu)).some(
-        ([key, field]) => narrows(field, asked.value[key]) || (field.kind === 'choices' && field.all && key in said),
+        ([key, field]) =>
+          isFiltering(field, params.value[key]) || (field.kind === 'choices' && field.all && key in menuTitles),
       ),
 
     enter(key: string, text: string, value: unknown = text) {
@@ -128,11 +130,11 @@ export function useFilter<Of extends Menus>(menus: Of) {
       if (isMarked && !again) return false
       if (isMarked && again === 'clears') {
         delete entered[key]
-        delete said[key]
+        delete menuTitles[key]
       } else {
         entered[key] = { text: isMarked && again === 'unmarks' ? '' : name, value }
         const isAll = field?.kind === 'choices' && field.all && field.list()[0]?.name === name
-        if (key in menus) said[key] = isAll ? '' : name
+        if (key in menus) menuTitles[key] = isAll ? '' : name
       }
       return true
     },
@@ -147,7 +149,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
     take(key: string, value: unknown, name = '') {
       if (isNothing(value)) clear(key)
       else entered[key] = { text: name, value }
-      said[key] = name
+      menuTitles[key] = name
       apply(key)
     },
 
@@ -158,14 +160,14 @@ export function useFilter<Of extends Menus>(menus: Of) {
         if (error) return error
       }
       const panel = menus[menu]
-      if (panel?.kind === 'panel' && panel.only) said[menu] = chosenIn(panel.only)
+      if (panel?.kind === 'panel' && panel.only) menuTitles[menu] = chosenIn(panel.only)
       apply(menu)
     },
 
     /** Restores the applied values of a panel that was closed without 确定. */
     restore(menu: string) {
       for (const key of Object.keys(fieldsOf(menu))) {
-        if (!waiting.has(key)) continue
+        if (!unconfirmed.has(key)) continue
         if (confirmed[key]) entered[key] = confirmed[key]
         else delete entered[key]
       }

@@ -39,6 +39,6 @@ export const useOrderFilter = () =>
         totalAmount: amounts('合同金额'),
         commissionStatus: choices('返佣状态', rebates, { columns: 3, again: 'clears', instead: 'status' }),
       },
-      { waits: true },
+      { needsConfirm: true },
     ),
   })

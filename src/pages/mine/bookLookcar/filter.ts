@@ -15,7 +15,7 @@ export function useAppointmentFilter() {
     days: days('自定义时间', { apart: true, sent: (start, end) => `${dayStart(start)},${dayEnd(end)}` }),
     status: choices('订单状态', appointmentStates),
   }
-  const filter = useFilter({ panel: panel('筛选', fields, { waits: true }) })
+  const filter = useFilter({ panel: panel('筛选', fields, { needsConfirm: true }) })
 
   return {
     fields,

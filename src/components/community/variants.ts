@@ -13,7 +13,7 @@ interface Signature {
 }
 
 /** How a post looks on a page, and where it leads. */
-interface Look {
+interface Variant {
   /** Undefined for posts shown without a name. */
   signed: (post: Post) => Signature | undefined
   /** The author's page, opened by a tap on the picture. */
@@ -60,7 +60,7 @@ const feed = {
   band: true,
 }
 
-export const looks = {
+export const variants = {
   /** The circle on the main tabs. */
   tab: {
     signed: author,
@@ -105,7 +105,7 @@ export const looks = {
     plain: true,
     whole: true,
   },
-} satisfies Record<string, Look>
+} satisfies Record<string, Variant>
 
-export type PostLook = keyof typeof looks
-export const lookOf = (name: PostLook): Look => looks[name]
+export type PostVariant = keyof typeof variants
+export const variantOf = (name: PostVariant): Variant => variants[name]
