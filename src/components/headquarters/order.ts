@@ -33,20 +33,20 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     if (isModelLoading.value) return '车型信息加载中，请稍候'
     return picks.value > 0 ? '照片处理中，请稍候' : ''
   })
-  let question = 0
+  let lastRequestId = 0
 
   /** Ignores the model that is loading, as another one was typed or the change was cancelled. */
   function dropModel() {
-    question++
+    lastRequestId++
     isModelLoading.value = false
   }
 
   async function takeModel(id: number) {
-    const mine = ++question
+    const requestId = ++lastRequestId
     isModelLoading.value = true
     const answer = await page.whenVisible(carInfo(`${id}`))
     // Another model has been chosen or typed meanwhile.
-    if (mine !== question) return
+    if (requestId !== lastRequestId) return
     isModelLoading.value = false
     if ('failed' in answer) return answer.isShown || showTips(answer.failed)
     const { seats_num, displacement } = answer.data

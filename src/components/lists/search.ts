@@ -15,17 +15,17 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
   const groups = shallowRef<Row[][]>([])
   /** Error message if results may be missing. */
   const failed = shallowRef('')
-  let asked = ''
+  let lastKeyword = ''
   /** Request counter: responses are dropped once the field was cleared or another search has started. */
-  let question = 0
+  let lastRequestId = 0
 
   const isEmpty = computed(() => groups.value.every((rows = []) => rows.length === 0))
 
-  async function fill(place: number, coming: Promise<Rows<Row>>, mine: number) {
+  async function fill(place: number, coming: Promise<Rows<Row>>, requestId: number) {
     showLoading()
     const found = await coming
     hideLoading()
-    if (mine !== question) return
+    if (requestId !== lastRequestId) return
     if ('failed' in found) return found.failed
     const filled = [...groups.value]
     filled[place] = found.data
@@ -33,34 +33,34 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
   }
 
   async function find(keyword: string) {
-    const mine = ++question
-    asked = normalizeSearch(keyword)
+    const requestId = ++lastRequestId
+    lastKeyword = normalizeSearch(keyword)
     failed.value = ''
-    const errors = await Promise.all(ask(asked).map((coming, place) => fill(place, coming, mine)))
-    if (mine !== question) return
+    const errors = await Promise.all(ask(lastKeyword).map((coming, place) => fill(place, coming, requestId)))
+    if (requestId !== lastRequestId) return
     failed.value = errors.find(Boolean) ?? ''
     // An empty page shows the error itself.
     if (failed.value && !isEmpty.value) showTips(failed.value)
   }
 
   async function refresh() {
-    const mine = question
-    const found = await Promise.all(ask(asked))
-    if (mine !== question) return
+    const requestId = lastRequestId
+    const found = await Promise.all(ask(lastKeyword))
+    if (requestId !== lastRequestId) return
     groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.data))
     if (found.every((list) => 'data' in list)) failed.value = ''
   }
 
   function clear() {
-    question++
-    asked = ''
+    lastRequestId++
+    lastKeyword = ''
     groups.value = []
     failed.value = ''
   }
 
   usePage().onShow(() => {
     if (forgets) clear()
-    else if (asked) void refresh()
+    else if (lastKeyword) void refresh()
   })
 
   return reactive({ groups, failed, isEmpty, find, clear })

@@ -23,13 +23,13 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const isKnown = computed(() => alipayInfo.value !== blankAlipay)
   /** Text shown instead of an account. */
   const noAccount = computed(() => (isKnown.value ? '未绑定' : '-'))
-  let question = 0
+  let lastRequestId = 0
   let reading = Promise.resolve()
 
   async function read() {
-    const mine = ++question
+    const requestId = ++lastRequestId
     const answer = await boundAlipay()
-    if (mine !== question) return
+    if (requestId !== lastRequestId) return
     if ('data' in answer) alipayInfo.value = answer.data
     else if (!quiet) showTips(answer.failed)
   }

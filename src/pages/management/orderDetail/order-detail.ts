@@ -12,9 +12,9 @@ import { showTips } from '@/utils'
 import type { Answer } from '@/runtime/answer'
 
 /** Reloads the order after an error, as the displayed one may be outdated. */
-export async function rereadUnlessDone<Of>(sent: Promise<Answer<Of>>, reread: () => void): Promise<Answer<Of>> {
+export async function reloadOnError<Of>(sent: Promise<Answer<Of>>, reload: () => void): Promise<Answer<Of>> {
   const answer = await sent
-  if ('failed' in answer) reread()
+  if ('failed' in answer) reload()
   return answer
 }
 
@@ -41,19 +41,19 @@ export function useOrderDetail(orderID: string, applyID: string) {
    * Counts loaded orders: responses that belong to an earlier one are dropped. A failed reload doesn't affect pending
    * ones.
    */
-  let question = 0
+  let loadCount = 0
   async function take<Of>(asked: Promise<Answer<Of>>, use: (data: Of) => void, tells = false) {
-    const mine = question
+    const loadId = loadCount
     const answer = await asked
-    if (mine !== question) return
+    if (loadId !== loadCount) return
     if ('data' in answer) use(answer.data)
     else if (tells) showTips(answer.failed)
   }
 
   async function loadContract(id: number) {
-    const mine = question
+    const loadId = loadCount
     const answer = await contractOf(id)
-    if (mine !== question) return
+    if (loadId !== loadCount) return
     if ('data' in answer) state.contract = answer.data
     state.contractError = 'data' in answer ? '' : answer.failed || '加载失败'
   }
@@ -67,13 +67,13 @@ export function useOrderDetail(orderID: string, applyID: string) {
   )
 
   function loadRest(one: UserOrder) {
-    question++
+    loadCount++
     state.steps = stepsDone(one, state.steps)
     if (one.contract_id > 0) void loadContract(one.contract_id)
     if (rebateIsDue(one) && (applyID || isOwnerOf(one))) void openRebate(one)
-    const mine = question
+    const loadId = loadCount
     void collections(one.id).then((sent) => {
-      if (mine !== question) return
+      if (loadId !== loadCount) return
       if ('data' in sent) state.collections = sent.data
       state.collectionsError = 'data' in sent ? '' : sent.failed || '加载失败'
     })
