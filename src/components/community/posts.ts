@@ -48,7 +48,7 @@ export function useOwnPosts() {
 export const usePostsBy = (accountID: string) => usePostList((at) => postsBy({ accountID, ...at }), CIRCLE_FOLD, true)
 
 /** The expanded posts of a list. Kept outside the rows, so that they stay expanded while the list scrolls. */
-export function useUnfolded() {
+export function useExpandedPosts() {
   const ids = reactive(new Set<number>())
   return {
     has: ({ id }: Post) => ids.has(id),

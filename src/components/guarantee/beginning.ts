@@ -20,7 +20,7 @@ interface Wanted {
 }
 
 /** Creates an order from the form, and opens it once the deposit is paid or the boss has been asked to pay it. */
-export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
+export function useTradeStart(props: Readonly<Wanted>, form: TradeForm) {
   const page = usePage()
 
   function openOrder({ id }: { id: number }) {
@@ -39,7 +39,7 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
    * Reloads the price, which the seller may have changed since the page was opened. The user has to confirm a new
    * one.
    */
-  async function priceStands(): Promise<Answer<boolean>> {
+  async function confirmPrice(): Promise<Answer<boolean>> {
     const before = props.car?.price
     await page.whenVisible(withLoading(props.of.reload()))
     await nextTick()
@@ -62,7 +62,7 @@ export function useBeginning(props: Readonly<Wanted>, form: TradeForm) {
     const earlier = begun.id ? await page.whenVisible(withLoading(isSettled(begun.id))) : { data: false }
     if ('failed' in earlier) return earlier
     if (!earlier.data) {
-      const price = await priceStands()
+      const price = await confirmPrice()
       if ('failed' in price) return price
       if (!price.data) return
       const made = await withLoading(startTrade(form))

@@ -22,7 +22,7 @@ export interface FormRow {
  * Applies choices made on the pickers' pages. Called by the page, not by its rows: after a reload under a picker,
  * they don't exist until the record has loaded.
  */
-export function hearChoices(form: CustomerForm) {
+export function applyChoices(form: CustomerForm) {
   const change = (chosen: Partial<CustomerForm>) => void Object.assign(form, chosen)
   onChoice('formTagsConfirm', (tags) => change({ tags }))
   onChoice('formLikeProduct', (likeProduct) => change({ likeProduct }))
@@ -50,7 +50,7 @@ export function useRecordForm(
   const form = reactive({ ...blankForm(), name: query.name ?? '', phone: bareMobile(query.phone ?? '') })
   const draft = isEdit ? useEdit(form) : useDraft(key, form, { asksAlways })
 
-  hearChoices(form)
+  applyChoices(form)
 
   const record = useRecord(() => (isEdit ? ask(query.id ?? '') : Promise.resolve(nobody)), {
     onLoad: (customer) => void (isEdit && draft.fill(formOf(customer))),

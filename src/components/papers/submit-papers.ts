@@ -23,7 +23,7 @@ interface Papers<Data> {
 }
 
 /** Submits papers for review. */
-export function useHandIn<Data>({
+export function useSubmitPapers<Data>({
   call,
   data,
   check,

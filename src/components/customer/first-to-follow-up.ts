@@ -9,7 +9,11 @@ import { WAITING } from './filters'
  * Marks the first customer to follow up, if the list was opened with `isFollow` in its URL. The list loads with
  * `ask`. `first` is the marked id, and `opened` removes the mark.
  */
-export function useFirstWaiting(filter: Filter, isFollow: string, call: (query: ListQuery) => Promise<Rows<Customer>>) {
+export function useFirstToFollowUp(
+  filter: Filter,
+  isFollow: string,
+  call: (query: ListQuery) => Promise<Rows<Customer>>,
+) {
   const first = shallowRef(0)
   /** Id of a marked customer that has been opened, which isn't marked again. */
   let seen = 0
