@@ -18,7 +18,7 @@ import { fromJson, isRecord } from '@/utils/record'
 import { uploadWaitingLog } from '@/utils/writeTxt'
 import { addWakeUpEventListener, deepLinkListen } from './links'
 import { uniPush } from './notices'
-import { mayComeBack } from './roots'
+import { isRestorable } from './roots'
 
 /** Longest time in milliseconds that the splash screen hides a loading page. */
 const VIEW_WITHIN = 5000
@@ -49,7 +49,7 @@ export async function checkIsLogin(entry: string) {
   const addressed = addressedPage()
   const { JisLogin } = useJuser()
   const first = JisLogin ? entry : '/pages/main/JLogin/JLogin'
-  const back = addressed && mayComeBack(addressed, JisLogin) ? addressed : undefined
+  const back = addressed && isRestorable(addressed, JisLogin) ? addressed : undefined
   // Invited users see the registration form before the guide.
   const isInvited = back?.startsWith('/pages/shop/subAccountRegister/subAccountRegister')
   if (!storage.get('launchFlag') && !isInvited) await draw('/pages/main/guide/guide')

@@ -1,7 +1,7 @@
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 
 /** Pages between registration and joining a store, where users aren't signed in yet. */
-const road = new Set(
+const onboardingPages = new Set(
   [
     'main/JLogin',
     'main/JRegister',
@@ -25,9 +25,9 @@ const closed = new Set([SIGN_IN, '/pages/main/guide/guide', '/pages/login/underM
  * Returns whether a reload may restore this page. Signed-in users don't return to the guide, sign-in or the
  * maintenance notice.
  */
-export function mayComeBack(address: string, isSignedIn: boolean): boolean {
+export function isRestorable(address: string, isSignedIn: boolean): boolean {
   const route = address.split('?')[0] ?? ''
-  return isSignedIn ? !closed.has(route) : road.has(route)
+  return isSignedIn ? !closed.has(route) : onboardingPages.has(route)
 }
 
 /** Returns the page to put below one that was opened by a link; undefined if it stands alone, as sign-in does. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { askedToday, countAsked, type AskedContact } from './asking'
+import { requestsToday, countRequest, type ContactRequestCount } from './contactRequests'
 import { messagesFrom } from './chat'
 import { carCardOf } from './chatCard'
 import { hasTime, shownText } from './chatText'
@@ -46,13 +46,17 @@ afterEach(() => void vi.useRealTimers())
 
 test('counts requests by partner, type and day', () => {
   vi.setSystemTime(new Date(2026, 2, 18, 23, 59))
-  let asked: AskedContact[] = []
-  for (const id of [7, 7, 7, 8]) asked = countAsked(asked, id, 'service')
-  asked = countAsked(asked, 7, 'comment')
-  const now = () => [askedToday(asked, 7, 'service'), askedToday(asked, 8, 'service'), askedToday(asked, 7, 'comment')]
+  let asked: ContactRequestCount[] = []
+  for (const id of [7, 7, 7, 8]) asked = countRequest(asked, id, 'service')
+  asked = countRequest(asked, 7, 'comment')
+  const now = () => [
+    requestsToday(asked, 7, 'service'),
+    requestsToday(asked, 8, 'service'),
+    requestsToday(asked, 7, 'comment'),
+  ]
   expect(now()).toEqual([3, 1, 1])
   vi.setSystemTime(new Date(2026, 2, 19, 0, 1))
   expect(now()).toEqual([0, 0, 0])
-  asked = countAsked(asked, 7, 'service')
+  asked = countRequest(asked, 7, 'service')
   expect(now()).toEqual([1, 0, 0])
 })

@@ -50,7 +50,7 @@ export const agreedIn = ({ sign_time, total_amount, remark }: Contract): Partial
 })
 
 /** Amount that the customer will owe; negative if the store has to pay. */
-export const owedFor = (order: UserOrder, kind: ContractKind, sale: Sale) =>
+export const amountOwed = (order: UserOrder, kind: ContractKind, sale: Sale) =>
   kind === 'displace'
     ? tradeInSum({ ...sale, usedCoupon: order.usedCoupon })
     : receivable(order, sale.total_amount || sale.order_price)
@@ -126,6 +126,6 @@ export const contractBody = (order: UserOrder, kind: ContractKind, sale: Sale) =
   signTime: sale.sign_time,
   username: sale.username,
   ...(kind !== 'general' && { phone: sale.phone, ...carFacts[kind](sale), ...planOf(sale) }),
-  totalAmount: kind === 'displace' ? owedFor(order, kind, sale) : sale.total_amount,
+  totalAmount: kind === 'displace' ? amountOwed(order, kind, sale) : sale.total_amount,
   remark: sale.shop_remark,
 })

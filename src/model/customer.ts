@@ -117,7 +117,7 @@ export function tapTag(
 }
 
 /** Tags from a page's address. */
-export const tagsHanded = (text: string | undefined): TagChoice[] =>
+export const tagsFromQuery = (text: string | undefined): TagChoice[] =>
   rowsLike({ groupName: '', groupID: 0, id: 0, name: '', color_val: '' }, fromJson(text))
 
 /** The server sends sources and statuses as one object, by id. With consecutive ids it becomes an array. */
@@ -216,14 +216,14 @@ export const isOwner = ({ sub_account_id }: Pick<Customer, 'sub_account_id'>, { 
 const isAssistant = ({ assistant_sub_account_id }: Staffed, { id }: Viewer) => id > 0 && assistant_sub_account_id === id
 
 /** Whether the full phone number and the WeChat id are visible. */
-export const seesContact = (customer: Staffed, viewer: Viewer) =>
+export const canSeeContact = (customer: Staffed, viewer: Viewer) =>
   viewer.isBoss || isOwner(customer, viewer) || isAssistant(customer, viewer)
 
 export const phoneFor = (customer: Staffed & { phone: string }, viewer: Viewer) =>
-  seesContact(customer, viewer) ? customer.phone : JhalfHiddenPhone(customer.phone)
+  canSeeContact(customer, viewer) ? customer.phone : JhalfHiddenPhone(customer.phone)
 
 export const wechatFor = (customer: Staffed & { wechat: string }, viewer: Viewer) =>
-  seesContact(customer, viewer) ? customer.wechat || '--' : '***'
+  canSeeContact(customer, viewer) ? customer.wechat || '--' : '***'
 
 /** Contact details as shown on the page. */
 export interface Contact {
@@ -235,7 +235,7 @@ export interface Contact {
 }
 
 export function customerContact(customer: Staffed & { phone: string; wechat: string }, viewer: Viewer): Contact {
-  const open = seesContact(customer, viewer)
+  const open = canSeeContact(customer, viewer)
   return {
     phone: phoneFor(customer, viewer),
     wechat: wechatFor(customer, viewer),

@@ -60,7 +60,7 @@ export function fixed(amount: Amount, decimals = 2): string {
 }
 
 /** 1234567.8 → "1,234,567.80". */
-export const inThrees = (amount: Amount, decimals = 2): string =>
+export const groupThousands = (amount: Amount, decimals = 2): string =>
   fixed(amount, decimals).replace(/\B(?=(\d{3})+\.)/g, ',')
 
 /** Limits typed yuan to two decimals. */

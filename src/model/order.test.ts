@@ -12,7 +12,7 @@ import {
   rebateState,
   stepsDone,
 } from './order'
-import { awaiting, receivable, tradeInSum } from './orderSums'
+import { openAmount, receivable, tradeInSum } from './orderSums'
 
 test.each([
   [{ status: 5, commission_partner_id: 7, commission_id: 0 }, '已交车', '未返佣'],
@@ -73,7 +73,7 @@ test('sums are exact, and the coupons of a trade-in count once', () => {
   const sum = tradeInSum({ order_price: '150000', old_discount_price: '60000.2', usedCoupon })
   expect([sum, receivable({ business_type: 'displace', usedCoupon }, sum)]).toEqual([89199.7, 89199.7])
   const owed = { status: 3, contract_id: 7, actualPayment: 5000.3, receivedAmount: '1000.1' }
-  expect(awaiting(owed)).toBe(4000.2)
-  expect(awaiting({ ...owed, contract_id: 0 })).toBe(0)
-  expect(awaiting({ ...owed, status: 99 })).toBe(0)
+  expect(openAmount(owed)).toBe(4000.2)
+  expect(openAmount({ ...owed, contract_id: 0 })).toBe(0)
+  expect(openAmount({ ...owed, status: 99 })).toBe(0)
 })

@@ -16,7 +16,7 @@ export const receivable = (order: { business_type: string; usedCoupon: UsedCoupo
   order.business_type === 'displace' ? numberOf(contractSum) : minus(contractSum, couponSum(order.usedCoupon))
 
 /** Open amount: 0 without a contract or after a cancellation, negative if the store pays. */
-export const awaiting = (order: {
+export const openAmount = (order: {
   status: number
   contract_id: number
   actualPayment: Amount

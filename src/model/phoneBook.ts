@@ -50,7 +50,7 @@ export function phoneBook(contacts: Contact[], customers: { phone: string }[]): 
 }
 
 /** Marks the numbers that belong to customers. */
-export const marked = (book: EntryGroup[], numbers: ReadonlySet<string>): EntryGroup[] =>
+export const markCustomers = (book: EntryGroup[], numbers: ReadonlySet<string>): EntryGroup[] =>
   book.map(({ letter, data }) => ({
     letter,
     data: data.map((entry) => (numbers.has(entry.phoneNumbers) ? { ...entry, is_add: true } : entry)),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { missing, type Needs } from './missing'
-import { contractBody, contractNeeds, owedFor, saleOf, type ContractKind } from './contractForm'
+import { contractBody, contractNeeds, amountOwed, saleOf, type ContractKind } from './contractForm'
 import { customerFrom } from './customer'
 import type { BusinessType } from './customerIntention'
 import { orderFrom } from './order'
@@ -119,7 +119,7 @@ test('the total of a contract is computed from its prices and coupons', () => {
   const sale = { ...blankSale(), ...saleOf(order) }
   expect(sale.hire_purchase).toBe('')
   expect(contractBody(order, 'displace', sale).totalAmount).toBe(247999.5)
-  expect(owedFor(order, 'displace', { ...sale, old_discount_price: '310000' })).toBe(-12000.5)
+  expect(amountOwed(order, 'displace', { ...sale, old_discount_price: '310000' })).toBe(-12000.5)
 
   // 0 is a value, but missing amounts stay empty.
   const named = { ...order, hire_purchase: 1, old_discount_price: 0, down_payment: 0, monthly_payment: '' }
@@ -128,6 +128,6 @@ test('the total of a contract is computed from its prices and coupons', () => {
 
   const usual = orderFrom({ ...order, business_type: 'new_car' })
   // Without an amount, the price of the order applies.
-  expect(owedFor(usual, 'new_car', sale)).toBe(297999.5)
-  expect(owedFor(usual, 'new_car', { ...sale, total_amount: '200000' })).toBe(197999.5)
+  expect(amountOwed(usual, 'new_car', sale)).toBe(297999.5)
+  expect(amountOwed(usual, 'new_car', { ...sale, total_amount: '200000' })).toBe(197999.5)
 })

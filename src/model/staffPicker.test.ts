@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { errandOf } from './staffPicker'
+import { pickerAction } from './staffPicker'
 
 test.each([
   ['all_order', '', 'staffObj'],
@@ -13,6 +13,6 @@ test.each([
   ['car_order_shop_danbao_buyer', '', 'refreshXiansuoList, 1 back'],
   ['shop_used_car_resource_order', '', 'refreshXiansuoList, 1 back'],
 ])('%s %s: %s', (type, subType, told) => {
-  const errand = errandOf(type, subType)
-  expect(errand.does === 'tell' ? errand.event : `${errand.events.join(' ')}, ${errand.leave} back`).toBe(told)
+  const action = pickerAction(type, subType)
+  expect(action.does === 'tell' ? action.event : `${action.events.join(' ')}, ${action.leave} back`).toBe(told)
 })

@@ -42,13 +42,13 @@ type Event =
   'refreshMyCustomer' | 'refreshXiansuoList' | 'refreshPublicClue' | 'refreshPublicCustomer' | 'refreshClueBatch'
 
 /** Action of the picker for the selected colleague. */
-type StaffErrand =
+type PickerAction =
   | { does: 'tell'; event: 'staffObj' | 'authorityTransfer' | 'helpTheSingle' | 'nextHelpTheSingle' | 'followPeople' }
   | { does: 'allocate'; what: 'clue' | 'customer'; done: string; trace: string; events: Event[]; leave: number }
   | { does: 'transfer'; done: string; events: Event[]; leave: number }
 
 /** Depends on the `type` that the picker was opened with. From a details page, it also closes that page. */
-export function errandOf(type: string, subType = ''): StaffErrand {
+export function pickerAction(type: string, subType = ''): PickerAction {
   if (type === 'partner' || type === 'all_order') return { does: 'tell', event: 'staffObj' }
   if (
     type === 'authorityTransfer' ||

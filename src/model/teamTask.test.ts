@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import {
   blankDetail,
   blankMonth,
-  brokenDown,
+  computeFunnel,
   noRates,
   ownRateOf,
   percentOf,
@@ -34,7 +34,7 @@ test.each<[string, Funnel, Rates, Funnel]>([
   ['without rounding errors', funnel(21, 0, 0, 0), rates(0.7, 0.1, 1), funnel(21, 30, 300, 300)],
   ['nothing typed', funnel('', 34, 68, 272), usual, funnel('', 0, 0, 0)],
   ['a rate of 0 keeps the count', funnel(9, 34, 68, 272), rates(0, 0.5, 0.25), funnel(9, 34, 68, 272)],
-])('computes a funnel: %s', (_what, before, by, after) => expect(brokenDown(before, by)).toEqual(after))
+])('computes a funnel: %s', (_what, before, by, after) => expect(computeFunnel(before, by)).toEqual(after))
 
 test.each<[string, Funnel, Rates]>([
   ['truncated to four decimals', funnel(3, '7', 68, 272), { ...usual, arrival_to_turnover: '0.4285' }],
@@ -56,7 +56,7 @@ test("a changed count changes the store's rates on both sides, with three decima
 test("a task starts with its saved values, else with its own rates, else with the store's", () => {
   const saved = startOf({ ...blankDetail, ...funnel(10, 30, 60, 240), turnover: 10, arrival_num: 30 }, usual)
   expect(saved).toEqual({ funnel: funnel(10, 30, 60, 240), rates: rates('0.3333', '0.5', '0.25') })
-  expect(brokenDown({ ...saved.funnel, turnover: '20' }, saved.rates)).toEqual(funnel('20', 61, 122, 488))
+  expect(computeFunnel({ ...saved.funnel, turnover: '20' }, saved.rates)).toEqual(funnel('20', 61, 122, 488))
   expect(startOf({ ...blankDetail, turnover: 10, ...rates(0.5, 0.5, 0.5) }, usual).funnel).toEqual(
     funnel(10, 20, 40, 80),
   )

@@ -38,7 +38,7 @@ const wholeUp = (quotient: number) => Math.ceil(Number(quotient.toFixed(9)))
 const isUsable = (rate: number | string) => Number.isFinite(Number(rate)) && Number(rate) > 0
 
 /** Computes the counts from deals up to leads, rounding each one up. Without a rate, a count is unchanged. */
-export function brokenDown(funnel: Funnel, rates: Rates): Funnel {
+export function computeFunnel(funnel: Funnel, rates: Rates): Funnel {
   const counts = { ...funnel }
   for (const rate of ['arrival_to_turnover', 'customer_to_arrival', 'clue_to_customer'] as const) {
     const [reached, from] = rateOf[rate]
@@ -119,7 +119,7 @@ export function startOf(task: Pick<TaskDetail, Step | Rate>, usual: Rates): { fu
     const funnel = { turnover, arrival_num, customer_num, clue_num }
     return { funnel, rates: ratesFrom(funnel, rates, allRates, 4) }
   }
-  return { funnel: brokenDown({ turnover, arrival_num: '', customer_num: '', clue_num: '' }, rates), rates }
+  return { funnel: computeFunnel({ turnover, arrival_num: '', customer_num: '', clue_num: '' }, rates), rates }
 }
 
 export const taskKinds = { company: 0, department: 1, person: 2 } as const

@@ -1,4 +1,4 @@
-import { inThrees, minus, numberOf } from '../../../src/model/money'
+import { groupThousands, minus, numberOf } from '../../../src/model/money'
 import { ok, paged, refuse, type Area } from '../../calls'
 import { bossOf, notify } from '../../notify'
 import { reasonField } from '../../outside'
@@ -61,7 +61,7 @@ export const calls: Area = (app, world) => {
     notify(
       world,
       bossOf(world, shop_id),
-      `${words}：${inThrees(amount)}元`,
+      `${words}：${groupThousands(amount)}元`,
       `/pages/mine/dealDetail/dealDetail?id=${id}`,
     )
   world.outside.push(

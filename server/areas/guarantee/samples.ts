@@ -1,4 +1,4 @@
-import { inThrees } from '../../../src/model/money'
+import { groupThousands } from '../../../src/model/money'
 import { MINUTE } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
@@ -22,7 +22,7 @@ export function samples(world: World) {
       relation_id: order.id,
       sub_account_id: order.buyer_account_id,
       status: isRefused ? -1 : 0,
-      content: `${world.account(order.buyer_account_id)?.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${inThrees(order.pay_money)}元`,
+      content: `${world.account(order.buyer_account_id)?.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${groupThousands(order.pay_money)}元`,
       refuse_reason: isRefused ? '店里已有同款现车' : '',
       create_time: order.createtime + MINUTE,
     })

@@ -1,4 +1,4 @@
-import { fixed, inThrees } from '../../../src/model/money'
+import { fixed, groupThousands } from '../../../src/model/money'
 import type { TradeStep } from '../../../src/model/guarantee'
 import { isTooLow } from '../../../src/model/guaranteeForm'
 import { ok, refuse, type Area, type SignedCall } from '../../calls'
@@ -156,7 +156,7 @@ export const calls: Area = (app, world) => {
       if (order.status !== '0') return '该订单已支付'
       if (waitingFor(world, order)) return '您已提交过申请，请等待店总支付'
       return {
-        content: `${account.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${inThrees(order.pay_money)}元`,
+        content: `${account.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${groupThousands(order.pay_money)}元`,
       }
     },
     agree: ({ relation_id }) => (orderWith(world, relation_id)?.status === '0' ? '请在订单中支付定金' : undefined),

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import { inThrees, minus, numberOf } from '../../../src/model/money'
+import { groupThousands, minus, numberOf } from '../../../src/model/money'
 import {
   AWAITS_BALANCE,
   AWAITS_CONTRACT,
@@ -84,7 +84,7 @@ export function customerPays(world: World, order: Order) {
   open.pay_time = world.now()
   if (!order.user_id) joinApp(world, order)
   settle(order)
-  tellSeller(world, order, `客户${order.username}已支付${inThrees(open.pay_amount)}元`)
+  tellSeller(world, order, `客户${order.username}已支付${groupThousands(open.pay_amount)}元`)
 }
 
 const tellSeller = (world: World, order: Order, words: string) => notify(world, order, words, orderPage(order.id))

@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { orderFrom } from '@/model/order'
-import { awaiting } from '@/model/orderSums'
+import { openAmount } from '@/model/orderSums'
 import { ask } from '../../ask.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
@@ -25,7 +25,7 @@ test('payments of the sample orders match their status', () => {
   const all = ordersOf(world)
   for (const order of all) {
     const { actualPayment } = sumsOf(order)
-    const open = awaiting(orderFrom(recordOf(world, order)))
+    const open = openAmount(orderFrom(recordOf(world, order)))
     if (order.status === 1 || order.status === -1) expect(received(order), `${order.id}`).toBe(0)
     if (order.status === -1) expect(order.collections, `${order.id}`).toEqual([])
     if (order.status === 2) expect(received(order), `${order.id}`).toBe(order.deposit)
@@ -80,7 +80,7 @@ describe.each([
     customerAnswers(world, order, true)
     const same = { ...contract, id: order.contract?.id, remark: 'true' }
     expect((await call(manager, 'editContract', same)).code).toBe(0)
-    expect([order.status, awaiting(sumsOf(order))]).toEqual([3, balance])
+    expect([order.status, openAmount(sumsOf(order))]).toEqual([3, balance])
 
     const rest = { ...payment, payType: 1, payAmount: balance }
     expect((await call(manager, 'retainageCollection', rest)).message).toBe('请上传凭证')

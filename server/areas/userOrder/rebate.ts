@@ -1,4 +1,4 @@
-import { inThrees, minus, numberOf } from '../../../src/model/money'
+import { groupThousands, minus, numberOf } from '../../../src/model/money'
 import { DELIVERED } from '../../../src/model/order'
 import { ok, refuse, type Area } from '../../calls'
 import { notify } from '../../notify'
@@ -61,7 +61,7 @@ export const calls: Area = (app, world) => {
       if (pendingRequest(world, 'user_order_commission', order.id)) return '该订单的返佣申请正在审核中'
       const partner = partnersOf(world).find(({ id }) => id === order.partner_id)?.username ?? ''
       return {
-        content: `${account.name}申请为订单${order.out_trade_no}向合伙人${partner}返佣${inThrees(param.text('commission'))}元。`,
+        content: `${account.name}申请为订单${order.out_trade_no}向合伙人${partner}返佣${groupThousands(param.text('commission'))}元。`,
       }
     },
     agree({ relation_id, shop_id }, param) {

@@ -1,5 +1,5 @@
 import { DELIVERED } from '../../../src/model/order'
-import { awaiting, couponSum, receivable } from '../../../src/model/orderSums'
+import { openAmount, couponSum, receivable } from '../../../src/model/orderSums'
 import { plus } from '../../../src/model/money'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
@@ -109,7 +109,7 @@ export function sumsOf(order: Order) {
   }
 }
 
-export const owed = (order: Order) => awaiting(sumsOf(order))
+export const owed = (order: Order) => openAmount(sumsOf(order))
 
 /** An order in the app's format. */
 export function recordOf(world: World, order: Order) {

@@ -26,7 +26,7 @@ export type Side = keyof typeof sides
 export const OLD_CAR = 'order_form_old_car'
 
 /** Whether the form accepts a custom colour. Other forms offer 不限 instead. */
-export const takesTyped = (source = '') =>
+export const allowsCustomColour = (source = '') =>
   ['collect-single-form', 'collect-single-edit', 'can_input', OLD_CAR].includes(source)
 
 export function chooseColour(side: Side, source: string | undefined, colour: Colour) {

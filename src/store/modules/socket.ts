@@ -2,7 +2,14 @@ import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
 import { closeChatLine, startChat, storePicture, storeSound } from '@/calls/communication'
 import { config } from '@/config'
-import { askedToday, askings, countAsked, MOST_ASKED, type AskedContact, type Asking } from '@/model/asking'
+import {
+  requestsToday,
+  contactRequests,
+  countRequest,
+  MAX_DAILY_REQUESTS,
+  type ContactRequestCount,
+  type ContactRequest,
+} from '@/model/contactRequests'
 import {
   incomingMessage,
   isContact,
@@ -39,7 +46,7 @@ export const useSocket = defineStore('socket', () => {
   const { room, confirmSent, change, markLost, loadMissed, checkArrival, leave, enter } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
-  const chatRoomCommentService = ref<AskedContact[]>([])
+  const chatRoomCommentService = ref<ContactRequestCount[]>([])
 
   /** The partner who is about to get a read receipt. */
   let reading: ChatTarget | undefined
@@ -216,15 +223,15 @@ export const useSocket = defineStore('socket', () => {
   }
 
   /** Sends a request that is limited per day. Returns false if the limit is reached. */
-  function askPartner(what: Asking): boolean {
+  function askPartner(what: ContactRequest): boolean {
     const { contacts_id } = chatObj.value
-    const { content, refusal } = askings[what]
-    if (askedToday(chatRoomCommentService.value, contacts_id, what) >= MOST_ASKED) {
+    const { content, refusal } = contactRequests[what]
+    if (requestsToday(chatRoomCommentService.value, contacts_id, what) >= MAX_DAILY_REQUESTS) {
       void showModal({ content: refusal, showCancel: false })
       return false
     }
     if (writeMessage({ msg_type: what, content })) {
-      chatRoomCommentService.value = countAsked(chatRoomCommentService.value, contacts_id, what)
+      chatRoomCommentService.value = countRequest(chatRoomCommentService.value, contacts_id, what)
     }
     return true
   }

@@ -1,4 +1,4 @@
-import { type Amount, fixed, inThrees, minus, numberOf } from '@/model/money'
+import { type Amount, fixed, groupThousands, minus, numberOf } from '@/model/money'
 import { sizeOf } from '@/model/price'
 import { showAlert } from '@/runtime/ui'
 
@@ -27,5 +27,5 @@ export function priceFormat(amount: Amount, decimals = 2): string | 0 {
   if (Number(amount) < 0) return fixed(amount)
   const figure = typeof amount === 'number' ? amount : String(amount ?? '').replace(/[^\d.-]/g, '')
   const places = Number.isInteger(decimals) && decimals >= 1 && decimals <= 20 ? decimals : 2
-  return inThrees(figure, places)
+  return groupThousands(figure, places)
 }

@@ -41,14 +41,14 @@ export function useFigures(state: figures.State, later: Later) {
     const now = sums()
     if (now === known) return
     known = now
-    figures.lendRest(state)
+    figures.updateLoan(state)
     if (numberOf(state.downPaymentTotal) > 0 || numberOf(state.downPayment) > 0) typeLoan()
   }
 
   function change() {
     isBehind = false
     figures.priceCar(state)
-    figures.lendRest(state)
+    figures.updateLoan(state)
     follow()
   }
 
@@ -64,14 +64,14 @@ export function useFigures(state: figures.State, later: Later) {
       drop()
       return showTips(figures.TOO_MUCH_LENT)
     }
-    afterPause(() => figures.lend(state))
+    afterPause(() => figures.updateDownPayment(state))
   }
 
   function typeDownPayment() {
     afterPause(() => {
       if (!hasPrice()) return
       if (figures.inYuan(state) > figures.barePrice(state)) return showTips(figures.TOO_MUCH_PAID)
-      figures.payDown(state)
+      figures.updateFromTotal(state)
     })
   }
 
@@ -102,14 +102,14 @@ export function useFigures(state: figures.State, later: Later) {
       figures.changeUnit(state, unit)
     },
     /** Updates the loan after a change of term or rate. */
-    lendAnew: atOnce(() => figures.lendRest(state)),
+    updateLoan: atOnce(() => figures.updateLoan(state)),
     load(answer: Calculation, keepsRates: boolean) {
       finish()
       isBehind = false
       state.dataForm = keepsRates ? { ...answer, annualRate: state.dataForm.annualRate } : answer
       figures.priceCar(state, true)
       if (!keepsRates) figures.takeRate(state)
-      figures.lendRest(state)
+      figures.updateLoan(state)
       follow()
     },
     /** Applies all pending input, for example before saving. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { calculationOf } from '@/model/quote'
 import { useFigures } from './calculator'
-import { blankState, changeUnit, loanError, quoteFrom, tick } from './figures'
+import { blankState, changeUnit, loanError, quoteFrom, toggleInsurance } from './figures'
 
 const said = vi.hoisted(() => vi.fn())
 vi.mock('@/utils', () => ({ showTips: said }))
@@ -56,16 +56,16 @@ test('the total price includes all costs and the ticked insurances', () => {
     year_interest_rate: '4.500',
     month_interest_rate: '3.750',
   })
-  expect(tick(state, 'radio6')).toContain('须在投保司机责任险后')
-  tick(state, 'radio2')
+  expect(toggleInsurance(state, 'radio6')).toContain('须在投保司机责任险后')
+  toggleInsurance(state, 'radio2')
   state.scratchValue = '400'
   figures.change()
   expect(state.commercialInsurance).toBe('1500.00')
-  tick(state, 'radio3')
-  tick(state, 'radio4')
+  toggleInsurance(state, 'radio3')
+  toggleInsurance(state, 'radio4')
   figures.change()
   expect(state.commercialInsurance).toBe('1995.00')
-  tick(state, 'radio1')
+  toggleInsurance(state, 'radio1')
   expect(state.radio4).toBe(false)
   // Insurances without a tick don't count, neither in a new response nor in a saved quote.
   figures.load(answer({}), true)
@@ -115,7 +115,7 @@ test('a loan typed just before its term is selected is kept', () => {
   state.totalLoanFormat = '101268'
   figures.typeLoan()
   state.annualRateDefault = '3'
-  figures.lendAnew()
+  figures.updateLoan()
   // 3192.755, which floating-point numbers would round down.
   expect(state).toMatchObject({ totalLoanFormat: '101268.00', downPayment: '98732.00', monthlyAmount: '3192.76' })
 })
@@ -127,7 +127,7 @@ test('other costs change the total down payment, not that for the car', () => {
   figures.typeDownPayment()
   pause(1000)
   state.scratchValue = '400'
-  tick(state, 'radio3')
+  toggleInsurance(state, 'radio3')
   figures.change()
   pause(1000)
   expect(state).toMatchObject({ downPayment: '78000.00', downPaymentTotal: '100400.00' })

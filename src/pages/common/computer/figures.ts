@@ -42,7 +42,7 @@ export type State = ReturnType<typeof blankState>
 export const TOO_MUCH_PAID = '包牌首付不能超出裸车价'
 export const TOO_MUCH_LENT = '贷款总额不能超出裸车价'
 
-export const necessary = [
+export const requiredCosts = [
   'purchase_tax',
   'compulsory_insurance',
   'vehicle_tax',
@@ -50,10 +50,10 @@ export const necessary = [
   'luxury_car_tax',
 ] as const
 
-export type Tick = `radio${1 | 2 | 3 | 4 | 5 | 6}`
+export type Insurance = `radio${1 | 2 | 3 | 4 | 5 | 6}`
 
 /** Premiums by checkbox. */
-export const insured: Record<Tick, (state: State) => Amount> = {
+export const premiums: Record<Insurance, (state: State) => Amount> = {
   radio1: ({ dataForm }) => dataForm.price_info.liability_insurance,
   radio2: ({ dataForm }) => dataForm.price_info.damage_insurance,
   radio3: ({ scratchValue }) => scratchValue,
@@ -61,11 +61,11 @@ export const insured: Record<Tick, (state: State) => Amount> = {
   radio5: ({ personnelValue }) => personnelValue,
   radio6: ({ passengersValue }) => passengersValue,
 }
-const ticks = Object.keys(insured) as Tick[]
-const chosen = (state: State, item: Tick): Amount => (state[item] ? insured[item](state) : 0)
+const insurances = Object.keys(premiums) as Insurance[]
+const chosen = (state: State, item: Insurance): Amount => (state[item] ? premiums[item](state) : 0)
 
 /** Toggles an insurance. Returns an error message if it requires another one. */
-export function tick(state: State, item: Tick): string | undefined {
+export function toggleInsurance(state: State, item: Insurance): string | undefined {
   const on = !state[item]
   if (on && item === 'radio4' && !state.radio1) return '须在投保第三方责任险后才可投保三者节假日翻倍险'
   if (on && item === 'radio6' && !state.radio5) return '须在投保司机责任险后才可投保乘客责任险'
@@ -80,8 +80,8 @@ export const barePrice = ({ dataForm }: State) => numberOf(dataForm.car_info.nak
 export function priceCar(state: State, isFresh = false) {
   const { price_info } = state.dataForm
   if (!isFresh && !barePrice(state)) return
-  const costs = plus(...necessary.map((item) => price_info[item]))
-  const insurance = plus(...ticks.map((item) => chosen(state, item)))
+  const costs = plus(...requiredCosts.map((item) => price_info[item]))
+  const insurance = plus(...insurances.map((item) => chosen(state, item)))
   state.needToSpend = fixed(costs)
   state.commercialInsurance = fixed(insurance)
   state.costTotalPrice = plus(barePrice(state), price_info.freight, costs, insurance)
@@ -104,44 +104,44 @@ const extras = ({ needToSpend, commercialInsurance, dataForm }: State) =>
 export const inYuan = ({ unitCurrent, downPaymentTotal }: State) => times(downPaymentTotal, unitCurrent ? 10000 : 1)
 
 /** Avoids floating-point errors: 3537.175 would end up just below the half cent. */
-const over = (amount: number, parts: number) => numberOf(fixed(amount / parts, 8))
+const divide = (amount: number, parts: number) => numberOf(fixed(amount / parts, 8))
 
 /** Updates interest, instalments and profit of the current loan. */
-function spread(state: State) {
+function updateInstalments(state: State) {
   const years = numberOf(state.annualRateDefault)
   const months = times(years, 12)
   const lent = minus(barePrice(state), state.downPayment)
   const { car_profit, finance_rebate } = state.dataForm.price_info
   state.bankInterest = fixed(times(times(lent, state.year_interest_rate), times(years, 0.01)))
   const withInterest = plus(1, times(times(state.month_interest_rate, 0.001), months))
-  state.monthlyAmount = fixed(over(times(state.totalLoanFormat, withInterest), months))
+  state.monthlyAmount = fixed(divide(times(state.totalLoanFormat, withInterest), months))
   state.potentialProfit = plus(insuranceProfit(state), times(state.totalLoanFormat, finance_rebate))
   state.dkLirun = plus(car_profit, state.potentialProfit)
 }
 
 /** Updates the loan from the down payment. */
-function lendAbove(state: State) {
+function deriveLoan(state: State) {
   state.totalLoanFormat = fixed(minus(barePrice(state), state.downPayment))
-  spread(state)
+  updateInstalments(state)
 }
 
 /** Updates the loan if there is a down payment. */
-export function lendRest(state: State) {
-  if (state.downPaymentTotal && state.downPayment) lendAbove(state)
+export function updateLoan(state: State) {
+  if (state.downPaymentTotal && state.downPayment) deriveLoan(state)
 }
 
 /** Updates the loan from the total down payment. */
-export function payDown(state: State) {
+export function updateFromTotal(state: State) {
   state.downPayment = fixed(minus(inYuan(state), extras(state)))
-  lendAbove(state)
+  deriveLoan(state)
 }
 
 /** Updates the down payment from the loan, which stays as typed. */
-export function lend(state: State) {
+export function updateDownPayment(state: State) {
   state.downPayment = fixed(minus(barePrice(state), state.totalLoanFormat))
   const total = plus(state.downPayment, extras(state))
   state.downPaymentTotal = fixed(state.unitCurrent ? times(total, 0.0001) : total)
-  spread(state)
+  updateInstalments(state)
 }
 
 /** Largest rounding error of amounts shown in 万. */
@@ -168,7 +168,7 @@ export function changeUnit(state: State, unit: number) {
     state.downPaymentTotal = fixed(times(state.downPaymentTotal, unit ? 0.0001 : 10000))
 }
 
-export const monthlyRate = (yearly: Amount) => fixed(over(times(yearly, 10), 12), 3)
+export const monthlyRate = (yearly: Amount) => fixed(divide(times(yearly, 10), 12), 3)
 export const yearlyRate = (monthly: Amount) => fixed(times(monthly, 1.2), 3)
 
 /** Applies the platform's rate for the selected term. */
@@ -191,7 +191,7 @@ export function quoteFrom(state: State) {
     car_profit,
     needToSpend: {
       needToSpend: state.needToSpend,
-      ...Object.fromEntries(necessary.map((item) => [item, price_info[item]])),
+      ...Object.fromEntries(requiredCosts.map((item) => [item, price_info[item]])),
     },
     commercialInsurance: {
       commercialInsurance: state.commercialInsurance,

@@ -3,7 +3,7 @@ import { behaviourPeriods } from '@/model/report'
 import { isRecord } from '@/utils/record'
 
 /** Parses the selection passed by the report; undefined if it is invalid. */
-export function askedIn(params = '') {
+export function parseSelection(params = '') {
   const sent = parsed(params)
   if (!sent) return
   const model = modelNamed(sent.model)
