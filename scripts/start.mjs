@@ -13,9 +13,9 @@ const { SMS_CODE } = await load('../server/world.ts')
 
 const PORT = Number(process.env.PORT ?? 8787)
 const onFreePort = (options) =>
-  startServer({ ...options, lasts: true, port: PORT }).catch((error) => {
+  startServer({ ...options, isLongRunning: true, port: PORT }).catch((error) => {
     if (error.code !== 'EADDRINUSE') throw error
-    return startServer({ ...options, lasts: true })
+    return startServer({ ...options, isLongRunning: true })
   })
 
 const { addresses, port } = process.argv.includes('--dev') ? await serveSources() : await serveApp()

@@ -12,7 +12,7 @@ export interface Envelope {
 
 export const ok = (data: unknown = null, message = '操作成功'): Envelope => ({ code: 0, data, message })
 
-export const refuse = (message: string, code = 1, data: unknown = null): Envelope => ({ code, data, message })
+export const fail = (message: string, code = 1, data: unknown = null): Envelope => ({ code, data, message })
 
 /** One page of a list, as `page` and `limit` of the query ask for it. */
 export function paged<Row>(
@@ -57,7 +57,7 @@ declare module 'fastify' {
 const LATEST = 1000
 
 /** Returns a function that creates the `Calls` of an area. All paths of an area begin with its name. */
-export function callsOf(http: FastifyInstance, world: World, lasts = false): (word: string) => Calls {
+export function callsOf(http: FastifyInstance, world: World, isLongRunning = false): (word: string) => Calls {
   http.decorateRequest('call')
   http.addHook('preHandler', async (request, reply) => {
     const path = request.url.replace(/\?.*/, '')
@@ -69,14 +69,14 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
       path,
       query: query.all,
       // Photos and videos would fill the memory of a server that runs for days.
-      ...(lasts ? { body: undefined, files: [] } : { body, files }),
+      ...(isLongRunning ? { body: undefined, files: [] } : { body, files }),
       contentType: request.headers['content-type'] ?? '',
       time: world.now(),
     })
-    if (lasts && world.requests.length > LATEST) world.requests.shift()
+    if (isLongRunning && world.requests.length > LATEST) world.requests.shift()
     const planned = world.takePlannedAnswer(path)
     if (planned) await answerAsPlanned(planned, request, reply)
-    else if (world.closedText !== null) await reply.send(refuse(world.closedText, 886))
+    else if (world.maintenanceMessage !== null) await reply.send(fail(world.maintenanceMessage, 886))
   })
 
   // Stored files are sent with their full URL, so that an app from another origin can open them, too.
@@ -87,9 +87,9 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
   )
 
   http.setErrorHandler<FastifyError>((error, _request, reply) => {
-    if (error.statusCode === 413) return reply.code(200).send(JSON.stringify(refuse('文件过大，请重新选择')))
+    if (error.statusCode === 413) return reply.code(200).send(JSON.stringify(fail('文件过大，请重新选择')))
     console.error(error)
-    return reply.code(500).send(refuse('服务器出错了', 500))
+    return reply.code(500).send(fail('服务器出错了', 500))
   })
 
   const methods = <Of extends Call>(
@@ -107,7 +107,7 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
   }
 
   http.all('/apishop/*', (request, reply) => {
-    void reply.code(404).send(refuse(`没有这个接口：${request.method} ${request.url.replace(/\?.*/, '')}`, 404))
+    void reply.code(404).send(fail(`没有这个接口：${request.method} ${request.url.replace(/\?.*/, '')}`, 404))
   })
 
   return (word) => ({
@@ -116,7 +116,7 @@ export function callsOf(http: FastifyInstance, world: World, lasts = false): (wo
     ...methods<SignedCall>(word, (call, handler) => {
       const token = call.query.text('my_token')
       const account = world.signedIn(token)
-      return account ? handler({ ...call, account, token }) : refuse('登录已失效，请重新登录', 401)
+      return account ? handler({ ...call, account, token }) : fail('登录已失效，请重新登录', 401)
     }),
   })
 }

@@ -6,7 +6,7 @@ export const mobile = (typed: string): string => typed.trim().replace(/^(\+|00)8
 
 export const isMobile = (phone: string): boolean => BARE_MOBILE.test(phone)
 
-export function passwordFault(body: Fields): string | undefined {
+export function passwordError(body: Fields): string | undefined {
   const password = body.text('password')
   if (!password) return '请输入密码'
   if (password.length < 6 || password.length > 16) return '密码长度为6~16位'

@@ -1,6 +1,6 @@
 import type { Fields } from './fields'
 
-export interface OutsideField {
+export interface EventField {
   name: string
   label: string
   /** Labels by value; `accounts` for a choice of all accounts. */
@@ -8,9 +8,9 @@ export interface OutsideField {
 }
 
 /** An event outside the app, triggered by a form at /world or by POST /world/<name> with JSON. */
-export interface OutsideEvent {
+export interface SimulatedEvent {
   name: string
   label: string
-  fields: OutsideField[]
+  fields: EventField[]
   run(input: Fields): void
 }

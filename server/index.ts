@@ -4,8 +4,8 @@ import serveFiles from '@fastify/static'
 import fastify, { type FastifyReply } from 'fastify'
 import { areas } from './areas'
 import { callsOf } from './calls'
-import { outside } from './outside-page'
-import { fill } from './part'
+import { serveWorldPage } from './world-page'
+import { createStates } from './state'
 import { createWorld } from './create-world'
 import { type World } from './world'
 
@@ -22,7 +22,7 @@ export interface ServerOptions {
   dist?: string
   world?: World
   /** For a server that runs for long: keeps only the latest requests, without their bodies. */
-  lasts?: boolean
+  isLongRunning?: boolean
 }
 
 export interface RunningServer {
@@ -45,7 +45,7 @@ function sendPart(reply: FastifyReply, range = '', file: Buffer) {
 }
 
 export async function startServer(options: ServerOptions = {}): Promise<RunningServer> {
-  const { port = 0, host = '127.0.0.1', dist, world = createWorld(), lasts } = options
+  const { port = 0, host = '127.0.0.1', dist, world = createWorld(), isLongRunning } = options
   const answers = await areas()
   // No timeout: a busy machine may need longer.
   const http = fastify({ forceCloseConnections: true, pluginTimeout: 0, bodyLimit: LARGEST_UPLOAD })
@@ -74,12 +74,12 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
   })
 
   await http.register((scope, _options, done) => {
-    const callsBelow = callsOf(scope, world, lasts)
+    const callsBelow = callsOf(scope, world, isLongRunning)
     for (const [word, answer] of answers) answer(callsBelow(word), world)
     done()
   })
-  outside(http, world)
-  fill(world)
+  serveWorldPage(http, world)
+  createStates(world)
 
   if (dist) {
     await http.register(serveFiles, {
@@ -99,7 +99,7 @@ export async function startServer(options: ServerOptions = {}): Promise<RunningS
     )
   }
 
-  const clock = setInterval(() => world.passing.forEach((look) => look()), MINUTE)
+  const clock = setInterval(() => world.everyMinute.forEach((look) => look()), MINUTE)
   http.addHook('onClose', () => Promise.resolve(clearInterval(clock)))
 
   const url = await http.listen({ port, host })

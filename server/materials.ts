@@ -1,5 +1,5 @@
 /** Texts of the platform's posters and videos. `npm run pictures` draws their pictures from them. */
-export interface PosterWords {
+export interface PosterText {
   /** File name of the picture. */
   file: string
   category: string
@@ -79,7 +79,7 @@ const posters: Record<string, string> = {
     母亲节快乐|载她去看一次海|感恩`,
 }
 
-const rowsOf = (texts: string, folder: string, category: string): PosterWords[] =>
+const rowsOf = (texts: string, folder: string, category: string): PosterText[] =>
   texts
     .trim()
     .split('\n')
@@ -89,7 +89,7 @@ const rowsOf = (texts: string, folder: string, category: string): PosterWords[] 
     })
 
 /** The library's posters, category by category. */
-export const posterWords = Object.entries(posters).flatMap(([category, texts], at) =>
+export const posterTexts = Object.entries(posters).flatMap(([category, texts], at) =>
   rowsOf(texts, String(at + 1), category),
 )
 
@@ -117,7 +117,7 @@ export const campaignPosters = rowsOf(
 )
 
 /** Videos and their covers, such as `/static/sample/films/1.mp4` and `1.svg`. */
-export const filmWords = [
+export const videoTexts = [
   ['门店实拍', '三十秒看懂新车到店', '实车外观一圈看完'],
   ['车主服务', '以旧换新怎么省心', '从估价到提车只要三步'],
   ['用车知识', '雨天行车这样开', '灯光 车距 刹车三件事'],
@@ -133,7 +133,7 @@ export const filmWords = [
 ].map(([category = '', title = '', line = ''], at) => ({ file: `${at + 1}`, category, title, line }))
 
 /** Pictures for activities: covers of 680 × 300 pixels, details of 750 × 560. */
-export const activityWords = rowsOf(
+export const activityTexts = rowsOf(
   `
     周末试驾会|带上家人 一起来开|试驾有礼
     以旧换新月|旧车抵首付 到店估价|高价收车

@@ -1,5 +1,5 @@
-import type { OutsideEvent } from './events'
-import { part } from './part'
+import type { SimulatedEvent } from './events'
+import { defineState } from './state'
 import type { World } from './world'
 
 interface Bill {
@@ -12,7 +12,7 @@ interface Bill {
 }
 
 /** Unpaid bills by number. */
-const billsOf = part(() => new Map<string, Bill>())
+const billsOf = defineState(() => new Map<string, Bill>())
 
 const ALIPAY = 2
 
@@ -34,7 +34,7 @@ export function billFor(world: World, payType: number, bill: Bill) {
   return { ...order, result: JSON.stringify(order) }
 }
 
-export const payment = (world: World): OutsideEvent => ({
+export const payment = (world: World): SimulatedEvent => ({
   name: 'paid',
   label: '支付平台通知已付款',
   fields: [{ name: 'out_trade_no', label: '付款单号' }],

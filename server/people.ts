@@ -1,6 +1,6 @@
 import { rights } from '../src/model/rights'
 import { hire } from './colleagues'
-import { seal } from './password'
+import { hashPassword } from './password'
 import { BOSS, MANAGER, SALESPERSON, usualRights } from './positions'
 import type { Account, Identity, Review, Store } from './records'
 import { DAY } from './sample'
@@ -26,7 +26,7 @@ export const SAMPLE_PASSWORD = 'car123456'
 
 /** Creates the sample stores and accounts. */
 export function people(world: World) {
-  const secret = seal(SAMPLE_PASSWORD)
+  const secret = hashPassword(SAMPLE_PASSWORD)
 
   const store = (name: string, city: [string, string, string, string], more: Partial<Store> = {}): Store => {
     const [addr_province, addr_city, addr_area, addr_detail] = city

@@ -7,7 +7,7 @@ import { cardVisitsOf } from './areas/card/visits'
 import { customersOf } from './areas/customer/sample'
 import { review } from './areas/home/review'
 import { startServer, type RunningServer } from './index'
-import { outside } from './outside-page'
+import { serveWorldPage } from './world-page'
 import { createWorld } from './create-world'
 import { phoneOf } from './people'
 
@@ -214,7 +214,7 @@ it('triggers outside events over plain HTTP, and escapes names on the page', asy
 
 it('serves /world only to this computer, except for payments reported by phones', async () => {
   const http = fastify()
-  outside(http, createWorld())
+  serveWorldPage(http, createWorld())
   const statusFor = async (remoteAddress: string, method: 'GET' | 'POST', url: string) =>
     (await http.inject({ method, url, remoteAddress })).statusCode
   for (const here of ['127.0.0.1', '::1', '::ffff:127.0.0.1']) expect(await statusFor(here, 'GET', '/world')).toBe(200)
@@ -248,7 +248,7 @@ it('gives uploaded pages and other sites no access to the app or /world', async 
 
 it('serves /world only under local host names, and keeps few requests when running for long', async () => {
   const world = createWorld()
-  const lasting = await startServer({ world, lasts: true })
+  const lasting = await startServer({ world, isLongRunning: true })
   const asked = (host: string) =>
     new Promise((told) =>
       get({ port: lasting.port, path: '/world', headers: { host } }, (answer) => told(answer.resume().statusCode)),
@@ -265,7 +265,9 @@ it('serves /world only under local host names, and keeps few requests when runni
 
 it('keeps the data of stores apart, and rejects invalid payments', async () => {
   const { world } = server
-  const [own = '', other = ''] = [phoneOf.boss, phoneOf.provider].map((phone) => world.signIn(world.known(phone)))
+  const [own = '', other = ''] = [phoneOf.boss, phoneOf.provider].map((phone) =>
+    world.signIn(world.requireAccount(phone)),
+  )
   const ask = async (token: string, method: string, path: string, body?: object) =>
     (await call(method, `/apishop/${path}`, body, token)) as { code: number; data: unknown }
   const tags = async (token: string) => (await ask(token, 'GET', 'customer/intentionTagList?')).data as unknown[]

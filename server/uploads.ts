@@ -1,4 +1,4 @@
-import { part } from './part'
+import { defineState } from './state'
 import type { StoredFile } from './records'
 import type { World } from './world'
 
@@ -8,7 +8,7 @@ import type { World } from './world'
  */
 const ROOM = 300e6
 
-const keptOf = part((): { name: string; size: number }[] => [])
+const keptOf = defineState((): { name: string; size: number }[] => [])
 
 /** Stores an uploaded file and returns its path. */
 export function keep(world: World, name: string, file: StoredFile): string {

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import type { OutsideEvent } from './events'
+import type { SimulatedEvent } from './events'
 import { BOSS } from './positions'
 import type { Account, Advert, PlannedAnswer, SentRequest, Store, StoredFile } from './records'
 
@@ -9,7 +9,7 @@ const SMS_CODE_LIVES = 600
 
 export type SmsPurpose = 'login' | 'register' | 'reset' | 'oldPhone' | 'newPhone' | 'staff' | 'transfer' | 'alipay'
 
-/** Data of the back end that several areas share. The data of a single area is a `part`. */
+/** Data of the back end that several areas share. Data of a single area is defined by `defineState`. */
 export class World {
   accounts: Account[] = []
   stores: Store[] = []
@@ -22,11 +22,11 @@ export class World {
   /** Requests by the app, oldest first. A server that runs for long keeps only the latest, without their bodies. */
   requests: SentRequest[] = []
   /** Maintenance message for all users; `null` if there is none. */
-  closedText: string | null = null
+  maintenanceMessage: string | null = null
   /** Events at /world, added by the areas. */
-  outside: OutsideEvent[] = []
+  simulatedEvents: SimulatedEvent[] = []
   /** Called every minute, for due reminders and neglected customers. */
-  passing: (() => void)[] = []
+  everyMinute: (() => void)[] = []
 
   private smsCodes = new Map<string, number>()
   private planned: (PlannedAnswer & { path: string; left: number })[] = []
@@ -49,7 +49,7 @@ export class World {
   }
 
   /** Like `account`, but throws an error if there is none. */
-  known(who: number | string): Account {
+  requireAccount(who: number | string): Account {
     const account = this.account(who)
     if (!account) throw new Error(`没有这个账号：${who}`)
     return account
@@ -80,7 +80,7 @@ export class World {
   }
 
   /** Returns an error message for a typed code; `undefined` if it is valid. */
-  smsFault(phone: string, purpose: SmsPurpose, code: string): string | undefined {
+  smsCodeError(phone: string, purpose: SmsPurpose, code: string): string | undefined {
     const until = this.smsCodes.get(`${purpose} ${phone}`)
     if (!code) return '请输入验证码'
     if (until === undefined) return '请先获取验证码'
@@ -88,7 +88,7 @@ export class World {
     if (code !== SMS_CODE) return '验证码错误'
   }
 
-  useSms(phone: string, purpose: SmsPurpose) {
+  clearSmsCode(phone: string, purpose: SmsPurpose) {
     this.smsCodes.delete(`${purpose} ${phone}`)
   }
 
@@ -96,7 +96,7 @@ export class World {
 
   /** Starts maintenance with a message to all users, or ends it with `null`. */
   maintenance(message: string | null) {
-    this.closedText = message
+    this.maintenanceMessage = message
   }
 
   /** Ends a session, or all sessions of an account. */
@@ -118,9 +118,9 @@ export class World {
 
   /** Delays the next response of a path until the returned function is called. */
   holdNext(path: string): () => void {
-    let letGo = () => {}
-    this.answerNext(path, { until: new Promise((done) => (letGo = done)) })
-    return letGo
+    let release = () => {}
+    this.answerNext(path, { until: new Promise((done) => (release = done)) })
+    return release
   }
 
   /** Cancels everything planned with `answerNext`. */

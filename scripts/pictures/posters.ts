@@ -1,11 +1,11 @@
 // Posters, covers and articles of the sample data. They are SVG: sixty of them are smaller than four photos.
 import {
-  activityWords,
+  activityTexts,
   campaignPosters,
-  filmWords,
   partnerPosters,
-  posterWords,
-  type PosterWords,
+  posterTexts,
+  videoTexts,
+  type PosterText,
 } from '../../server/materials'
 import { car, type CarForm } from './cars'
 import { bold, icon, middle, type Picture, textWidth, words } from './kinds'
@@ -46,7 +46,7 @@ const looks: Record<string, Look> = {
 }
 
 /** Draws a poster. The lowest quarter stays free for the store's own details. */
-function poster({ category, title, line, big }: PosterWords, at: number): Picture {
+function poster({ category, title, line, big }: PosterText, at: number): Picture {
   const { ground, road, ink, scene } = looks[category] ?? {
     ground: '#DCE9F7',
     road: '#C6DAF0',
@@ -81,7 +81,7 @@ const grounds = [
 /**
  * Draws an activity twice: as a cover with the car beside the text, and as a detail picture with the car below it.
  */
-function activityPictures({ title, line, big }: PosterWords, at: number): [cover: Picture, detail: Picture] {
+function activityPictures({ title, line, big }: PosterText, at: number): [cover: Picture, detail: Picture] {
   const [ground, road, ink] = grounds[at % grounds.length] ?? grounds[0]
   const paint = paints[(at * 5 + (at >> 2)) % paints.length] ?? ''
   const form = formOf(big, at)
@@ -103,7 +103,7 @@ function activityPictures({ title, line, big }: PosterWords, at: number): [cover
 }
 
 /** Background of each video, and the car that drives across it. */
-export const films = filmWords.map(({ file, title, line }, at) => ({
+export const films = videoTexts.map(({ file, title, line }, at) => ({
   file,
   ground: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][at % 4]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
     ${words(title, 240, 52, 28, '#123A66', `${bold} ${middle}`)}${words(line, 240, 82, 16, '#31537A', middle)}`,
@@ -122,7 +122,7 @@ const articles = {
 } as const
 
 export const drawings: Record<string, Picture> = {}
-for (const [at, row] of [...posterWords, ...partnerPosters, ...campaignPosters].entries())
+for (const [at, row] of [...posterTexts, ...partnerPosters, ...campaignPosters].entries())
   drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
 /** Pictures of the default activity template. Customers see them outside the app, too. */
 const [templateCover, templateDetail] = activityPictures(
@@ -131,7 +131,7 @@ const [templateCover, templateDetail] = activityPictures(
 )
 drawings['/static/images/activity-cover.png'] = { ...templateCover, scale: 1 }
 drawings['/static/images/activity-detail.png'] = { ...templateDetail, scale: 1 }
-for (const [at, row] of activityWords.entries()) {
+for (const [at, row] of activityTexts.entries()) {
   const [cover, detail] = activityPictures(row, at)
   drawings[`/static/sample/covers/${row.file}`] = cover
   drawings[`/static/sample/details/${row.file}`] = detail

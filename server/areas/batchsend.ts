@@ -1,14 +1,14 @@
-import { ok, paged, refuse, type Area } from '../calls'
+import { fail, ok, paged, type Area } from '../calls'
 import { isRecord } from '../fields'
-import { part } from '../part'
+import { defineState } from '../state'
 import type { Account } from '../records'
 import { DAY, nth } from '../sample'
 import type { World } from '../world'
 import { CUSTOMER, STAFF, type Party } from './communication/chats'
 import { agentsOf, chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
-import { peersOf } from './shop/signers'
-import { handsOver } from './subAccount/holdings'
+import { peersOf } from './shop/owners'
+import { registerTransferable } from './subAccount/transfers'
 import { phoneOf } from '../people'
 
 interface Receiver {
@@ -28,7 +28,7 @@ interface MassMessage {
   detail: Receiver[]
 }
 
-const words = [
+const texts = [
   '周末两天店里有到店礼，置换旧车再补贴 3000 元，欢迎带家人来试驾。',
   '新到一批现车，手续三天办完，需要的朋友可以直接回复我。',
   '国庆期间售后照常营业，保养请提前一天预约。',
@@ -56,13 +56,13 @@ function contacts(world: World, account: Account): Record<string, Receiver[]> {
 }
 
 /** Newest first. */
-export const massMessagesOf = part((world): MassMessage[] => {
-  const boss = world.known(phoneOf.boss)
+export const massMessagesOf = defineState((world): MassMessage[] => {
+  const boss = world.requireAccount(phoneOf.boss)
   const groups = Object.values(contacts(world, boss)).filter((people) => people.length > 0)
   return Array.from({ length: 24 }, (_, index) => ({
     id: 700 - index,
     account_id: boss.id,
-    content: nth(words, index),
+    content: nth(texts, index),
     img_collection: index % 3 ? [] : ['/static/sample/cars/sedan-white.png', '/static/sample/cars/suv-blue.png'],
     create_time: world.now() - index * 3 * DAY,
     detail: nth(groups, index).slice(0, 2 + (index % 6)),
@@ -85,7 +85,7 @@ export function deliver(world: World, self: Party, id: number) {
 
 export const calls: Area = (app, world) => {
   const messages = massMessagesOf(world)
-  handsOver(world, { rows: () => messages, owner: 'account_id' })
+  registerTransferable(world, { rows: () => messages, owner: 'account_id' })
 
   const own = (account: number, id: number) => messages.find((one) => one.id === id && one.account_id === account)
 
@@ -99,7 +99,7 @@ export const calls: Area = (app, world) => {
 
   app.get('batchsend/detail', ({ account, query }) => {
     const message = own(account.id, query.number('id'))
-    return message ? ok(message) : refuse('消息不存在')
+    return message ? ok(message) : fail('消息不存在')
   })
 
   app.get('batchsend/contactList', ({ account, query }) => {
@@ -119,8 +119,8 @@ export const calls: Area = (app, world) => {
       const known = isRecord(sent) ? allowed[String(sent.type)] : undefined
       return known?.find(({ uid }) => isRecord(sent) && uid === Number(sent.uid)) ?? []
     })
-    if (!body.text('content').trim()) return refuse('请输入内容')
-    if (detail.length === 0) return refuse('请选择联系人')
+    if (!body.text('content').trim()) return fail('请输入内容')
+    if (detail.length === 0) return fail('请选择联系人')
     const message = {
       id: world.newId(),
       account_id: account.id,
@@ -135,7 +135,7 @@ export const calls: Area = (app, world) => {
 
   app.delete('batchsend/delete', ({ account, query }) => {
     const message = own(account.id, query.number('id'))
-    if (!message) return refuse('消息不存在')
+    if (!message) return fail('消息不存在')
     messages.splice(messages.indexOf(message), 1)
     return ok([])
   })

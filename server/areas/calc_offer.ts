@@ -1,10 +1,10 @@
-import { ok, paged, refuse, type Area } from '../calls'
+import { fail, ok, paged, type Area } from '../calls'
 import type { Fields } from '../fields'
-import { part } from '../part'
+import { defineState } from '../state'
 import { DAY } from '../sample'
 import { modelAt, modelOf } from './car/models'
 import { displacementOf, seatsOf } from './car/parameters'
-import { handsOver } from './subAccount/holdings'
+import { registerTransferable } from './subAccount/transfers'
 import { phoneOf } from '../people'
 
 interface Offer {
@@ -69,10 +69,10 @@ function sampleQuote(index: number): Record<string, unknown> {
 }
 
 /** Quotes that were saved from the calculator, newest first. */
-const offersOf = part((world): Offer[] =>
+const offersOf = defineState((world): Offer[] =>
   Array.from({ length: 26 }, (_, index) => ({
     id: NEWEST_QUOTE - index,
-    account_id: world.known(phoneOf.boss).id,
+    account_id: world.requireAccount(phoneOf.boss).id,
     update_time: world.now() - index * DAY,
     sent: sampleQuote(index),
   })),
@@ -80,7 +80,7 @@ const offersOf = part((world): Offer[] =>
 
 export const calls: Area = (app, world) => {
   const offers = offersOf(world)
-  handsOver(world, { rows: () => offers, owner: 'account_id' })
+  registerTransferable(world, { rows: () => offers, owner: 'account_id' })
 
   const row = ({ id, update_time, sent }: Offer) => {
     const model = modelOf(Number(sent.carxing_id))
@@ -105,19 +105,19 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('calc_offer', ({ account, body }) => {
-    if (body.number('nake_price') <= 0) return refuse('请输入裸车价')
+    if (body.number('nake_price') <= 0) return fail('请输入裸车价')
     offers.unshift({ id: world.newId(), account_id: account.id, update_time: world.now(), sent: body.all })
     return ok(null, '保存成功')
   })
 
   app.get('calc_offer/detail', ({ account, query }) => {
     const offer = own(account.id, query)
-    return offer ? ok(row(offer)) : refuse('报价不存在')
+    return offer ? ok(row(offer)) : fail('报价不存在')
   })
 
   app.delete('calc_offer', ({ account, query }) => {
     const offer = own(account.id, query)
-    if (!offer) return refuse('报价不存在')
+    if (!offer) return fail('报价不存在')
     offers.splice(offers.indexOf(offer), 1)
     return ok(null, '删除成功')
   })

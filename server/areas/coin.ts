@@ -1,5 +1,5 @@
 import { numberOf } from '../../src/model/money'
-import { ok, refuse, type Area } from '../calls'
+import { fail, ok, type Area } from '../calls'
 import { billFor } from '../payments'
 import { book, isInCents, ledgerOf, REFUSED, settle, WAITING } from './finance/ledger'
 
@@ -10,9 +10,9 @@ export const calls: Area = (app, world) => {
   app.post('coin/recharge', ({ account, body }) => {
     const money = numberOf(body.text('money'))
     const payType = body.number('payType')
-    if (!world.store(account.shop_id)) return refuse('请先加入门店')
-    if (money < 1 || money > MOST) return refuse(`充值金额为1至${MOST}元`)
-    if (!isInCents(money)) return refuse('金额最多两位小数')
+    if (!world.store(account.shop_id)) return fail('请先加入门店')
+    if (money < 1 || money > MOST) return fail(`充值金额为1至${MOST}元`)
+    if (!isInCents(money)) return fail('金额最多两位小数')
     const entry = book(world, {
       shop_id: account.shop_id,
       action: '充值',

@@ -1,5 +1,5 @@
-import { ok, refuse, type Envelope, type Area, type SignedCall } from '../calls'
-import { accountField } from '../outside'
+import { ok, fail, type Envelope, type Area, type SignedCall } from '../calls'
+import { accountField } from '../common-events'
 import type { World } from '../world'
 import { privateCarFor, privateCarsOf } from './ershouche'
 import { partnersOf } from './partner/partners'
@@ -14,7 +14,7 @@ const isSomebody = (world: World, user: number) =>
 export const calls: Area = (app, world) => {
   // The app expects 1 as `data` for success, and the reason for an error in `msg`.
   const reward = ({ account, body }: SignedCall): Envelope & { msg: string } => {
-    const no = (msg: string) => ({ ...refuse(msg, 1, 0), msg })
+    const no = (msg: string) => ({ ...fail(msg, 1, 0), msg })
     const store = world.store(account.shop_id)
     const coins = body.number('coin_count')
     if (!store || !isSomebody(world, body.number('user_id'))) return no('奖励对象不存在')
@@ -29,19 +29,19 @@ export const calls: Area = (app, world) => {
     const car = privateCarFor(world, call.account, call.body.number('ershouche_id'))
     if (!car || car.fanyong_status === 1) {
       const msg = car ? '已奖励过金币' : '车源不存在'
-      return { ...refuse(msg, 1, 0), msg }
+      return { ...fail(msg, 1, 0), msg }
     }
     const answer = reward(call)
     if (answer.code === 0) Object.assign(car, { fanyong_status: 1, fanyong_coin: call.body.number('coin_count') })
     return answer
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'giveCoins',
     label: '金币到账',
     fields: [accountField, { name: 'coins', label: '金币' }],
     run(input) {
-      const store = world.store(world.known(input.text('account')).shop_id)
+      const store = world.store(world.requireAccount(input.text('account')).shop_id)
       if (!store) throw new Error('该账号还没有门店')
       store.shopcoin += input.number('coins')
     },

@@ -1,14 +1,14 @@
-import { ok, refuse, type Envelope, type Area, type SignedCall } from '../calls'
+import { ok, fail, type Envelope, type Area, type SignedCall } from '../calls'
 import { notify } from '../notify'
-import { accountField } from '../outside'
-import { part } from '../part'
+import { accountField } from '../common-events'
+import { defineState } from '../state'
 import type { Account } from '../records'
 import { DAY, nth } from '../sample'
 import { clockAt } from '../times'
 import type { World } from '../world'
 import { photographed } from './car/looks'
 import { models } from './car/models'
-import { answersFor } from './shop/signers'
+import { storeContact } from './shop/owners'
 import { phoneOf } from '../people'
 
 /** A private seller's car that the platform has assigned to a store. */
@@ -75,8 +75,8 @@ function privateCar(world: World, shop_id: number, id: number, index: number): P
   }
 }
 
-export const privateCarsOf = part((world): PrivateCar[] => {
-  const shop = world.known(phoneOf.boss).shop_id
+export const privateCarsOf = defineState((world): PrivateCar[] => {
+  const shop = world.requireAccount(phoneOf.boss).shop_id
   return Array.from({ length: 6 }, (_, index) => privateCar(world, shop, FIRST_PRIVATE_CAR + index, index))
 })
 
@@ -94,22 +94,22 @@ export const calls: Area = (app, world) => {
       car && {
         ...car,
         shop_name: store?.name,
-        shop_phone: store && answersFor(world, store).op_phone,
+        shop_phone: store && storeContact(world, store).op_phone,
         shops: { shop_id: car.shop_id },
       },
     )
   })
 
-  const changing =
+  const changeHandler =
     (change: (car: PrivateCar, call: SignedCall) => boolean) =>
     (call: SignedCall): Envelope => {
       const car = privateCarFor(world, call.account, call.body.number('ershou_id'))
-      return car && change(car, call) ? ok(1) : refuse('修改失败', 1, 0)
+      return car && change(car, call) ? ok(1) : fail('修改失败', 1, 0)
     }
 
   app.post(
     'ershouche/edit_status',
-    changing((car, { body }) => {
+    changeHandler((car, { body }) => {
       const jiaoyi_status = body.text('jiaoyi_status')
       // Sold and expired cars keep their status.
       if (!isTradeState(jiaoyi_status) || Number(car.jiaoyi_status) > 1) return false
@@ -120,22 +120,22 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'ershouche/edit_remark',
-    changing((car, { body }) => {
+    changeHandler((car, { body }) => {
       car.remark = body.text('remark').slice(0, 300)
       return car.remark !== ''
     }),
   )
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'sellPrivateCar',
     label: '个人卖车（通知门店）',
     fields: [accountField],
     run(input) {
-      const { id, shop_id } = world.known(input.text('account'))
+      const { id, shop_id } = world.requireAccount(input.text('account'))
       const car = privateCar(world, shop_id, world.newId(), 0)
       privateCarsOf(world).unshift(car)
-      const words = `${car.jiaoyi_lianxiren}想卖${car.car_full_name}`
-      notify(world, id, words, `/pages/client/usedCarDetail/usedCarDetail?id=${car.id}`)
+      const message = `${car.jiaoyi_lianxiren}想卖${car.car_full_name}`
+      notify(world, id, message, `/pages/client/usedCarDetail/usedCarDetail?id=${car.id}`)
     },
   })
 }

@@ -1,7 +1,7 @@
 import { ok, type Area } from '../calls'
-import { part } from '../part'
+import { defineState } from '../state'
 
-export const shippingOf = part((): Record<string, unknown>[] => [])
+export const shippingOf = defineState((): Record<string, unknown>[] => [])
 
 export const calls: Area = (app, world) => {
   app.post('logistics/create', ({ account, body }) => {

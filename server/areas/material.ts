@@ -1,10 +1,10 @@
-import { ok, paged, refuse, type Area } from '../calls'
+import { fail, ok, paged, type Area } from '../calls'
 import type { Fields } from '../fields'
-import { part } from '../part'
+import { defineState } from '../state'
 import { nth } from '../sample'
-import { countedFilm, filmsOf } from './materialLibrary'
+import { countedVideo, videosOf } from './materialLibrary'
 import { counted, postersOf } from './shop/posters'
-import { handsOver } from './subAccount/holdings'
+import { registerTransferable } from './subAccount/transfers'
 import { phoneOf } from '../people'
 
 interface Material {
@@ -23,10 +23,10 @@ const texts = [
 const cars = ['sedan-white', 'suv-blue', 'mpv-grey', 'hatch-red']
 
 /** Texts and pictures for mass messages. */
-export const materialsOf = part((world): Material[] =>
+export const materialsOf = defineState((world): Material[] =>
   Array.from({ length: 14 }, (_, index) => ({
     id: 600 - index,
-    account_id: world.known(phoneOf.boss).id,
+    account_id: world.requireAccount(phoneOf.boss).id,
     content: nth(texts, index),
     gallery: cars.slice(0, index % 4).map((car) => ({ img_path: `/static/sample/cars/${car}.png` })),
   })),
@@ -34,7 +34,7 @@ export const materialsOf = part((world): Material[] =>
 
 export const calls: Area = (app, world) => {
   const all = materialsOf(world)
-  handsOver(world, { rows: () => all, owner: 'account_id' })
+  registerTransferable(world, { rows: () => all, owner: 'account_id' })
 
   const own = (account: number, query: Fields) =>
     all.find(({ id, account_id }) => id === query.number('id') && account_id === account)
@@ -54,7 +54,7 @@ export const calls: Area = (app, world) => {
 
   app.get('material/detail', ({ account, query }) => {
     const material = own(account.id, query)
-    return material ? ok(material) : refuse('素材不存在')
+    return material ? ok(material) : fail('素材不存在')
   })
 
   app.post('material', ({ account, body }) => {
@@ -64,14 +64,14 @@ export const calls: Area = (app, world) => {
 
   app.put('material/update', ({ account, query, body }) => {
     const material = own(account.id, query)
-    if (!material) return refuse('素材不存在')
+    if (!material) return fail('素材不存在')
     Object.assign(material, fields(body))
     return ok()
   })
 
   app.delete('material/delete', ({ account, query }) => {
     const material = own(account.id, query)
-    if (!material) return refuse('素材不存在')
+    if (!material) return fail('素材不存在')
     all.splice(all.indexOf(material), 1)
     return ok([])
   })
@@ -80,13 +80,13 @@ export const calls: Area = (app, world) => {
   app.get('material/search', ({ query }) => {
     const keyword = query.text('keyword').trim()
     const posters = postersOf(world).toSorted((a, b) => b.createtime - a.createtime)
-    const films = filmsOf(world)
+    const videos = videosOf(world)
     return ok({
       haibaoList: (keyword ? posters.filter(({ name }) => name.includes(keyword)) : posters.slice(0, 9)).map((poster) =>
         counted(world, poster),
       ),
-      videoList: (keyword ? films.filter(({ title }) => title.includes(keyword)) : films.slice(0, 6)).map((film) =>
-        countedFilm(world, film),
+      videoList: (keyword ? videos.filter(({ title }) => title.includes(keyword)) : videos.slice(0, 6)).map((video) =>
+        countedVideo(world, video),
       ),
     })
   })

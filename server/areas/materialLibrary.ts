@@ -1,17 +1,17 @@
-import { ok, paged, refuse, type Area } from '../calls'
+import { fail, ok, paged, type Area } from '../calls'
 import type { Fields } from '../fields'
-import { filmWords } from '../materials'
-import { part } from '../part'
+import { videoTexts } from '../materials'
+import { defineState } from '../state'
 import { DAY } from '../sample'
 import type { World } from '../world'
-import { timesTold, toldOf } from './shop/told'
+import { countEvents, trackingOf } from './shop/tracking'
 
-const categories = [...new Set(filmWords.map(({ category }) => category))].map((name, index) => ({
+const categories = [...new Set(videoTexts.map(({ category }) => category))].map((name, index) => ({
   id: index + 1,
   name,
 }))
 
-interface Film {
+interface Video {
   id: number
   category_id: number
   title: string
@@ -25,8 +25,8 @@ interface Film {
 }
 
 /** The platform's videos for stores, newest first. */
-export const filmsOf = part((world): Film[] =>
-  filmWords.map(({ file, category, title, line }, index) => ({
+export const videosOf = defineState((world): Video[] =>
+  videoTexts.map(({ file, category, title, line }, index) => ({
     id: 8001 + index,
     category_id: categories.find(({ name }) => name === category)?.id ?? 0,
     title,
@@ -40,40 +40,42 @@ export const filmsOf = part((world): Film[] =>
   })),
 )
 
-export const countedFilm = (world: World, film: Film) => ({
-  ...film,
-  view_num: film.view_num + timesTold(world, ['20141'], 'videoID', film.id),
-  share_num: film.share_num + timesTold(world, ['20135', '20136'], 'videoID', film.id),
+export const countedVideo = (world: World, video: Video) => ({
+  ...video,
+  view_num: video.view_num + countEvents(world, ['20141'], 'videoID', video.id),
+  share_num: video.share_num + countEvents(world, ['20135', '20136'], 'videoID', video.id),
 })
 
 /** Number of videos that an account may save. */
 const DOWNLOADS = 5
 
 export const calls: Area = (app, world) => {
-  const films = () => filmsOf(world).map((film) => countedFilm(world, film))
-  const asked = (query: Fields) => films().find(({ id }) => id === query.number('videoID'))
+  const videos = () => videosOf(world).map((video) => countedVideo(world, video))
+  const asked = (query: Fields) => videos().find(({ id }) => id === query.number('videoID'))
 
   app.get('materialLibrary/videoCategoryList', () => ok(categories))
 
   app.get('materialLibrary/videoList', ({ query }) => {
-    const rows = films().filter(({ category_id }) => category_id === query.number('categoryID'))
+    const rows = videos().filter(({ category_id }) => category_id === query.number('categoryID'))
     if (query.number('sort') === 2) rows.sort((a, b) => b.view_num - a.view_num)
     return ok(paged(rows, query))
   })
 
   app.get('materialLibrary/videoInfo', ({ query }) => {
-    const film = asked(query)
-    return film ? ok(film) : refuse('视频不存在或已下架')
+    const video = asked(query)
+    return video ? ok(video) : fail('视频不存在或已下架')
   })
 
   app.get('materialLibrary/relevantVideoList', ({ query }) => {
-    const film = asked(query)
-    const alike = films().filter(({ id, category_id }) => category_id === film?.category_id && id !== film.id)
+    const video = asked(query)
+    const alike = videos().filter(({ id, category_id }) => category_id === video?.category_id && id !== video.id)
     return ok({ data: alike, total: alike.length })
   })
 
   app.get('materialLibrary/canDownloadVideo', ({ account }) => {
-    const saved = toldOf(world).traces.filter((trace) => trace.account_id === account.id && trace.eventID === '20134')
-    return saved.length < DOWNLOADS ? ok() : refuse('下载次数已用完')
+    const saved = trackingOf(world).traces.filter(
+      (trace) => trace.account_id === account.id && trace.eventID === '20134',
+    )
+    return saved.length < DOWNLOADS ? ok() : fail('下载次数已用完')
   })
 }

@@ -1,5 +1,5 @@
 import { ok, paged, type Area } from '../calls'
-import { accountField } from '../outside'
+import { accountField } from '../common-events'
 import type { World } from '../world'
 import { changesOf, drawGrades, grades, gradeOf } from './riskManagement/grades'
 import { locationOf, pictureOf, tools } from './workbench/tools'
@@ -30,7 +30,7 @@ function sent([key, name, tip, desc, total_score, max_score]: Task) {
 
 /** Adds points, which the app then announces to the account. */
 export function earnPoints(world: World, who: number | string, score: number) {
-  const account = world.known(who)
+  const account = world.requireAccount(who)
   account.scoreTip = { identity: 1, score }
   account.month_ability_score += score
   changesOf(world).unshift({
@@ -66,7 +66,7 @@ export const calls: Area = (app, world) => {
     return ok()
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'earnPoints',
     label: '获得积分',
     fields: [accountField, { name: 'score', label: '积分' }],

@@ -1,7 +1,7 @@
 import { MOBILE } from '../../src/model/mobile'
-import { ok, refuse, type Area } from '../calls'
+import { fail, ok, type Area } from '../calls'
 import { bossOf, notify } from '../notify'
-import { part } from '../part'
+import { defineState } from '../state'
 import { BOSS } from '../positions'
 import { DAY } from '../sample'
 
@@ -25,7 +25,7 @@ const people: [name: string, remark: string, status: number, is_rebate: number, 
 ]
 
 /** Dealers that stores have referred to the platform, newest first. */
-export const referralsOf = part((world): Referral[] => {
+export const referralsOf = defineState((world): Referral[] => {
   const boss = world.accounts.find(({ position_id }) => position_id === BOSS)
   return people.map(([name, remark, status, is_rebate, pictures], index) => ({
     id: 40 - index,
@@ -54,9 +54,9 @@ export const calls: Area = (app, world) => {
 
   app.post('shopPeerReport/add', ({ account, body }) => {
     const [phone, remark] = [body.text('phone'), body.text('remark')]
-    if (!MOBILE.test(phone)) return refuse('请输入正确的手机号码')
-    if (remark.length > 2000) return refuse('备注最多2000个字')
-    if (referralsOf(world).some((other) => other.phone === phone)) return refuse('该手机号已报备')
+    if (!MOBILE.test(phone)) return fail('请输入正确的手机号码')
+    if (remark.length > 2000) return fail('备注最多2000个字')
+    if (referralsOf(world).some((other) => other.phone === phone)) return fail('该手机号已报备')
     referralsOf(world).unshift({
       id: world.newId(),
       shop_id: account.shop_id,
@@ -71,7 +71,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '报备成功')
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'answerReferral',
     label: '招商经理处理意向加盟报备',
     fields: [
@@ -83,8 +83,8 @@ export const calls: Area = (app, world) => {
       const [status, is_rebate] = outcomes[input.text('outcome')] ?? []
       if (!referral || status === undefined || is_rebate === undefined) throw new Error('没有找到该报备')
       Object.assign(referral, { status, is_rebate, update_time: world.now() })
-      const words = `您报备的${referral.name}${input.text('outcome')}`
-      notify(world, bossOf(world, referral.shop_id), words, '/pages/shop/peerInto/peerInto')
+      const message = `您报备的${referral.name}${input.text('outcome')}`
+      notify(world, bossOf(world, referral.shop_id), message, '/pages/shop/peerInto/peerInto')
     },
   })
 }

@@ -1,7 +1,7 @@
 import { noRates, startOf, taskKinds, type Rates } from '../../src/model/teamTask'
 import { rights } from '../../src/model/rights'
-import { ok, refuse, type Area, type SignedCall } from '../calls'
-import { part } from '../part'
+import { fail, ok, type Area, type SignedCall } from '../calls'
+import { defineState } from '../state'
 import type { Account } from '../records'
 import type { World } from '../world'
 import { dayAt } from '../times'
@@ -25,9 +25,9 @@ interface Task {
   clue_num: number
 }
 
-export const tasksOf = part((): Task[] => [])
+export const tasksOf = defineState((): Task[] => [])
 /** Conversion rates by store, if the store has changed them. */
-export const ratesOf = part(() => new Map<number, Rates>())
+export const ratesOf = defineState(() => new Map<number, Rates>())
 const usualRates: Rates = { arrival_to_turnover: 0.3, customer_to_arrival: 0.5, clue_to_customer: 0.25 }
 const ratesIn = (world: World, shop_id: number) => ratesOf(world).get(shop_id) ?? usualRates
 
@@ -55,7 +55,7 @@ const placeOf = ({ year, month }: Month) => year * 12 + month
 const openedIn = (world: World, shop_id: number) => placeOf(monthAt(world, 0, world.store(shop_id)?.createtime))
 
 /** Sample targets end with the month in which the world was created. */
-const lastSampleOf = part((world) => monthAt(world))
+const lastSampleOf = defineState((world) => monthAt(world))
 
 /** Returns a task, creating it on first access: staff and departments change. */
 export function taskOf(world: World, shop_id: number, { year, month }: Month, task_type: number, of = 0): Task {
@@ -131,7 +131,7 @@ export const calls: Area = (app, world) => {
 
   app.get('teamtask/detail', (call) => {
     const task = taskIn(call, call.query.number('id'))
-    if (!task) return refuse('该任务不存在')
+    if (!task) return fail('该任务不存在')
     const { shop_id } = task
     const store = world.store(shop_id)
     const { department, account } = record(world, task)
@@ -150,26 +150,26 @@ export const calls: Area = (app, world) => {
   app.post('teamtask/turnover', (call) => {
     const task = taskIn(call, call.query.number('id'))
     const turnover = call.query.number('turnover')
-    if (!mayChange(call.account)) return refuse(NOT_ALLOWED)
-    if (!task) return refuse('该任务不存在')
-    if (!Number.isInteger(turnover) || turnover <= 0) return refuse('请输入正确的成交量')
+    if (!mayChange(call.account)) return fail(NOT_ALLOWED)
+    if (!task) return fail('该任务不存在')
+    if (!Number.isInteger(turnover) || turnover <= 0) return fail('请输入正确的成交量')
     task.turnover = turnover
     return ok(null, '设置成功')
   })
 
   app.put('teamtask/update', (call) => {
     const task = taskIn(call, call.body.number('id'))
-    if (!mayChange(call.account)) return refuse(NOT_ALLOWED)
-    if (!task) return refuse('该任务不存在')
+    if (!mayChange(call.account)) return fail(NOT_ALLOWED)
+    if (!task) return fail('该任务不存在')
     const sent = counts.map((key) => call.body.number(key, -1))
-    if (sent.some((count) => !Number.isInteger(count) || count < 0)) return refuse('请输入正确的数量')
+    if (sent.some((count) => !Number.isInteger(count) || count < 0)) return fail('请输入正确的数量')
     counts.forEach((key, place) => (task[key] = sent[place] ?? 0))
     return ok(null, '保存成功')
   })
 
   app.get('teamtask/departmentList', (call) => {
     const whole = taskIn(call, call.query.number('shop_teamtask_id'))
-    if (!whole) return refuse('该任务不存在')
+    if (!whole) return fail('该任务不存在')
     const { shop_id } = whole
     const own = departments(world, shop_id).map(({ id }) => taskOf(world, shop_id, whole, taskKinds.department, id))
     return ok({ data: own.map((task) => record(world, task)) })
@@ -177,7 +177,7 @@ export const calls: Area = (app, world) => {
 
   app.get('teamtask/departmentAccountList', (call) => {
     const department = taskIn(call, call.query.number('task_department_id'))
-    if (!department) return refuse('该任务不存在')
+    if (!department) return fail('该任务不存在')
     const { shop_id, of } = department
     const own = people(world, shop_id, of).map(({ id }) => taskOf(world, shop_id, department, taskKinds.person, id))
     return ok({ data: own.map((task) => record(world, task)) })
@@ -186,13 +186,13 @@ export const calls: Area = (app, world) => {
   app.get('teamtask/getDefaultConversionRate', ({ account }) => ok(ratesIn(world, account.shop_id)))
 
   app.post('teamtask/conversionRate', ({ account, body }) => {
-    if (!mayChange(account)) return refuse('您没有设置转换率的权限')
+    if (!mayChange(account)) return fail('您没有设置转换率的权限')
     const rates: Rates = {
       arrival_to_turnover: body.number('arrival_to_turnover'),
       customer_to_arrival: body.number('customer_to_arrival'),
       clue_to_customer: body.number('clue_to_customer'),
     }
-    if (Object.values(rates).some((rate) => Number(rate) <= 0)) return refuse('请输入正确的转换率')
+    if (Object.values(rates).some((rate) => Number(rate) <= 0)) return fail('请输入正确的转换率')
     ratesOf(world).set(account.shop_id, rates)
     return ok(null, '保存成功')
   })

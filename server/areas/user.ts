@@ -1,4 +1,4 @@
-import { part } from '../part'
+import { defineState } from '../state'
 import type { AppUser } from '../records'
 import { nth } from '../sample'
 import type { World } from '../world'
@@ -9,7 +9,7 @@ const regions = ['浙江省 杭州市', '浙江省 嘉兴市', '江苏省 苏州
 const newcomers = '叶初晴 程一舟 夏书意 陆清越 江小满 白予安'.split(' ')
 
 /** Users of the customers' app. Some of them aren't customers of a store yet. */
-export const appUsersOf = part((world: World): AppUser[] => {
+export const appUsersOf = defineState((world: World): AppUser[] => {
   const known = customersOf(world).filter(({ user_id }) => user_id > 0)
   const people = [
     ...known.map(({ user_id, customer_name, phone }) => ({ id: user_id, username: customer_name, phone })),

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { watch } from 'vue'
 import { startServer } from '../../server'
-import { leaveWork } from '../../server/areas/workbench/menu'
+import { setBadges } from '../../server/areas/workbench/menu'
 import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
 import { isNoticeGroup } from '@/model/settings'
@@ -278,22 +278,22 @@ test('a boss without identity papers is sent to the form once each time the app 
 test('the tab bar follows the kind of store', async () => {
   const bar = () => tabBar.items.map(({ text, badge, dot }) => text + badge + (dot ? '·' : ''))
   setTabBar(firstTabs, '')
-  leaveWork(world, phoneOf.boss, 21)
+  setBadges(world, phoneOf.boss, 21)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['消息', '工作台21', '车源', '我的', '门店'])
-  leaveWork(world, phoneOf.boss, 0, 3)
+  setBadges(world, phoneOf.boss, 0, 3)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()[1]).toBe('工作台·')
   useJuser().setJlogOut()
   expect(bar()[1]).toBe('工作台')
-  leaveWork(world, phoneOf.provider, 4)
+  setBadges(world, phoneOf.provider, 4)
   await signIn(phoneOf.provider)
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()).toEqual(['首页', '车源', '消息', '我的', '门店'])
 
   const store = world.stores.find(({ id }) => id === world.account(phoneOf.boss)?.shop_id)
   if (!store) throw new Error('No such store')
-  leaveWork(world, phoneOf.boss, 5)
+  setBadges(world, phoneOf.boss, 5)
   await signIn()
   await useJuser().vuexApi_getIndexNumCount()
   expect(bar()[1]).toBe('工作台5')

@@ -67,7 +67,7 @@ async function walk(seed: number) {
     if (what < 3) say(`picture ${step}`)
     else if (what < 6) say('words')
     else if (what === 6) write(here, boss, `partner ${step}`)
-    else if (what === 7) chats.linesOf(boss.id)[0]?.cut((['silent', 'drop', 'close'] as const)[roll(3)] ?? 'drop')
+    else if (what === 7) chats.connectionsOf(boss.id)[0]?.cut((['silent', 'drop', 'close'] as const)[roll(3)] ?? 'drop')
     else if (what === 8) await go(here === customer ? shop : customer)
     else if (what === 9) {
       await pass()

@@ -117,7 +117,7 @@ test('a message that arrives while the chat opens appears once', async () => {
   const { id: sender_id, type: sender_type } = customer
   for (const content of ['twice', 'twice', 'last']) {
     const id = content === 'last' ? 9002 : 9001
-    for (const line of chats.linesOf(boss.id)) {
+    for (const line of chats.connectionsOf(boss.id)) {
       line.send('message', { type: 'message', msg_type: 'text', id, content, sender_id, sender_type })
     }
   }
@@ -192,7 +192,7 @@ test('a lost connection marks unconfirmed messages, reconnecting loads missed on
   const socket = useSocket()
   say('arrived')
   await heardAll()
-  const [line] = chats.linesOf(boss.id)
+  const [line] = chats.connectionsOf(boss.id)
   line?.cut('silent')
   expect(say('lost')).toBe(true)
   line?.cut('drop')
@@ -208,7 +208,7 @@ test('a lost connection marks unconfirmed messages, reconnecting loads missed on
 
 test('reconnecting unmarks messages that had arrived, and keeps lost ones marked', async () => {
   await enter(customer)
-  const [line] = chats.linesOf(boss.id)
+  const [line] = chats.connectionsOf(boss.id)
   line?.cut('silent')
   for (const words of ['through 👍', 'lost']) say(words)
   write(boss, customer, 'through &#128077;')
@@ -225,7 +225,7 @@ test('reconnecting unmarks messages that had arrived, and keeps lost ones marked
 
 test('lost messages are marked in a chat that was left before the disconnect', async () => {
   await enter(customer)
-  const [line] = chats.linesOf(boss.id)
+  const [line] = chats.connectionsOf(boss.id)
   line?.cut('silent')
   for (const words of ['through', 'lost']) say(words)
   await enter(store)
@@ -239,7 +239,7 @@ test('lost messages are marked in a chat that was left before the disconnect', a
 test('an unconfirmed message is resent only if the history lacks it', async () => {
   await enter(customer)
   const socket = useSocket()
-  const [line] = chats.linesOf(boss.id)
+  const [line] = chats.connectionsOf(boss.id)
   line?.cut('silent')
   for (const words of ['swallowed', 'got there']) say(words)
   write(boss, customer, 'got there')
@@ -280,7 +280,7 @@ test('an unconfirmed message is resent only if the history lacks it', async () =
 
 test("finds an unconfirmed message behind many newer ones, and doesn't resend it", async () => {
   await enter(store)
-  const [line] = chats.linesOf(boss.id)
+  const [line] = chats.connectionsOf(boss.id)
   line?.cut('silent')
   say('before the talk')
   write(boss, store, 'before the talk')
@@ -363,12 +363,12 @@ test('connects once the account is loaded', async () => {
   useJuser().setJlogOut()
   useJuser().setJtoken(token)
   useSocket().initWs()
-  await vi.waitFor(() => expect(chats.linesOf(boss.id)).toHaveLength(1))
+  await vi.waitFor(() => expect(chats.connectionsOf(boss.id)).toHaveLength(1))
 })
 
 test('a logOut message signs out only the phone that it names', async () => {
   await enter(customer)
-  const [line] = chats.linesOf(boss.id)
+  const [line] = chats.connectionsOf(boss.id)
   line?.send('logOut', { imei: '1700000000zzzzzzzzzz', content: 'another phone' })
   write(customer, boss, 'still here')
   await vi.waitFor(() => expect(shown()[0]).toBe('still here'))

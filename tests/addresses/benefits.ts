@@ -4,7 +4,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const provider = world.store(world.known(phoneOf.provider).shop_id)
+  const provider = world.store(world.requireAccount(phoneOf.provider).shop_id)
   return {
     '/pages/mine/mycarList/mycarList': { id: provider?.id, name: provider?.name },
     '/pages/management/withdrawDeposit/withdrawDeposit': { canWithDrw: '12860.50' },

@@ -2,7 +2,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const [provider, dealer] = [phoneOf.provider, phoneOf.dealer].map((phone) => world.known(phone))
+  const [provider, dealer] = [phoneOf.provider, phoneOf.dealer].map((phone) => world.requireAccount(phone))
   return {
     '/pages/client/sourceShopCentre/sourceShopCentre': { shopID: provider?.shop_id },
     '/pages/client/sourceStaffCentre/sourceStaffCentre': { subID: provider?.id },

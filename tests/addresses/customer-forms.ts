@@ -3,7 +3,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.requireAccount(phoneOf.boss).id
   const own = customersOf(world).filter(({ sub_account_id }) => sub_account_id === boss)
   const lead = own.find(({ is_temporary }) => is_temporary)
   const customer = own.find(({ is_temporary, user_id }) => !is_temporary && user_id > 0)

@@ -1,15 +1,15 @@
 import { ordersOf } from '../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
-import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
+import { acceptsQuotes, wantedCarsOf } from '../../server/areas/xunche/wantedCars'
 import { quotesOn } from '../../server/areas/xuncheOffer/quotes'
 import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const source = sourcesOnSale(world).find((one) => one.shop_id !== shop_id)
-  const quoted = findCarsOf(world).find(
-    (wish) => wish.shop_id === shop_id && isWanted(world, wish) && quotesOn(world, wish).length > 0,
+  const quoted = wantedCarsOf(world).find(
+    (wish) => wish.shop_id === shop_id && acceptsQuotes(world, wish) && quotesOn(world, wish).length > 0,
   )
   return {
     '/pages/client/buyDanbaobusiness/buyDanbaobusiness': { resource_id: source?.id },

@@ -3,7 +3,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.requireAccount(phoneOf.boss).id
   const orderID = ordersOf(world).find(({ sub_account_id, status }) => sub_account_id === boss && status === 3)?.id
   return {
     '/pages/management/orderDetail/orderDetail': { orderID },

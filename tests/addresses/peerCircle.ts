@@ -3,9 +3,9 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const own = postsOf(world).find(({ sub_account_id }) => sub_account_id === boss.id)
-  const provider = world.store(world.known(phoneOf.provider).shop_id)
+  const provider = world.store(world.requireAccount(phoneOf.provider).shop_id)
   return {
     '/pages/marketing/mineMomentDetail/mineMomentDetail': { id: own?.id },
     '/pages/marketing/businessDetail/businessDetail': { id: postsOf(world)[0]?.id },

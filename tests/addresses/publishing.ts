@@ -4,7 +4,7 @@ import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
   const [special, ...others] = sourcesOf(world)
-  const own = others.find(({ shop_id }) => shop_id === world.known(phoneOf.boss).shop_id)
+  const own = others.find(({ shop_id }) => shop_id === world.requireAccount(phoneOf.boss).shop_id)
   const car = { carxingID: special?.carxing_id }
   return {
     '/pages/client/youshiDetail/youshiDetail': { id: special?.id },

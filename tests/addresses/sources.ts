@@ -1,7 +1,7 @@
 import { modelRow } from '../../server/areas/car/catalogue'
 import { modelAt } from '../../server/areas/car/models'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
-import { findCarsOf } from '../../server/areas/xunche/findCars'
+import { wantedCarsOf } from '../../server/areas/xunche/wantedCars'
 import type { Addresses } from '../helpers/addresses'
 
 const model = modelAt(0)
@@ -10,7 +10,7 @@ const { brand, series } = model
 export const addresses: Addresses = (world) => ({
   '/pages/client/search/source/source': { keyword: series.name },
   '/pages/client/search/usedcar/usedcar': { keyword: series.name },
-  '/pages/client/recommended-resources/recommended-resources': { id: findCarsOf(world)[0]?.id },
+  '/pages/client/recommended-resources/recommended-resources': { id: wantedCarsOf(world)[0]?.id },
   '/pages/client/recommended-findcar/recommended-findcar': { id: sourcesOnSale(world)[0]?.id },
   '/pages/common/carxing-list/carxing-list': { modelId: series.id, modelName: series.name },
   '/pages/shop/carxiFilter/carxiFilter': { pinpaiID: brand.id, pinpaiName: brand.name },

@@ -2,7 +2,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { id } = world.known(phoneOf.manager)
+  const { id } = world.requireAccount(phoneOf.manager)
   return {
     '/pages/shop/selStaffManagement/selStaffManagement': { type: 'helpTheSingle' },
     '/pages/shop/staffInfo/staffInfo': { type: 'edit', id },

@@ -3,7 +3,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   return {
     '/pages/marketing/modelsRecommendForm/modelsRecommendForm': {
       type: 'edit',

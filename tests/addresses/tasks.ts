@@ -4,7 +4,7 @@ import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
-  const { id: person, shop_id, department_id } = world.known(phoneOf.salesperson)
+  const { id: person, shop_id, department_id } = world.requireAccount(phoneOf.salesperson)
   const task = (type: number, of?: number) => taskOf(world, shop_id, monthAt(world), type, of).id
   return {
     '/pages/management/setTask/setTask': {

@@ -3,15 +3,15 @@ import { phoneOf } from '../../server/people'
 
 /** Links that an attacker sends to the boss of a store, in the hope of a tap. */
 test('a link changes neither the store nor permissions', async ({ page, open, world }) => {
-  const { phone, name } = world.known('13800000106')
-  const { shop_id, phone: bossPhone } = world.known(phoneOf.boss)
+  const { phone, name } = world.requireAccount('13800000106')
+  const { shop_id, phone: bossPhone } = world.requireAccount(phoneOf.boss)
   const trap = { shopname: '假店', shopphone: '13999999999', addr: '假', addr_detail: '假' }
   await open(`/pages/mine/uploadShopPhoto/uploadShopPhoto?baseInfo=${encodeURIComponent(JSON.stringify(trap))}`)
   await tap(page, '提交')
   await says(page, '提交成功')
   expect(world.store(shop_id)).toMatchObject({ phone: bossPhone })
 
-  const { id, auth_ids } = world.known(phone)
+  const { id, auth_ids } = world.requireAccount(phone)
   const rights = '/pages/shop/positionAuthority/positionAuthority?fromPage=newEmployeesForm'
   await page.goto('about:blank')
   await open(`${rights}&accountID=${id}&authIDS=[1,2,3,4,5,6,24,25,26,27,28]`)

@@ -48,7 +48,7 @@ test.describe('signed out', () => {
     open,
     world,
   }) => {
-    world.known(phoneOf.boss).info = null
+    world.requireAccount(phoneOf.boss).info = null
     world.answerNext('/apishop/car/pinpaiList', { delay: 2600, times: 9 })
     await open(SIGN_IN)
     await shownPage(page).getByText('密码登录').click()

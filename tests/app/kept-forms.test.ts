@@ -113,7 +113,7 @@ for (const [route, field, price, send, account = phoneOf.boss] of priced)
   test.describe(route, () => {
     test.use({ account })
     test('an invalid price is still invalid after its draft is restored', async ({ page, open, server, world }) => {
-      const { id } = world.known(account)
+      const { id } = world.requireAccount(account)
       const car = usedCarsOf(world).find((one) => one.sub_account_id === id && one.status === 1)
       const address = route.endsWith('=') ? `${route}${car?.id}` : (await addressBook(server))(route)
       await open(address)
@@ -132,7 +132,7 @@ for (const [route, field, price, send, account = phoneOf.boss] of priced)
 /** Ways to open one form for two different records: the first page, then the taps that lead to the form. */
 const roads: Record<string, (world: World) => [from: string, ...taps: string[]][]> = {
   'order for an intended car'(world) {
-    const customer = customersOf(world).find((one) => one.sub_account_id === world.known(phoneOf.boss).id)
+    const customer = customersOf(world).find((one) => one.sub_account_id === world.requireAccount(phoneOf.boss).id)
     const [first, second] = ['new_car', 'displace'].map((type) => modelNamed(world, type, 30171, 30470))
     if (!customer || !first || !second) throw new Error('Nobody wants a car')
     Object.assign(customer, { is_temporary: 0, intentions: [first, second] })
@@ -155,7 +155,7 @@ const roads: Record<string, (world: World) => [from: string, ...taps: string[]][
         return [`/pages/management/customerDynamic/customerDynamic?userID=${visitor.id}`, '新增客户']
       }),
   'complaint about a car on offer'(world) {
-    const { shop_id } = world.known(phoneOf.provider)
+    const { shop_id } = world.requireAccount(phoneOf.provider)
     const cars = sourcesOnSale(world).filter((car) => car.shop_id === shop_id)
     return cars.map(({ id }) => [`/pages/client/youshiDetail/youshiDetail?id=${id}`, '虚假车源投诉', '其他'])
   },
@@ -361,8 +361,8 @@ test('input survives an expired session, but only for the same user', async ({ p
 test('input is kept for each store when the user changes stores', async ({ page, open, world }) => {
   const calm = trafficOf(page)
   const name = shownPage(page).getByLabel('客户名称', { exact: true })
-  const person = world.known(phoneOf.boss)
-  const [own, other] = [person.shop_id, world.known(phoneOf.dealer).shop_id]
+  const person = world.requireAccount(phoneOf.boss)
+  const [own, other] = [person.shop_id, world.requireAccount(phoneOf.dealer).shop_id]
   const form = async () => {
     await page.evaluate(() => void (location.hash = '/pages/shop/collectSingleForm/collectSingleForm'))
     await expect(name).toBeEditable()

@@ -51,7 +51,7 @@ const rows = [
 
 for (const { at: place, row: words, way = [], held, taps, path } of rows) {
   test(`${path}: the row disappears even if the response was lost`, async ({ page, open, world }) => {
-    const boss = world.known(phoneOf.boss)
+    const boss = world.requireAccount(phoneOf.boss)
     phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: boss.id })
     departmentsOf(world).push({ id: world.newId(), name: '试驾部', shop_id: boss.shop_id })
     await open(`/pages/${place}/${place.split('/')[1]}`)
@@ -130,7 +130,7 @@ const states: { page: string; taps: string[]; types?: string; path: string; then
 
 for (const { page: route, taps, types, path, then } of states) {
   test(`${path}: the page shows the new state even if the response was lost`, async ({ page, open, server, world }) => {
-    Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, {
+    Object.assign(world.store(world.requireAccount(phoneOf.boss).shop_id) ?? {}, {
       alipay: { nick_name: '', alipay_user_id: '2088' },
     })
     await open((await addressBook(server))(route))
@@ -156,7 +156,7 @@ test('a favourite added without a response is removed without a question', async
 
 for (const when of ['at once', 'by the next tap'])
   test(`an account bound without a response is recognized ${when}`, async ({ page, open, world }) => {
-    Object.assign(world.store(world.known(phoneOf.boss).shop_id) ?? {}, { alipay: null })
+    Object.assign(world.store(world.requireAccount(phoneOf.boss).shop_id) ?? {}, { alipay: null })
     await open('/pages/mine/coinRecord/coinRecord')
     await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
     await press(page, '发送验证码')

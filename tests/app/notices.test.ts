@@ -2,28 +2,28 @@ import type { Page } from '@playwright/test'
 import type { RunningServer } from '../../server'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { admit } from '../../server/areas/auth/joining'
-import { appoint } from '../../server/areas/customer/arrivals'
-import { planFollow } from '../../server/areas/customer/follows'
-import { releaseNeglected, warnOwners } from '../../server/areas/customer/neglected'
-import { remind } from '../../server/areas/customer/reminders'
+import { announceVisit } from '../../server/areas/customer/arrivals'
+import { addFollowUpTask } from '../../server/areas/customer/follows'
+import { recycleNeglected, warnOwners } from '../../server/areas/customer/recycling'
+import { sendDueReminders } from '../../server/areas/customer/reminders'
 import { customersOf } from '../../server/areas/customer/sample'
 import { DAY } from '../../server/sample'
 import { NOTICES } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { book, WAITING } from '../../server/areas/finance/ledger'
-import { bring, ordersOf as tradesOf } from '../../server/areas/guarantee/orders'
+import { applyStep, ordersOf as tradesOf } from '../../server/areas/guarantee/orders'
 import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { review } from '../../server/areas/home/review'
-import { person, type Signed } from '../../server/areas/shop/signers'
-import { ask, decide, type ApplicationType } from '../../server/areas/subAccount/applications'
-import { tellSuccessor } from '../../server/areas/subAccount/holdings'
-import { customerPays } from '../../server/areas/userOrder/life'
+import { person, type OwnerIds } from '../../server/areas/shop/owners'
+import { decide, submitApplication, type ApplicationType } from '../../server/areas/subAccount/applications'
+import { notifySuccessor } from '../../server/areas/subAccount/transfers'
+import { customerPays } from '../../server/areas/userOrder/workflow'
 import type { Order } from '../../server/areas/userOrder/records'
-import { giveUp, openOrders, ordersOf } from '../../server/areas/userOrder/sample'
+import { cancelUnpaid, openOrders, ordersOf } from '../../server/areas/userOrder/sample'
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
-import { ask as askAs } from '../../server/ask.fixture'
-import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
+import { request as askAs } from '../../server/request.fixture'
+import { acceptsQuotes, wantedCarsOf } from '../../server/areas/xunche/wantedCars'
 import { quote } from '../../server/areas/xuncheOffer/quotes'
 import { Fields } from '../../server/fields'
 import { phoneOf } from '../../server/people'
@@ -51,24 +51,25 @@ const first = <Row>(rows: Row[], isMeant: (row: Row) => boolean): Row => {
   return row
 }
 
-const isOf = (world: World, who: string, { sub_account_id }: Signed) => sub_account_id === world.known(who).id
+const isOf = (world: World, who: string, { sub_account_id }: OwnerIds) =>
+  sub_account_id === world.requireAccount(who).id
 
 /** Returns a trade of a buyer or seller, moved to the given stage. */
 function tradeOf(world: World, who: string, side: Side, stage: TradeStage) {
-  const trade = first(tradesOf(world), (one) => one[`${side}_account_id`] === world.known(who).id)
+  const trade = first(tradesOf(world), (one) => one[`${side}_account_id`] === world.requireAccount(who).id)
   return Object.assign(trade, stages[stage])
 }
 
 const happens = (world: World, name: string, input: object = {}) =>
-  first(world.outside, (event) => event.name === name).run(new Fields(input))
+  first(world.simulatedEvents, (event) => event.name === name).run(new Fields(input))
 
 const orderOf = (world: World, who: string, isMeant: (order: Order) => boolean) =>
   first(ordersOf(world), (order) => isOf(world, who, order) && isMeant(order))
 
 /** Creates a request of the salesperson to the boss. */
 function asks(world: World, type: ApplicationType, relation_id: number, content = '', form = {}) {
-  const { id: sub_account_id, shop_id } = world.known(salesperson)
-  return ask(world, { type, relation_id, sub_account_id, shop_id, content, param: JSON.stringify(form) })
+  const { id: sub_account_id, shop_id } = world.requireAccount(salesperson)
+  return submitApplication(world, { type, relation_id, sub_account_id, shop_id, content, param: JSON.stringify(form) })
 }
 function answers(
   world: World,
@@ -103,7 +104,7 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a withdrawal is refused',
       does(world) {
-        const { shop_id } = world.known(boss)
+        const { shop_id } = world.requireAccount(boss)
         const source = { action: '提现到银行卡', finance_type: 'pay', amount_source: 'platform' } as const
         book(world, { shop_id, amount: 800, status: WAITING, ...source })
         return happens(world, 'refusePayOut', { reason: '银行账号有误' })
@@ -122,8 +123,9 @@ const heard: Record<string, Deed[]> = {
       does(world) {
         const [lead] = customersOf(world)
         const [arrival_time, remind_time] = [world.now() + 3600, world.now()]
-        if (lead) appoint(world, lead, world.known(boss), { arrival_time, remind_time, remark: '带家人来' })
-        remind(world)
+        if (lead)
+          announceVisit(world, lead, world.requireAccount(boss), { arrival_time, remind_time, remark: '带家人来' })
+        sendDueReminders(world)
       },
       opens: '/pages/mine/pushHandle/appointmentToStore',
       shows: '带家人来',
@@ -132,7 +134,7 @@ const heard: Record<string, Deed[]> = {
       deed: 'a customer signs up for an activity',
       does(world) {
         const activity = first(activitiesOf(world), (one) => statusOf(world, one) === RUNNING)
-        activity.sub_account_id = world.known(boss).id
+        activity.sub_account_id = world.requireAccount(boss).id
         happens(world, 'signUpForActivity', { activity: activity.id })
       },
       opens: '/pages/marketing/storeActivityStat/storeActivityStat',
@@ -148,7 +150,7 @@ const heard: Record<string, Deed[]> = {
       deed: 'headquarters refuses an order',
       does(world) {
         const order = first(headOrdersOf(world), ({ status }) => status === REVIEWED_BY_HEADQUARTERS)
-        order.sub_account_id = world.known(boss).id
+        order.sub_account_id = world.requireAccount(boss).id
         happens(world, 'answerReceiveOrder', { id: order.id, verdict: 'refuse', reason: '身份证照片不清晰' })
       },
       opens: '/pages/shop/collectSingleEdit/collectSingleEdit',
@@ -184,7 +186,7 @@ const heard: Record<string, Deed[]> = {
       deed: 'a colleague transfers a customer',
       async does(world, server) {
         const { id } = customerOf(world, salesperson)
-        const form = { type: 'shop_customer', relationIDs: [id], accountID: world.known(manager).id }
+        const form = { type: 'shop_customer', relationIDs: [id], accountID: world.requireAccount(manager).id }
         await askAs(server, salesperson, 'subAccount/transfer', form)
       },
       opens: CUSTOMER,
@@ -193,8 +195,11 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'the boss transfers a viewing',
       async does(world, server) {
-        const accountID = world.known(manager).id
-        const { id, resource_id } = first(bookingsOf(world), ({ owner_id }) => owner_id === world.known(boss).id)
+        const accountID = world.requireAccount(manager).id
+        const { id, resource_id } = first(
+          bookingsOf(world),
+          ({ owner_id }) => owner_id === world.requireAccount(boss).id,
+        )
         const form = { type: 'shop_used_car_resource_order', relationIDs: [id], accountID }
         await askAs(server, boss, 'subAccount/transfer', form)
         const { messages } = chatsOf(world).conversation(accountID, { id: 0, type: NOTICES }, 'system')
@@ -206,7 +211,7 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a used car with a booked viewing is taken off sale',
       async does(world, server) {
-        const dealer = world.known(phoneOf.dealer)
+        const dealer = world.requireAccount(phoneOf.dealer)
         const { id: resourceID } = first(
           usedCarsOf(world),
           ({ shop_id, status }) => shop_id === dealer.shop_id && status === 1,
@@ -221,7 +226,7 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a store cancels a viewing',
       async does(world, server) {
-        const dealer = world.known(phoneOf.dealer)
+        const dealer = world.requireAccount(phoneOf.dealer)
         const { id: resourceID } = first(
           usedCarsOf(world),
           ({ shop_id, status }) => shop_id === dealer.shop_id && status === 1,
@@ -237,7 +242,11 @@ const heard: Record<string, Deed[]> = {
       deed: 'the boss transfers a trade',
       async does(world, server) {
         const { id } = tradeOf(world, boss, 'buyer', 'signed')
-        const form = { type: 'car_order_shop_danbao_buyer', relationIDs: [id], accountID: world.known(manager).id }
+        const form = {
+          type: 'car_order_shop_danbao_buyer',
+          relationIDs: [id],
+          accountID: world.requireAccount(manager).id,
+        }
         await askAs(server, boss, 'subAccount/transfer', form)
       },
       opens: BOUGHT,
@@ -246,8 +255,8 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a follow-up is due',
       does(world) {
-        planFollow(world, customerOf(world, manager), world.known(manager), '问问试驾感受', world.now())
-        remind(world)
+        addFollowUpTask(world, customerOf(world, manager), world.requireAccount(manager), '问问试驾感受', world.now())
+        sendDueReminders(world)
       },
       opens: CUSTOMER,
       shows: '客户跟进',
@@ -286,7 +295,7 @@ const heard: Record<string, Deed[]> = {
       deed: 'a neglected customer returns to the pool',
       does(world) {
         Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 8 * DAY })
-        releaseNeglected(world)
+        recycleNeglected(world)
       },
       opens: CUSTOMER,
       shows: '领取',
@@ -294,7 +303,7 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a provider sends a quote for a requested car',
       does(world) {
-        const search = first(findCarsOf(world), (one) => isWanted(world, one) && isOf(world, manager, one))
+        const search = first(wantedCarsOf(world), (one) => acceptsQuotes(world, one) && isOf(world, manager, one))
         quote(world, search, person(world, provider), { remark: '现车在店' })
       },
       opens: '/pages/client/myXuncheDetail/myXuncheDetail',
@@ -302,7 +311,7 @@ const heard: Record<string, Deed[]> = {
     },
     {
       deed: 'the seller signs a guaranteed trade',
-      does: (world) => bring(world, tradeOf(world, manager, 'buyer', 'paid'), 'sign'),
+      does: (world) => applyStep(world, tradeOf(world, manager, 'buyer', 'paid'), 'sign'),
       opens: BOUGHT,
       shows: '确认提车',
     },
@@ -310,13 +319,13 @@ const heard: Record<string, Deed[]> = {
   [provider]: [
     {
       deed: 'the deposit of a guaranteed trade is paid',
-      does: (world) => bring(world, tradeOf(world, provider, 'seller', 'unpaid'), 'payment'),
+      does: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'unpaid'), 'payment'),
       opens: SOLD,
       shows: '拒绝交易并退还定金',
     },
     {
       deed: 'the platform ends a trade for the buyer',
-      does: (world) => bring(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
+      does: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
       opens: SOLD,
       shows: '买家信息',
     },
@@ -326,11 +335,11 @@ const heard: Record<string, Deed[]> = {
       deed: 'the boss transfers a trade to a colleague',
       async does(world, server) {
         const trade = tradeOf(world, boss, 'buyer', 'signed')
-        trade.buyer_account_id = world.known(salesperson).id
+        trade.buyer_account_id = world.requireAccount(salesperson).id
         const form = {
           type: 'car_order_shop_danbao_buyer',
           relationIDs: [trade.id],
-          accountID: world.known(manager).id,
+          accountID: world.requireAccount(manager).id,
         }
         await askAs(server, boss, 'subAccount/transfer', form)
       },
@@ -351,7 +360,7 @@ const heard: Record<string, Deed[]> = {
     {
       deed: 'a customer cancels an order before paying',
       does: (world) =>
-        giveUp(
+        cancelUnpaid(
           world,
           orderOf(world, salesperson, ({ status }) => status === AWAITS_DEPOSIT),
         ),
@@ -378,7 +387,7 @@ const heard: Record<string, Deed[]> = {
   [successor]: [
     {
       deed: 'the work of a leaving colleague is transferred',
-      does: (world) => tellSuccessor(world, world.known(salesperson), world.known(successor)),
+      does: (world) => notifySuccessor(world, world.requireAccount(salesperson), world.requireAccount(successor)),
       opens: '/pages/main/workbench/workbench',
       shows: '客户管理',
     },
@@ -388,7 +397,7 @@ const heard: Record<string, Deed[]> = {
       deed: 'the boss transfers the store',
       async does(world, server) {
         await askAs(server, provider, 'subAccountAuth/transferAuthVerifyCode', {})
-        const form = { receiveID: world.known(phoneOf.providerStaff).id, code: SMS_CODE }
+        const form = { receiveID: world.requireAccount(phoneOf.providerStaff).id, code: SMS_CODE }
         await askAs(server, provider, 'subAccountAuth/transferAuth', form)
       },
       opens: '/pages/mine/setting/safetyInfo/safetyInfo',
@@ -411,7 +420,7 @@ for (const [who, deeds] of Object.entries(heard)) {
   test(`each notice of ${who} opens its page`, async ({ handTo, world, server }) => {
     // The first event happens while the phone is off.
     let screen: Page | undefined
-    chatsOf(world).readAll(world.known(who).id)
+    chatsOf(world).readAll(world.requireAccount(who).id)
     for (const { deed, does, opens, shows } of deeds) {
       await test.step(deed, async () => {
         await does(world, server)

@@ -28,7 +28,7 @@ interface Edited {
 const isOwn =
   (world: World, isLead: boolean) =>
   ({ sub_account_id, is_temporary }: { sub_account_id: number; is_temporary: unknown }) =>
-    sub_account_id === world.known(phoneOf.boss).id && Boolean(is_temporary) === isLead
+    sub_account_id === world.requireAccount(phoneOf.boss).id && Boolean(is_temporary) === isLead
 
 const forms: Record<string, Edited> = {
   customer: {
@@ -47,7 +47,8 @@ const forms: Record<string, Edited> = {
     route: '/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=',
     record: (world) =>
       world.accounts.find(
-        ({ id, shop_id }) => shop_id === world.known(phoneOf.boss).shop_id && id !== world.known(phoneOf.boss).id,
+        ({ id, shop_id }) =>
+          shop_id === world.requireAccount(phoneOf.boss).shop_id && id !== world.requireAccount(phoneOf.boss).id,
       ),
     change: { name: '新名字', department_id: 2 },
     save: '保存',
@@ -56,19 +57,23 @@ const forms: Record<string, Edited> = {
     account: phoneOf.provider,
     route: '/pages/marketing/issueCar/issueCar?id=',
     record: (world) =>
-      sourcesOf(world).find(({ shop_id, status }) => shop_id === world.known(phoneOf.provider).shop_id && status === 1),
+      sourcesOf(world).find(
+        ({ shop_id, status }) => shop_id === world.requireAccount(phoneOf.provider).shop_id && status === 1,
+      ),
     change: { purchase_price: 123400, remark: '降价了🚗' },
     save: '编辑提交',
   },
   material: {
     route: '/pages/management/fodderDetail/fodderDetail?id=',
-    record: (world) => materialsOf(world).find(({ account_id }) => account_id === world.known(phoneOf.boss).id),
+    record: (world) =>
+      materialsOf(world).find(({ account_id }) => account_id === world.requireAccount(phoneOf.boss).id),
     change: { content: '周末有优惠' },
     save: '保存',
   },
   'recommended model': {
     route: '/pages/marketing/modelsRecommendForm/modelsRecommendForm?type=edit&id=',
-    record: (world) => recommendedOf(world).find(({ shop_id }) => shop_id === world.known(phoneOf.boss).shop_id),
+    record: (world) =>
+      recommendedOf(world).find(({ shop_id }) => shop_id === world.requireAccount(phoneOf.boss).shop_id),
     change: { recommend_price: 128_045, reason: '月底再降两千🚗' },
     save: '提交',
   },
@@ -95,14 +100,14 @@ const forms: Record<string, Edited> = {
   },
   'bank account': {
     route: '/pages/mine/editBankAccount/editBankAccount?shop=',
-    record: (world) => world.store(world.known(phoneOf.boss).shop_id),
+    record: (world) => world.store(world.requireAccount(phoneOf.boss).shop_id),
     change: { gongzhang_name: '晨光汽车', gongzhang_number: '622200001111', gongzhang_bank_name: '城西支行' },
     save: '保存',
     call: /bank/,
   },
   'store profile': {
     route: '/pages/mine/uploadShopSetting/uploadShopSetting?shop=',
-    record: (world) => world.store(world.known(phoneOf.boss).shop_id),
+    record: (world) => world.store(world.requireAccount(phoneOf.boss).shop_id),
     change: {
       name: '晨光二店',
       phone: '13800009999',
@@ -114,14 +119,14 @@ const forms: Record<string, Edited> = {
   },
   'company papers': {
     route: '/pages/login/edit-company/edit-company?shop=',
-    record: (world) => world.store(world.known(phoneOf.boss).shop_id),
+    record: (world) => world.store(world.requireAccount(phoneOf.boss).shop_id),
     change: { cp_fullname: '晨光汽车有限公司', cp_zhuce_addr: '临江路 90 号' },
     save: '提交审核',
     then: '确定',
   },
   'identity papers': {
     route: '/pages/login/edit-realname/edit-realname?account=',
-    record: (world) => world.known(phoneOf.boss),
+    record: (world) => world.requireAccount(phoneOf.boss),
     change: { name: '林晓荷' },
     save: '提交审核',
     then: '确定',
@@ -163,10 +168,10 @@ const begun = {
 
 for (const [name, [route, field]] of Object.entries(begun))
   test(`${name}: the prefilled phone number is up to date`, async ({ page, open, world }) => {
-    const { shop_id } = world.known(phoneOf.boss)
+    const { shop_id } = world.requireAccount(phoneOf.boss)
     const source = sourcesOf(world).find((one) => one.shop_id !== shop_id && one.status === 1)
     await open('/pages/mine/setting/setting')
-    world.known(phoneOf.boss).phone = '13900000026'
+    world.requireAccount(phoneOf.boss).phone = '13900000026'
     await page.evaluate((url) => void (location.hash = url), route.endsWith('=') ? `${route}${source?.id}` : route)
     const number = shownPage(page)
       .getByPlaceholder(field)
@@ -177,13 +182,13 @@ for (const [name, [route, field]] of Object.entries(begun))
 /** Forms with values as other programs write them, which their fields reformat. */
 const untidy: Record<string, (world: World) => string> = {
   contract(world) {
-    const boss = world.known(phoneOf.boss).id
+    const boss = world.requireAccount(phoneOf.boss).id
     const order = ordersOf(world).find((one) => one.sub_account_id === boss && one.business_type === 'new_car')
     Object.assign(order ?? {}, { phone: '139 1234 0000', hire_purchase: 1, down_payment: '30000.005' })
     return `/pages/management/contract-form/new-car?orderID=${order?.id}`
   },
   'member of the staff'(world) {
-    const { id, shop_id } = world.known(phoneOf.boss)
+    const { id, shop_id } = world.requireAccount(phoneOf.boss)
     const colleague = world.accounts.find((one) => one.shop_id === shop_id && one.id !== id)
     Object.assign(colleague ?? {}, { phone: '139 1234 0000' })
     return `/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=${colleague?.id}`

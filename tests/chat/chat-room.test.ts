@@ -154,10 +154,10 @@ test('an unsent message is marked and can be sent again', async ({ page, open, w
       .conversation(boss.id, customer)
       .messages.slice(2)
       .map(({ content }) => content)
-  await expect.poll(() => chats.linesOf(boss.id).length).toBe(1)
-  for (const line of chats.linesOf(boss.id)) line.cut('drop')
+  await expect.poll(() => chats.connectionsOf(boss.id).length).toBe(1)
+  for (const line of chats.connectionsOf(boss.id)) line.cut('drop')
   await expect.poll(async () => (await say(page, '断线'), page.getByText('未发送').count())).toBeGreaterThan(0)
-  await expect.poll(() => chats.linesOf(boss.id).length).toBe(1)
+  await expect.poll(() => chats.connectionsOf(boss.id).length).toBe(1)
   await page.getByLabel('重新发送').first().click()
   await expect.poll(arrived).toContain('断线')
 

@@ -7,7 +7,7 @@ import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 
 test('a material is sent to a customer and a colleague with the same id', async ({ page, open, world }) => {
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const colleague = world.accounts.find(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
   if (!colleague) throw new Error('The boss works alone')
   chatsOf(world).customers.push({ id: colleague.id, type: 0, name: '同号伙伴', phone: '', head_image: '', is_agent: 1 })
@@ -35,7 +35,7 @@ test('a material is sent to a customer and a colleague with the same id', async 
   await people.filter({ hasText: colleague.name }).last().click()
   await tap(page, '确定(2)')
   // The connection dies unnoticed. The server keeps the message for the next attempt.
-  for (const line of chatsOf(world).linesOf(boss.id)) line.cut('silent')
+  for (const line of chatsOf(world).connectionsOf(boss.id)) line.cut('silent')
   await tap(page, '发送')
   await says(page, '发送失败，请稍后重试')
   await tap(page, '发送')
@@ -85,7 +85,7 @@ test('select all includes people that load later, and can be undone', async ({ p
 
 /** Adds a thousand customers. With a `name`, all others are renamed to it. */
 function addThousand(world: World, name?: string) {
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const customers = customersOf(world)
   const own = customers.find(({ sub_account_id, user_id }) => sub_account_id === boss.id && user_id)
   if (!own) throw new Error('The boss has no customers')

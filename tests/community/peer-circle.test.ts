@@ -16,7 +16,7 @@ const asked = (world: World) =>
   world.requests.filter(({ path }) => path === LIST).map(({ query }) => `${query.type}/${query.page}/${query.keyword}`)
 
 const write = (world: World, phone: string, content: string, more: Partial<Post> = {}) => {
-  const { id, shop_id } = world.known(phone)
+  const { id, shop_id } = world.requireAccount(phone)
   const post = { id: world.newId(), shop_id, sub_account_id: id, content, businessGallery: [], createtime: world.now() }
   postsOf(world).unshift({ ...post, ...more })
 }
@@ -212,7 +212,7 @@ test('only 免费咨询 opens a chat, and a post deleted elsewhere leaves the li
 })
 
 test("the posts of one store are listed, and others can't delete them", async ({ page, open, world }) => {
-  const provider = world.known(phoneOf.provider)
+  const provider = world.requireAccount(phoneOf.provider)
   const photos = Array.from({ length: 5 }, (_, id) => ({ id, img_path: '/static/sample/photos/suv-grey-side.png' }))
   write(world, phoneOf.provider, '五张照片', { businessGallery: photos })
   await open(`/pages/mine/myshengyiList/myshengyiList?id=${provider.shop_id}&name=${encodeURIComponent('北港')}`)

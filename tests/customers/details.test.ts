@@ -13,7 +13,7 @@ const [BOSS, SELLER] = [phoneOf.boss, phoneOf.salesperson]
 
 /** Returns the newest record of an owner, or of the pool. */
 function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
-  const id = owner ? world.known(owner).id : 0
+  const id = owner ? world.requireAccount(owner).id : 0
   const found = customersOf(world).find(
     (customer) => customer.sub_account_id === id && customer.is_temporary === is_temporary && !customer.user_id,
   )
@@ -59,7 +59,7 @@ test("after a call, the app asks for a follow-up record, which updates the custo
 })
 
 test('delivering a car updates the customer page below', async ({ page, open, world }) => {
-  const boss = world.known(BOSS).id
+  const boss = world.requireAccount(BOSS).id
   const order = ordersOf(world).find(
     ({ sub_account_id, status, user_id }) => sub_account_id === boss && status === 4 && user_id,
   )
@@ -156,7 +156,7 @@ test.describe('a salesperson', () => {
     await tap(page, '领取')
     await says(page, '领取成功')
     await at(page, CUSTOMERS)
-    expect(lead.sub_account_id).toBe(world.known(SELLER).id)
+    expect(lead.sub_account_id).toBe(world.requireAccount(SELLER).id)
     expect(sent(world, '/apishop/customer/lastVisitInfo')).toEqual([])
   })
 })

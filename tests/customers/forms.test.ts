@@ -22,7 +22,7 @@ async function pick(page: Page, files: string[], open: () => Promise<void>) {
 const car = (name: string) => `public/static/sample/cars/${name}.png`
 
 const owned = (world: World, is_temporary: 0 | 1) => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.requireAccount(phoneOf.boss).id
   const found = customersOf(world).filter((one) => one.sub_account_id === boss && one.is_temporary === is_temporary)
   return (is_temporary ? found : found.filter(({ attachment }) => attachment.length > 0))[0]
 }
@@ -187,7 +187,7 @@ test('marking a customer as lost in the form needs a confirmation', async ({ pag
 })
 
 test('a visitor is linked only to the customer in the question', async ({ page, open, world }) => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.requireAccount(phoneOf.boss).id
   const known = customersOf(world)
     .filter((one) => one.sub_account_id === boss && !one.is_temporary && one.user_id)
     // In the order of the list, where they stay at the top.

@@ -12,7 +12,7 @@ test('a transferred customer creates a notice, and a follow-up record a reminder
   world,
   handTo,
 }) => {
-  const giver = world.known(phoneOf.boss).id
+  const giver = world.requireAccount(phoneOf.boss).id
   const customer = customersOf(world).find(
     ({ sub_account_id, is_temporary, follows }) => sub_account_id === giver && !is_temporary && follows.length > 0,
   )
@@ -56,7 +56,7 @@ test('the new owner of a recalled customer can order the car that a colleague ha
   world,
   handTo,
 }) => {
-  const seller = world.known(phoneOf.salesperson).id
+  const seller = world.requireAccount(phoneOf.salesperson).id
   const order = ordersOf(world).find(
     ({ status, sub_account_id }) => status === AWAITS_DEPOSIT && sub_account_id === seller,
   )

@@ -1,4 +1,4 @@
-import { releaseNeglected } from '../../server/areas/customer/neglected'
+import { recycleNeglected } from '../../server/areas/customer/recycling'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
@@ -12,13 +12,13 @@ test("customers with an open order can't be released or deleted, others only aft
   open,
   world,
 }) => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.requireAccount(phoneOf.boss).id
   const order = ordersOf(world).find(({ sub_account_id, status }) => sub_account_id === boss && status === 3)
   const buyer = customersOf(world).find(({ id }) => id === order?.customer_id)
   const pooled = customersOf(world).find(({ sub_account_id, is_temporary }) => !sub_account_id && !is_temporary)
   if (!buyer || !pooled) throw new Error('Nobody there')
   Object.assign(buyer, { follows: [], update_time: 0 })
-  releaseNeglected(world)
+  recycleNeglected(world)
   expect(buyer.sub_account_id).toBe(boss)
 
   // A colleague may have moved the customer to the pool manually.

@@ -49,7 +49,7 @@ test.describe('a salesperson', () => {
     await showPool(page)
     await expect(shownPage(page).getByText('分配')).toHaveCount(0)
     // A lead that a colleague has claimed first disappears here, too.
-    const { id: colleague } = world.known(phoneOf.manager)
+    const { id: colleague } = world.requireAccount(phoneOf.manager)
     const lead = await rows(page).first().innerText()
     for (const one of customersOf(world)) {
       if (one.sub_account_id === 0 && lead.includes(one.customer_name)) one.sub_account_id = colleague
@@ -97,7 +97,7 @@ test("one refusal doesn't keep other leads from being deleted", async ({ page, o
 })
 
 test('a lead is assigned to the colleague in the question', async ({ page, open, world }) => {
-  const { id } = world.known(phoneOf.manager)
+  const { id } = world.requireAccount(phoneOf.manager)
   await open('/pages/management/clueBatch/clueBatch?type=clue')
   await rows(page).first().click()
   await tap(page, '分配')

@@ -86,7 +86,7 @@ test.describe('a salesperson', () => {
     await view(page, '客户公海', '客户管理')
     await expect(rows(page).first()).toContainText(name)
     expect(customersOf(world).find(({ customer_name }) => customer_name === name)?.sub_account_id).toBe(
-      world.known(phoneOf.salesperson).id,
+      world.requireAccount(phoneOf.salesperson).id,
     )
   })
 })
@@ -120,7 +120,7 @@ test('a customer claimed by a colleague disappears from the results of a pool se
   await page.getByPlaceholder('搜索客户名称/手机号').fill(pooled.phone)
   await rows(page).click()
   await at(page, DETAIL)
-  pooled.sub_account_id = world.known(phoneOf.salesperson).id
+  pooled.sub_account_id = world.requireAccount(phoneOf.salesperson).id
   await page.goBack()
   await expect(rows(page)).toHaveCount(0)
 })
@@ -141,7 +141,8 @@ test('a refused pool setting reverts', async ({ page, open, world }) => {
 test('emoji in names are shown as typed', async ({ page, open, world }) => {
   for (const customer of customersOf(world)) customer.customer_name += '&#128663;'
   for (const order of ordersOf(world)) order.username += '&#128663;'
-  const { id } = customersOf(world).find(({ sub_account_id }) => sub_account_id === world.known(phoneOf.boss).id) ?? {}
+  const { id } =
+    customersOf(world).find(({ sub_account_id }) => sub_account_id === world.requireAccount(phoneOf.boss).id) ?? {}
   for (const route of [CUSTOMERS, `${DETAIL}?id=${id}&type=mine`, '/pages/management/order/order']) {
     await open(route)
     await expect(shownPage(page)).toContainText('🚗')

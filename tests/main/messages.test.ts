@@ -206,7 +206,7 @@ test('a connection closed by the server is restored on any tab, with the missed 
   await expect(page.getByLabel('在线')).toBeVisible()
   await tab(page, '工作台').click()
   await at(page, '/pages/main/workbench/workbench')
-  const lines = () => chatsOf(world).linesOf(idOf(world, phoneOf.boss))
+  const lines = () => chatsOf(world).connectionsOf(idOf(world, phoneOf.boss))
   const closed = (await opened).waitForEvent('close')
   for (const line of lines()) line.cut('close')
   write(world, '何文舟', '还在吗')

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
-import { raiseSign } from '../../server/areas/shop/signs'
-import { person } from '../../server/areas/shop/signers'
+import { markUnread } from '../../server/areas/shop/unread'
+import { person } from '../../server/areas/shop/owners'
 import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -60,7 +60,7 @@ test("the title's count matches the rows, even if messages were read elsewhere",
   await open(MESSAGES)
   const head = shownPage(page).getByRole('heading', { level: 1 }).first()
   await expect(head).toHaveText('消息(9)')
-  for (const conversation of chatsOf(world).list(world.known(phoneOf.boss).id)) conversation.unread = 0
+  for (const conversation of chatsOf(world).list(world.requireAccount(phoneOf.boss).id)) conversation.unread = 0
   await pullDown(page)
   await expect(rows(page).locator('.badge')).toHaveCount(0)
   await expect(head).toHaveText('消息')
@@ -104,7 +104,7 @@ test.describe('a provider', () => {
   test.use({ account: phoneOf.provider })
 
   test('sees marks for updates behind the entries of their own page', async ({ page, open, world }) => {
-    raiseSign(world, person(world, phoneOf.provider), 'myPage_xunche_offer')
+    markUnread(world, person(world, phoneOf.provider), 'myPage_xunche_offer')
     await open(MINE)
     await expect(shownPage(page).getByRole('button', { name: '收到报价' }).getByLabel('有更新')).toBeVisible()
     await expect(shownPage(page).getByLabel('有更新')).toHaveCount(1)
@@ -155,7 +155,7 @@ test.describe('a provider', () => {
   })
 
   test('has a tab for their own store, whose two lists load and refresh separately', async ({ page, open, world }) => {
-    const store = world.store(world.known(phoneOf.provider).shop_id)
+    const store = world.store(world.requireAccount(phoneOf.provider).shop_id)
     Object.assign(store ?? {}, { authentication_type: 2, comments_people_count: 0, main_business: '' })
     await open('/pages/main/source/source')
     await says(page, '主营：全品牌')

@@ -180,7 +180,7 @@ test('a model without offers leads to a request for it', async ({ page, open, wo
 })
 
 test('a store under review sees the market, but gets a message instead of an offer', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (store) store.renzheng_status = 0
   await open('/pages/client/sourceList/sourceList')
   await shownPage(page).locator('.source-row').first().click()

@@ -10,7 +10,7 @@ const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
 const PERSON = '/pages/client/sourceStaffCentre/sourceStaffCentre'
 
 test("the brand filter of a provider's store stays while other tabs are open", async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.provider).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.provider).shop_id)
   await open(`${SHOP}?shopID=${store?.id}`)
   await says(page, '营业执照')
   const total = shownPage(page).locator('.total-line').first()
@@ -39,8 +39,8 @@ test('following a person is sent once and confirmed by the server, even on a slo
   open,
   world,
 }) => {
-  const person = world.known(phoneOf.provider)
-  const follows = () => chatsOf(world).follows(world.known(phoneOf.boss).id, { id: person.id, type: STAFF })
+  const person = world.requireAccount(phoneOf.provider)
+  const follows = () => chatsOf(world).follows(world.requireAccount(phoneOf.boss).id, { id: person.id, type: STAFF })
   const before = follows()
   const [now, then] = before ? ['已关注', '关注'] : ['关注', '已关注']
   const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
@@ -73,9 +73,9 @@ for (const { url, tabs, row } of [
   { url: '/pages/mine/collect/collect', tabs: ['新车', '二手车'], row: '.favourite-car' },
 ])
   test(`going back to ${tabs[0]} starts at the top`, async ({ page, open, world }) => {
-    const kept = { account_id: world.known(phoneOf.boss).id, createtime: world.now(), cur_price: 0 }
+    const kept = { account_id: world.requireAccount(phoneOf.boss).id, createtime: world.now(), cur_price: 0 }
     for (const { id } of sourcesOf(world).slice(50, 80)) collectionsOf(world).push({ ...kept, id, resource_id: id })
-    await open(url.endsWith('=') ? url + world.known(phoneOf.provider).shop_id : url)
+    await open(url.endsWith('=') ? url + world.requireAccount(phoneOf.provider).shop_id : url)
     const rows = shownPage(page).locator(row).filter({ visible: true })
     const name = await rows.first().locator('.car-name, h2:not(:has(.name)), .name').first().innerText()
     const scroller = shownPage(page).locator('.scroller')
@@ -97,7 +97,7 @@ for (const { url, tabs, row } of [
   })
 
 test('the brand filter is enabled once the owner of the cars is known', async ({ page, open, world }) => {
-  const { id, shop_id } = world.known(phoneOf.provider)
+  const { id, shop_id } = world.requireAccount(phoneOf.provider)
   const filter = shownPage(page).getByRole('button', { name: '品牌筛选' })
   world.answerNext('/apishop/subAccount/accountInfoV2', { message: '服务繁忙' })
   await open(`${PERSON}?subID=${id}`)

@@ -1,6 +1,6 @@
-import { person } from '../../server/areas/shop/signers'
+import { person } from '../../server/areas/shop/owners'
 import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
-import { findCarsOf } from '../../server/areas/xunche/findCars'
+import { wantedCarsOf } from '../../server/areas/xunche/wantedCars'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -42,7 +42,7 @@ test('a request for a car gets a quote from another store, which leads to a trad
   })
   await page.getByRole('button', { name: '确定' }).click()
   await at(page, '/pages/client/findCar/findCar')
-  const [wish] = findCarsOf(world)
+  const [wish] = wantedCarsOf(world)
 
   const provider = await handTo(phoneOf.provider, `/pages/client/xuncheDetail/xuncheDetail?id=${wish?.id}`)
   await tap(provider, '我要报价')
@@ -92,8 +92,8 @@ test('a draft takes precedence over the car that the form is opened with', async
 })
 
 test("a cancelled request for a car is listed as expired and can't be changed", async ({ page, open, world }) => {
-  const { shop_id } = world.known(phoneOf.boss)
-  const own = findCarsOf(world).filter((wish) => wish.shop_id === shop_id)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
+  const own = wantedCarsOf(world).filter((wish) => wish.shop_id === shop_id)
   const [first, second] = own
   if (!first || !second) throw new Error('No search')
   quote(world, first, person(world, phoneOf.provider), { offer_price: first.price })

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
-import { person } from '../../server/areas/shop/signers'
-import { findCarsOf, isWanted } from '../../server/areas/xunche/findCars'
+import { person } from '../../server/areas/shop/owners'
+import { acceptsQuotes, wantedCarsOf } from '../../server/areas/xunche/wantedCars'
 import { quote } from '../../server/areas/xuncheOffer/quotes'
 import type { World } from '../../server/world'
 import { stages } from '../../src/model/guarantee'
@@ -15,7 +15,7 @@ const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
 const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
 
 const carOf = (world: World, phone: string) => {
-  const { shop_id } = world.known(phone)
+  const { shop_id } = world.requireAccount(phone)
   const source = sourcesOnSale(world).find((one) => one.shop_id === shop_id)
   if (!source) throw new Error('Nothing on offer')
   return source
@@ -268,7 +268,7 @@ test('the boss pays for a trade of the staff', async ({ page, open, world, handT
 
 test('the platform refunds a buyer who ends a signed trade', async ({ page, world, handTo }) => {
   const seller = await handTo(phoneOf.provider)
-  const [buying, selling] = [phoneOf.boss, phoneOf.provider].map((who) => world.known(who).shop_id)
+  const [buying, selling] = [phoneOf.boss, phoneOf.provider].map((who) => world.requireAccount(who).shop_id)
   const order = ordersOf(world).find((one) => one.buyer_shop_id === buying && one.seller_shop_id === selling)
   if (!order) throw new Error('No order')
   Object.assign(order, stages.signed)
@@ -375,8 +375,8 @@ test("a buyer can't pay an unseen price, for an expired offer, or twice for one 
   await expect(shownPage(page).getByRole('button', { name: '已失效' })).toBeDisabled()
   await expect(shownPage(page)).toContainText(/销售区域\s*全国/)
 
-  const { id: sub_account_id, shop_id } = world.known(phoneOf.boss)
-  const search = findCarsOf(world).find((one) => isWanted(world, one))
+  const { id: sub_account_id, shop_id } = world.requireAccount(phoneOf.boss)
+  const search = wantedCarsOf(world).find((one) => acceptsQuotes(world, one))
   if (!search) throw new Error('Nobody looks for a car')
   Object.assign(search, { sub_account_id, shop_id })
   quote(world, search, person(world, phoneOf.provider), { offer_price: 150_000 })

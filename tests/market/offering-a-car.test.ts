@@ -88,7 +88,7 @@ test("a car can be published, added to another store's favourites, and published
 test("a rejected price can't be sent after its draft is restored", async ({ page, open, world }) => {
   const OWN = '/pages/client/carZiyuan/carZiyuan'
   const car = sourcesOf(world).find(
-    ({ shop_id, status }) => shop_id === world.known(phoneOf.boss).shop_id && status === 1,
+    ({ shop_id, status }) => shop_id === world.requireAccount(phoneOf.boss).shop_id && status === 1,
   )
   const asked = car?.purchase_price
   await open(OWN)

@@ -92,7 +92,7 @@ test('a used car can be filled in while photos upload, and its draft is restored
 })
 
 test('saving an untouched offer changes no value', async ({ page, open, world }) => {
-  const { shop_id, id: sub_account_id } = world.known(phoneOf.boss)
+  const { shop_id, id: sub_account_id } = world.requireAccount(phoneOf.boss)
   const car = usedCarsOf(world).find((one) => one.shop_id === shop_id && one.status === 1 && one.trade_price > 0)
   const odd = { mileage: 52_345, trade_price: 128_040.5, use_nature: 2, transfer_num: 3, desc: '一手车🚗' }
   Object.assign(car ?? {}, { sub_account_id, ...odd })
@@ -108,7 +108,7 @@ test('saving an untouched offer changes no value', async ({ page, open, world })
 })
 
 test('the draft of a changed car is restored only for this car', async ({ page, open, world }) => {
-  const { id } = world.known(phoneOf.boss)
+  const { id } = world.requireAccount(phoneOf.boss)
   const own = usedCarsOf(world).filter((one) => one.sub_account_id === id && one.status === 1 && one.trade_price)
   const [car, other] = own
   const price = shownPage(page).getByLabel('同行价')

@@ -11,7 +11,7 @@ test('a viewing booked by another store can be scheduled and transferred to a co
   handTo,
   world,
 }) => {
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const booked = bookingsOf(world).map(({ resource_id }) => resource_id)
   const own = usedCarsOnSale(world).filter((one) => one.shop_id === shop_id)
   const gone = own.find(({ id }) => booked.includes(id))
@@ -25,7 +25,7 @@ test('a viewing booked by another store can be scheduled and transferred to a co
 
   await open(PAGE)
   const cards = shownPage(page).locator('.appointment-card')
-  await expect(cards.first()).toContainText(`看车人：${world.known(phoneOf.dealer).name}`)
+  await expect(cards.first()).toContainText(`看车人：${world.requireAccount(phoneOf.dealer).name}`)
   await expect(cards.first()).toContainText('客户所属无分配')
   const stamped = cards.filter({ has: page.getByRole('img', { name: '已下架' }) })
   await expect(stamped.first()).toBeVisible()

@@ -82,7 +82,7 @@ test.describe('a salesperson', () => {
     world,
     server,
   }) => {
-    const account = world.known(phoneOf.salesperson)
+    const account = world.requireAccount(phoneOf.salesperson)
     account.auth_ids = account.auth_ids.filter((id) => id !== 5)
     await open(LIST)
     const running = shownPage(page).locator('article', { hasText: '进行中' }).first()

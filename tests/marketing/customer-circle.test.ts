@@ -111,7 +111,7 @@ test('comments can be written, answered and deleted, and a deleted post disappea
   open,
   world,
 }) => {
-  const { id } = world.known(phoneOf.boss)
+  const { id } = world.requireAccount(phoneOf.boss)
   const own = circlesOf(world).filter(({ sub_account_id }) => sub_account_id === id)
   for (const circle of own.slice(1)) circlesOf(world).splice(circlesOf(world).indexOf(circle), 1)
   await open(OWN)

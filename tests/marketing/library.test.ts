@@ -1,8 +1,8 @@
 import { renderSVG } from 'uqr'
 import { customerCouponsOf } from '../../server/areas/coupon/customers'
-import { filmsOf } from '../../server/areas/materialLibrary'
+import { videosOf } from '../../server/areas/materialLibrary'
 import { postersOf } from '../../server/areas/shop/posters'
-import { toldOf } from '../../server/areas/shop/told'
+import { trackingOf } from '../../server/areas/shop/tracking'
 import { at, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -19,7 +19,7 @@ test("a poster from the library is saved with the dealer's own QR code", async (
   let code = () => {}
   const until = new Promise<void>((done) => (code = done))
   world.answerNext('/apishop/shop/getPosterQrcode', { data: { qrcode_path: '/uploads/own.svg' }, until })
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   Object.assign(world.store(boss.shop_id) ?? {}, {
     name: 'Harbourside-Automobiles-Hangzhou 三十个字的门店名称有限责任公司总店',
   })
@@ -69,7 +69,7 @@ test('sharing uses the visible poster and its text', async ({ page, open, world 
   await expect(page.getByRole('button', { name: '保存海报' })).toBeHidden()
   await expect(wechat).toHaveCount(0)
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(second?.content)
-  await expect.poll(() => toldOf(world).traces.map(({ eventID }) => eventID)).toEqual(['60007', '60009'])
+  await expect.poll(() => trackingOf(world).traces.map(({ eventID }) => eventID)).toEqual(['60007', '60009'])
 })
 
 test('each tab has its own categories, and a late response never fills the other tab', async ({
@@ -113,11 +113,11 @@ test('a post to customers can use a video from the library or its search', async
   await shownPage(page).getByRole('button', { name: '高速爆胎' }).click()
   await at(page, '/pages/marketing/publishMoment/publishMoment')
   await expect(shownPage(page).locator('textarea')).toHaveValue(/高速爆胎/)
-  expect(toldOf(world).traces.filter(({ eventID }) => eventID === '20141')).toEqual([])
+  expect(trackingOf(world).traces.filter(({ eventID }) => eventID === '20141')).toEqual([])
 })
 
 test("a video can be downloaded five times, and failed attempts don't count", async ({ page, open, world, faults }) => {
-  const film = filmsOf(world)[0]
+  const film = videosOf(world)[0]
   await open(`${VIDEO}?videoID=${film?.id}`)
   const download = async () => {
     await tap(page, '分享')
@@ -127,7 +127,7 @@ test("a video can be downloaded five times, and failed attempts don't count", as
   await download()
   expect((await file).suggestedFilename()).toBe('1.mp4')
   await says(page, '保存成功')
-  const { traces } = toldOf(world)
+  const { traces } = trackingOf(world)
   await expect.poll(() => traces.filter(({ eventID }) => eventID === '20134')).toHaveLength(1)
   const saved = traces.find(({ eventID }) => eventID === '20134')
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { customersBy, ordersBy } from '../../server/areas/partner/brought'
+import { customersBy, ordersBy } from '../../server/areas/partner/referrals'
 import { partnersOf } from '../../server/areas/partner/partners'
 import type { World } from '../../server/world'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
@@ -146,7 +146,7 @@ test('each way to sort or filter the partners sends one request', async ({ page,
 })
 
 test('partners of subordinates are listed by employee, page by page', async ({ page, open, world }) => {
-  const { id } = world.known(phoneOf.salesperson)
+  const { id } = world.requireAccount(phoneOf.salesperson)
   const count = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === id).length
   await open(LIST)
   await tab(page, /^下属的/)

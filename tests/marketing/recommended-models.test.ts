@@ -116,7 +116,7 @@ test('a recommendation can be edited even if the server sends only the required 
   open,
   world,
 }) => {
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const car = recommendedOf(world).find((one) => one.shop_id === shop_id)
   const carxing = { id: car?.carxing_id, fullname: '澄途 行川', price: 150_000 }
   world.answerNext('/apishop/car/getRecommendInfo', {

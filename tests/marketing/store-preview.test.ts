@@ -21,7 +21,7 @@ test("the store preview shows the store's own data, and its recommended models c
   open,
   world,
 }) => {
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const [car] = recommendedOf(world).filter((one) => one.shop_id === shop_id)
   await open(PREVIEW)
   await expect(shownPage(page).locator('article').first()).toContainText('到店啦')

@@ -31,7 +31,7 @@ test('a removed favourite leaves the list, and only one row is open at a time', 
 })
 
 test("the search in a provider's cars is debounced", async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.provider).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.provider).shop_id)
   await open(`/pages/mine/mycarList/mycarList?id=${store?.id}&name=${encodeURIComponent(store?.name ?? '')}`)
   const rows = shownPage(page).locator('.source-row')
   await expect(rows.first()).toBeVisible()

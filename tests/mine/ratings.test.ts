@@ -6,7 +6,7 @@ const RATINGS = '/pages/mine/ratings/ratings'
 
 test('a store sees its level and every change of its scores', async ({ page, open, world }) => {
   earnPoints(world, phoneOf.boss, 5)
-  const account = world.known(phoneOf.boss)
+  const account = world.requireAccount(phoneOf.boss)
   account.scoreTip = null
   await open(RATINGS)
   const card = (name: string) => shownPage(page).locator('article', { has: page.getByRole('heading', { name }) })

@@ -121,7 +121,7 @@ test('the store form never opens with outdated data, even if the account fails t
   await openForm()
   await write(page, '请输入门店名称', '禾岸新店')
   // A colleague changes another field in the meantime.
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (store) store.addr_detail = '临江路 90 号'
   await tap(page, '下一步')
   await at(page, PHOTOS)
@@ -138,7 +138,7 @@ test('the store form never opens with outdated data, even if the account fails t
 })
 
 test('a reload between two steps loses no picture and overwrites no newer name', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   const name = shownPage(page).getByPlaceholder('请输入门店名称')
   await open(SETTINGS)
   await shownPage(page).getByText('展车门店').click()

@@ -7,7 +7,7 @@ const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
 const WITHDRAW = '/pages/management/withdrawDeposit/withdrawDeposit?canWithDrw=12860.50'
 
 test('a recharge is paid once, and the balance is the sum of the bills', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   const before = store?.balance ?? 0
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '可提现:')
@@ -78,7 +78,7 @@ test("a cancelled payment cancels the recharge, and amounts out of range aren't 
 })
 
 test('a double tap requests a withdrawal once', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (!store) throw new Error('The boss has no store')
   Object.assign(store, { gongzhang_name: '', gongzhang_number: '', gongzhang_bank_name: '' })
   await open(WITHDRAW)
@@ -105,7 +105,7 @@ test('a double tap requests a withdrawal once', async ({ page, open, world }) =>
 })
 
 test('a withdrawal uses the current bank account and balance', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   await open('/pages/mine/coinRecord/coinRecord')
   await says(page, '可提现:')
   // A colleague changes the bank account in the meantime.
@@ -124,12 +124,12 @@ test('a withdrawal uses the current bank account and balance', async ({ page, op
 })
 
 test('binding Alipay verifies the current phone number', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (store) store.alipay = null
   await open('/pages/mine/coinRecord/coinRecord')
   // The number has been changed on another phone.
   await says(page, '可提现:')
-  world.known(phoneOf.boss).phone = '13900000026'
+  world.requireAccount(phoneOf.boss).phone = '13900000026'
   await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
   await says(page, /手机139.+0026/)
   await tap(page, '发送验证码')
@@ -169,7 +169,7 @@ test('a payment interrupted by a reload asks before it is repeated', async ({ pa
 })
 
 test('a bound Alipay account can be chosen while it is loading', async ({ page, open, world }) => {
-  const store = world.store(world.known(phoneOf.boss).shop_id)
+  const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (store) store.alipay = { nick_name: '林', alipay_user_id: '2088' }
   const letGo = world.holdNext('/apishop/shop/alipayInfo')
   await open(WITHDRAW)

@@ -10,7 +10,7 @@ const owes = (page: Page, sum: string) => expect(shownPage(page).getByText(sum, 
 
 /** Returns an order of the boss that needs a contract, with a coupon of 800.5 yuan. */
 function awaiting(world: World, business_type: 'new_car' | 'displace') {
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const order = ordersOf(world).find((one) => one.business_type === business_type && one.shop_id === boss.shop_id)
   if (!order) throw new Error('The sample world lacks such an order')
   return Object.assign(order, {
@@ -57,7 +57,7 @@ test('a contract can be created and changed, and every page shows the same sum',
 })
 
 test('changing a contract that the customer has approved needs a confirmation', async ({ page, open, world }) => {
-  const boss = world.known(phoneOf.boss).id
+  const boss = world.requireAccount(phoneOf.boss).id
   const order = ordersOf(world).find(
     ({ sub_account_id, status, business_type }) =>
       sub_account_id === boss && status === 4 && business_type === 'new_car',

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
-import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
+import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
@@ -22,7 +22,7 @@ test("both phones show the same sums, from the customer's page to the delivery a
   browser,
 }) => {
   test.slow()
-  const seller = world.known(phoneOf.salesperson)
+  const seller = world.requireAccount(phoneOf.salesperson)
   const customer = customersOf(world).find(
     ({ sub_account_id, is_temporary, user_id }) => sub_account_id === seller.id && !is_temporary && !user_id,
   )

@@ -1,6 +1,6 @@
 import { book, freeOf, WAITING } from '../../server/areas/finance/ledger'
-import { applicationsOf, apply } from '../../server/areas/subAccount/applications'
-import { customerAnswers, customerPays } from '../../server/areas/userOrder/life'
+import { addApplication, applicationsOf } from '../../server/areas/subAccount/applications'
+import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
 import type { World } from '../../server/world'
@@ -10,7 +10,7 @@ import { phoneOf } from '../../server/people'
 const PAGE = '/pages/management/orderDetail/orderDetail'
 
 function orderOf(world: World, phone: string, isMeant: (order: Order) => boolean): Order {
-  const { id } = world.known(phone)
+  const { id } = world.requireAccount(phone)
   const order = ordersOf(world).find((one) => one.sub_account_id === id && isMeant(one))
   if (!order) throw new Error('No such order')
   return order
@@ -191,7 +191,7 @@ test("a changed rebate survives a visit to another page, and isn't paid twice if
 }) => {
   const order = orderOf(world, phoneOf.manager, ({ status }) => status === 5)
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
-  const { id } = apply(world, {
+  const { id } = addApplication(world, {
     type: 'user_order_commission',
     relation_id: order.id,
     shop_id: order.shop_id,

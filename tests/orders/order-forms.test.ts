@@ -28,7 +28,7 @@ async function colours(page: Page, outside: string, inside: string, place = 0) {
 }
 
 test('an order for an own customer is restored from a draft and created once', async ({ page, open, world }) => {
-  const seller = world.known(phoneOf.salesperson)
+  const seller = world.requireAccount(phoneOf.salesperson)
   const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
   await open(TO_DO)
   await open(`${FORMS}/new-car?source=工作台-订单管理`)
@@ -76,7 +76,7 @@ test('an order without a response is repeated only after a confirmation, even af
   open,
   world,
 }) => {
-  const seller = world.known(phoneOf.salesperson)
+  const seller = world.requireAccount(phoneOf.salesperson)
   const customer = customersOf(world).find((one) => one.sub_account_id === seller.id && !one.is_temporary)
   await page.clock.install()
   await open(`${FORMS}/new-car?${queryString({ username: customer?.customer_name, phone: customer?.phone })}`)
@@ -110,9 +110,9 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
   const customers = customersOf(world).filter(({ is_temporary }) => !is_temporary)
   const pooled = customers.find(({ sub_account_id }) => !sub_account_id)
   const foreign = customers.find(
-    ({ sub_account_id }) => sub_account_id && sub_account_id !== world.known(phoneOf.salesperson).id,
+    ({ sub_account_id }) => sub_account_id && sub_account_id !== world.requireAccount(phoneOf.salesperson).id,
   )
-  const owner = world.known(foreign?.sub_account_id ?? 0).name
+  const owner = world.requireAccount(foreign?.sub_account_id ?? 0).name
   const { id: carxing_id, fullname: full_name, price: carxing_price } = modelAt(0)
   const old = modelAt(3)
   await page.clock.install()
@@ -189,9 +189,9 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
     id: request?.user_order_id,
     old_carxing_appearance: '岩石灰',
     carxing_appearance: '珠光白',
-    sub_account_id: world.known(phoneOf.salesperson).id,
+    sub_account_id: world.requireAccount(phoneOf.salesperson).id,
   })
-  expect(foreign?.sub_account_id).toBe(world.known(phoneOf.salesperson).id)
+  expect(foreign?.sub_account_id).toBe(world.requireAccount(phoneOf.salesperson).id)
 
   await shownPage(page).getByRole('tab', { name: '已同意' }).click()
   await shownPage(page).getByRole('button', { name: '已同意' }).first().click()

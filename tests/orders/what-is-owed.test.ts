@@ -1,5 +1,5 @@
 import { customersOf } from '../../server/areas/customer/sample'
-import { customerPays } from '../../server/areas/userOrder/life'
+import { customerPays } from '../../server/areas/userOrder/workflow'
 import type { Order } from '../../server/areas/userOrder/records'
 import { ordersOf, payingUser } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
@@ -9,7 +9,7 @@ import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
 const ORDER = '/pages/management/orderDetail/orderDetail'
 
 function orderOf(world: World, isMeant: (order: Order) => boolean): Order {
-  const { id } = world.known(phoneOf.boss)
+  const { id } = world.requireAccount(phoneOf.boss)
   const order = ordersOf(world).find((one) => one.sub_account_id === id && isMeant(one))
   if (!order) throw new Error('No such order')
   return order

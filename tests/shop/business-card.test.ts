@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 const CARD = '/pages/shop/codeCard/codeCard'
 
 test('a card can be shared as a link and a picture, and its visits are listed', async ({ page, world, open }) => {
-  const me = world.known(phoneOf.boss)
+  const me = world.requireAccount(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
   await open(CARD)
   await says(page, `${visits.length}总访问量(次)`)
@@ -61,7 +61,7 @@ test('a visitor of the card can be added as a customer, with their activity', as
 })
 
 test('the visit log loads more rows at its end', async ({ page, world, open }) => {
-  const me = world.known(phoneOf.boss)
+  const me = world.requireAccount(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
   // All on one day, and more than the first page of twenty.
   for (const visit of visits) visit.share_date = '2026-12-24'

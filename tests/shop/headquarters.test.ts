@@ -30,7 +30,7 @@ async function pick(page: Page, open: Promise<void>, proofs = 0) {
 }
 
 const headquarters = (world: World, verdict: Record<string, unknown>) =>
-  world.outside.find(({ name }) => name === 'answerReceiveOrder')?.run(new Fields(verdict))
+  world.simulatedEvents.find(({ name }) => name === 'answerReceiveOrder')?.run(new Fields(verdict))
 
 /** Returns how many pictures of each type the latest order has. */
 function latest(world: World) {

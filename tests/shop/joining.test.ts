@@ -11,7 +11,7 @@ test.describe('without an account', () => {
   test('an employee can register with the store that has sent an invitation', async ({ page, open, world }) => {
     const field = (label: string) => shownPage(page).getByLabel(label, { exact: true })
     await open()
-    const { shop_id } = world.known(phoneOf.boss)
+    const { shop_id } = world.requireAccount(phoneOf.boss)
     await page.evaluate((id) => {
       localStorage.setItem('app:bindShopID', JSON.stringify(`${id}`))
       // A new phone, which has not shown the guide yet.
@@ -99,10 +99,10 @@ test.describe('a new store', () => {
     handTo,
     world,
   }) => {
-    const store = world.known(boss).shop_id
+    const store = world.requireAccount(boss).shop_id
     const requests = joinRequestsOf(world)
     for (const phone of [applicant, second]) {
-      const person = world.known(phone)
+      const person = world.requireAccount(phone)
       requests.drop(person)
       requests.add(person, store, person)
     }
@@ -115,7 +115,7 @@ test.describe('a new store', () => {
     await tap(newcomer, '登录')
     await says(newcomer, /正在审核中/)
 
-    const request = applicationsOf(world).find(({ relation_id }) => relation_id === world.known(applicant).id)
+    const request = applicationsOf(world).find(({ relation_id }) => relation_id === world.requireAccount(applicant).id)
     await open(`/pages/shop/employeeReview/employeeReview?id=${request?.relation_id}&applyID=${request?.id}`)
     await shownPage(page).getByText('所属部门').click()
     await tap(page, '创建部门')
@@ -132,12 +132,14 @@ test.describe('a new store', () => {
     await drag(newcomer, [180, 200], [180, 600])
     await at(newcomer, '/pages/main/message/message')
 
-    const { department_id } = world.known(applicant)
+    const { department_id } = world.requireAccount(applicant)
     admit(world, second, 'pass', '', { department_id })
-    await newcomer.goto(`/#/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=${world.known(second).id}`)
+    await newcomer.goto(
+      `/#/pages/shop/newEmployeesForm/newEmployeesForm?type=edit&id=${world.requireAccount(second).id}`,
+    )
     await shownPage(newcomer).getByPlaceholder('请输入员工姓名').fill('江远帆')
     await tap(newcomer, '保存')
     await says(newcomer, '编辑成功')
-    expect(world.known(second).name).toBe('江远帆')
+    expect(world.requireAccount(second).name).toBe('江远帆')
   })
 })

@@ -13,7 +13,7 @@ test('the boss sees the cars of the staff, and a successor takes over the car an
   handTo,
   world,
 }) => {
-  const leaver = world.known(phoneOf.salesperson)
+  const leaver = world.requireAccount(phoneOf.salesperson)
   const car = usedCarsOnSale(world).find(({ shop_id }) => shop_id !== leaver.shop_id)
   if (!car) throw new Error('Nothing is on sale')
   Object.assign(car, { shop_id: leaver.shop_id, sub_account_id: leaver.id, update_time: world.now() })
@@ -33,7 +33,7 @@ test('the boss sees the cars of the staff, and a successor takes over the car an
   await page.getByRole('button', { name: '立即转交' }).click()
   await shownPage(page).getByRole('button', { name: '接收对象' }).click()
   await shownPage(page)
-    .getByRole('button', { name: world.known(heir).name })
+    .getByRole('button', { name: world.requireAccount(heir).name })
     .click()
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '转移')

@@ -79,7 +79,7 @@ test('the ranking and the details of a report use the confirmed filter', async (
   await shownPage(page).getByRole('button', { name: '新增客户' }).first().click()
   await at(page, '/pages/shop/sales-report/sales-report')
   await expect(shownPage(page).getByRole('radio', { name: '上月' })).toBeChecked()
-  const { id } = world.known(phoneOf.salesperson)
+  const { id } = world.requireAccount(phoneOf.salesperson)
   await expect(shownPage(page).getByRole('row', { name: '苏小棠' })).toBeVisible()
   expect(asked(world, 'saleReport/detail')).toMatchObject([
     { departmentID: '0', subAccountID: `${id}`, dateType: '4', type: 'customer' },

@@ -1,4 +1,4 @@
-import { handsOver } from '../../server/areas/subAccount/holdings'
+import { registerTransferable } from '../../server/areas/subAccount/transfers'
 import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -6,9 +6,9 @@ const STAFF = '/pages/shop/staffManagement/staffManagement'
 const FORM = '/pages/shop/newEmployeesForm/newEmployeesForm'
 
 test('an employee can leave after transferring their open orders', async ({ page, open, world }) => {
-  const leaver = world.known('13800000106')
+  const leaver = world.requireAccount('13800000106')
   const order = { id: 7, owner: leaver.id }
-  handsOver(world, {
+  registerTransferable(world, {
     rows: () => [order],
     owner: 'owner',
     counts: 'orderNum',
@@ -41,7 +41,7 @@ test('an employee can leave after transferring their open orders', async ({ page
   await tap(page, '转移')
   await says(page, '转移成功')
   await at(page, FORM)
-  expect(order.owner).toBe(world.known(phoneOf.boss).id)
+  expect(order.owner).toBe(world.requireAccount(phoneOf.boss).id)
 
   await expect(onJob).toBeChecked()
   await onJob.click()
@@ -57,7 +57,7 @@ test("permissions can't be saved before all have loaded, and those of a person r
   open,
   world,
 }) => {
-  const person = world.known('13800000106')
+  const person = world.requireAccount('13800000106')
   await open(`${FORM}?type=edit&id=${person.id}`)
   world.answerNext('/apishop/subAccount/departmentList', { message: '系统繁忙' })
   const name = shownPage(page).getByPlaceholder('请输入员工姓名')

@@ -24,7 +24,7 @@ test('a target can be set and broken down for each employee', async ({ page, ope
   await expect(count('到店')).toHaveValue('22')
   await tap(page, '保存')
   await says(page, '保存任务成功')
-  const { id } = world.known(phoneOf.salesperson)
+  const { id } = world.requireAccount(phoneOf.salesperson)
   const now = monthAt(world)
   const task = tasksOf(world).find((one) => one.of === id && one.month === now.month && one.task_type === 2)
   expect(sent(world, '/apishop/teamtask/update')).toEqual([
@@ -88,12 +88,12 @@ test('changing one rate keeps those that a colleague has changed in the meantime
   await open('/pages/management/teamTasks/teamTasks')
   await says(page, '设置转换率')
   const rates = { arrival_to_turnover: 0.6, customer_to_arrival: 0.7, clue_to_customer: 0.8 }
-  ratesOf(world).set(world.known(phoneOf.boss).shop_id, rates)
+  ratesOf(world).set(world.requireAccount(phoneOf.boss).shop_id, rates)
   await tap(page, '设置转换率')
   await shownPage(page).getByLabel('引流线索到成为客户', { exact: true }).fill('20')
   await tap(page, '保存')
   await says(page, '保存成功')
-  expect(ratesOf(world).get(world.known(phoneOf.boss).shop_id)).toEqual({ ...rates, clue_to_customer: 0.2 })
+  expect(ratesOf(world).get(world.requireAccount(phoneOf.boss).shop_id)).toEqual({ ...rates, clue_to_customer: 0.2 })
 })
 
 test.describe('without permission to manage', () => {

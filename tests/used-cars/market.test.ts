@@ -8,7 +8,7 @@ const LIST = '/apishop/usedcar/resourceList'
 const DETAIL = '/pages/usedcar/usedcarDetail/usedcarDetail'
 const lastAsked = (world: World) => world.requests.findLast(({ path }) => path === LIST)?.query
 const sellersCar = (world: World, isWanted: (car: UsedCar) => unknown = () => true) => {
-  const own = world.known(phoneOf.boss).shop_id
+  const own = world.requireAccount(phoneOf.boss).shop_id
   const car = usedCarsOnSale(world).find((one) => one.shop_id !== own && one.trade_price && isWanted(one))
   if (!car) throw new Error('No such car')
   return car
@@ -38,7 +38,7 @@ test('a dealer can filter the market, open a car and book a viewing', async ({ p
   await at(page, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
   await says(page, /^距离：\d+\.\d\dkm$/)
   const [booking] = bookingsOf(world)
-  expect(booking).toMatchObject({ status: 1, sub_account_id: world.known(phoneOf.boss).id })
+  expect(booking).toMatchObject({ status: 1, sub_account_id: world.requireAccount(phoneOf.boss).id })
 
   // The car is taken off sale in the meantime, which the page below shows when it is visible again.
   const car = usedCarsOnSale(world).find(({ id }) => id === booking?.resource_id)

@@ -12,7 +12,7 @@ test('state, note and reward of a private seller can be changed, and an error ch
   await open('/pages/main/workbench/workbench')
   await shownPage(page).getByText('个人卖车', { exact: true }).last().click()
   await at(page, DETAIL)
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const car = privateCarFor(world, boss, FIRST_PRIVATE_CAR)
 
   world.answerNext('/apishop/ershouche/edit_status', { code: 0, data: 0 })

@@ -1,16 +1,16 @@
 import { ENDED, NOT_BEGUN, RUNNING } from '../../../src/model/activity'
-import { activityWords } from '../../materials'
-import { part } from '../../part'
+import { activityTexts } from '../../materials'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
 import { carxing } from '../car/looks'
 import { modelAt, modelOf } from '../car/models'
-import { signers, type Signed } from '../shop/signers'
+import { ownerInfo, type OwnerIds } from '../shop/owners'
 import { phoneOf } from '../../people'
 
 /** A time-limited promotion for a store's customers. */
-export interface Activity extends Signed {
+export interface Activity extends OwnerIds {
   id: number
   title: string
   rule: string
@@ -55,11 +55,11 @@ const rules = [
 export const ruleText = (lines: string[]) => lines.map((line, index) => `<p>${index + 1}、${line}</p>`).join('')
 
 /** Newest first: two upcoming, three running, the others over. */
-export const activitiesOf = part((world): Activity[] => {
+export const activitiesOf = defineState((world): Activity[] => {
   const now = world.now()
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const staff = world.accounts.filter((account) => account.shop_id === shop_id)
-  return activityWords.map(({ title, line, file }, index) => {
+  return activityTexts.map(({ title, line, file }, index) => {
     const start_time = now - (now % HOUR) + (index < 2 ? (9 - index * 4) * DAY : (1 - index * (index - 1)) * DAY)
     const count = index === 5 ? 0 : 1 + (index % 4)
     const share_count = index < 2 ? 0 : 12 + ((index * 37) % 60)
@@ -72,7 +72,7 @@ export const activitiesOf = part((world): Activity[] => {
       show_picture: `/static/sample/covers/${file}`,
       gallery: [index, index + 1, index + 2]
         .slice(0, 1 + (index % 3))
-        .map((at) => ({ id: index * 10 + at, img_path: `/static/sample/details/${nth(activityWords, at).file}` })),
+        .map((at) => ({ id: index * 10 + at, img_path: `/static/sample/details/${nth(activityTexts, at).file}` })),
       carModel: Array.from({ length: count }, (_, at) => {
         const { id, price } = modelAt(index * 5 + at)
         const margin_price = at === 3 ? -2000 : 4000 + ((index + at) % 7) * 1500
@@ -97,7 +97,7 @@ export const activityRow = (world: World, activity: Activity) => ({
   ...activity,
   isStopped: undefined,
   status: statusOf(world, activity),
-  subAccount: signers(world, activity).subAccount,
+  subAccount: ownerInfo(world, activity).subAccount,
   carModel: activity.carModel.flatMap((one) => {
     const model = modelOf(one.carxing_id)
     return model ? [{ ...one, carxing: { ...carxing(model, 'silver'), price: model.price } }] : []

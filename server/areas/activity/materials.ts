@@ -1,15 +1,15 @@
 import { ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
-import { activityWords } from '../../materials'
+import { activityTexts } from '../../materials'
 import { ruleText } from './activities'
 
-const covers = activityWords.map(({ title, file }, index) => ({
+const covers = activityTexts.map(({ title, file }, index) => ({
   id: 301 + index,
   title,
   img_path: `/static/sample/covers/${file}`,
 }))
 
-const details = activityWords.map(({ file }, index) => ({
+const details = activityTexts.map(({ file }, index) => ({
   id: 401 + index,
   img_path: `/static/sample/details/${file}`,
 }))

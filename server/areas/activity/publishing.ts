@@ -1,6 +1,6 @@
 import { ENDED, RUNNING } from '../../../src/model/activity'
 import { may } from '../../../src/model/rights'
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -23,9 +23,9 @@ export const mayPublish = (account: Account) =>
   isBoss(account) || may({ JauthIDS: account.auth_ids }, 'publishActivities')
 
 /** Returns the form's data, or an error message. */
-function offered(world: World, body: Fields) {
-  const fault = body.missing(needed)
-  if (fault) return fault
+function readForm(world: World, body: Fields) {
+  const error = body.missing(needed)
+  if (error) return error
   if (body.text('title').length > LONGEST_TITLE) return '活动标题长度不能超出20'
   const pictures = body.list('detail_picture').filter((url) => typeof url === 'string')
   if (pictures.length === 0) return '请上传详情图'
@@ -51,13 +51,13 @@ function offered(world: World, body: Fields) {
 export const calls: Area = (app, world) => {
   app.get('activity/detail', ({ account, query }) => {
     const activity = activityFor(world, account, query.number('id'))
-    return activity ? ok(activityRow(world, activity)) : refuse('活动不存在或已被删除')
+    return activity ? ok(activityRow(world, activity)) : fail('活动不存在或已被删除')
   })
 
   app.post('activity/store', ({ account, body }) => {
-    if (!mayPublish(account)) return refuse('您没有发布活动的权限')
-    const offer = offered(world, body)
-    if (typeof offer === 'string') return refuse(offer)
+    if (!mayPublish(account)) return fail('您没有发布活动的权限')
+    const offer = readForm(world, body)
+    if (typeof offer === 'string') return fail(offer)
     const id = world.newId()
     activitiesOf(world).unshift({
       id,
@@ -76,14 +76,14 @@ export const calls: Area = (app, world) => {
 
   app.put('activity/update', ({ account, body }) => {
     const activity = activityFor(world, account, body.number('id'))
-    if (!activity) return refuse('活动不存在或已被删除')
-    if (!mayPublish(account)) return refuse('您没有发布活动的权限')
+    if (!activity) return fail('活动不存在或已被删除')
+    if (!mayPublish(account)) return fail('您没有发布活动的权限')
     const status = statusOf(world, activity)
-    if (status === ENDED) return refuse('活动已结束，不能再修改')
-    const offer = offered(world, body)
-    if (typeof offer === 'string') return refuse(offer)
+    if (status === ENDED) return fail('活动已结束，不能再修改')
+    const offer = readForm(world, body)
+    if (typeof offer === 'string') return fail(offer)
     const isMoved = offer.start_time !== activity.start_time || offer.end_time !== activity.end_time
-    if (status === RUNNING && isMoved) return refuse('进行中无法修改时间')
+    if (status === RUNNING && isMoved) return fail('进行中无法修改时间')
     Object.assign(activity, offer)
     return ok(null, '编辑成功')
   })

@@ -1,16 +1,16 @@
 import { ENDED, RUNNING } from '../../../src/model/activity'
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { codePicture } from '../../codes'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { appUsersOf } from '../user'
 import { activitiesOf, activityFor, activityRow, statusOf, type Activity } from './activities'
 import { mayPublish } from './publishing'
 import { signUpsOf, type SignUp } from './signUps'
 
-const GONE = '活动不存在或已被删除'
+const NOT_FOUND = '活动不存在或已被删除'
 /** Saving a poster to the phone doesn't count as a share. */
 const passedOn = ['wechat_share_num', 'timeline_share_num']
 
@@ -55,7 +55,7 @@ function signUpRow(world: World, signUp: SignUp) {
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => activitiesOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => activitiesOf(world), owner: 'sub_account_id' })
 
   app.get('activity', ({ account, query }) => {
     const rows = activitiesOf(world)
@@ -67,18 +67,18 @@ export const calls: Area = (app, world) => {
 
   app.post('activity/stopActivity', ({ account, body }) => {
     const activity = activityFor(world, account, body.number('activityID'))
-    if (!activity) return refuse(GONE)
-    if (!mayPublish(account)) return refuse('您没有终止活动的权限')
-    if (statusOf(world, activity) !== RUNNING) return refuse('活动不在进行中')
+    if (!activity) return fail(NOT_FOUND)
+    if (!mayPublish(account)) return fail('您没有终止活动的权限')
+    if (statusOf(world, activity) !== RUNNING) return fail('活动不在进行中')
     activity.isStopped = true
     return ok(null, '终止成功')
   })
 
   app.delete('activity/delete', ({ account, query }) => {
     const activity = activityFor(world, account, query.number('activityID'))
-    if (!activity) return refuse(GONE)
-    if (!mayPublish(account)) return refuse('您没有删除活动的权限')
-    if (statusOf(world, activity) === RUNNING) return refuse('活动进行中，请先终止')
+    if (!activity) return fail(NOT_FOUND)
+    if (!mayPublish(account)) return fail('您没有删除活动的权限')
+    if (statusOf(world, activity) === RUNNING) return fail('活动进行中，请先终止')
     const all = activitiesOf(world)
     all.splice(all.indexOf(activity), 1)
     return ok(null, '删除成功')
@@ -86,20 +86,20 @@ export const calls: Area = (app, world) => {
 
   app.get('activity/shareQrcode', ({ account, query }) => {
     const activity = activityFor(world, account, query.number('id'))
-    if (!activity || statusOf(world, activity) === ENDED) return refuse('活动已结束')
+    if (!activity || statusOf(world, activity) === ENDED) return fail('活动已结束')
     return ok({ qrcode_path: codePicture(world, `activity-${activity.id}`, `沐弗车商门店活动：${activity.id}`) })
   })
 
   app.post('activity/activityStatistics', ({ account, body }) => {
     const activity = activityFor(world, account, body.number('activityID'))
-    if (!activity) return refuse(GONE)
+    if (!activity) return fail(NOT_FOUND)
     if (passedOn.includes(body.text('action'))) activity.share_count++
     return ok()
   })
 
   app.get('activity/stats', ({ account, query }) => {
     const activity = activityFor(world, account, query.number('id'))
-    if (!activity) return refuse(GONE)
+    if (!activity) return fail(NOT_FOUND)
     const signUps = signUpsFor(world, activity)
     return ok({
       detail: { ...activityRow(world, activity), signup_count: signUps.length },
@@ -109,7 +109,7 @@ export const calls: Area = (app, world) => {
 
   app.get('activity/signupListV2', ({ account, query }) => {
     const activity = activityFor(world, account, query.number('id'))
-    if (!activity) return refuse(GONE)
+    if (!activity) return fail(NOT_FOUND)
     const { data, total } = paged(signUpsFor(world, activity), query)
     return ok({ data: data.map((signUp) => signUpRow(world, signUp)), total })
   })

@@ -2,15 +2,15 @@ import { RUNNING } from '../../../src/model/activity'
 import type { Area } from '../../calls'
 import { Fields } from '../../fields'
 import { notify } from '../../notify'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { HOUR, nth } from '../../sample'
 import type { AppUser } from '../../records'
 import type { World } from '../../world'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { STORE_ACTIVITY } from '../customer/choices'
-import { added, takenBy } from '../customer/life'
-import { withPhone } from '../customer/lists'
-import { touch } from '../customer/records'
+import { addCustomer, takeFromPool } from '../customer/changes'
+import { findByPhone } from '../customer/lists'
+import { updateCustomer } from '../customer/records'
 import { appUsersOf } from '../user'
 import { activitiesOf, statusOf, type Activity } from './activities'
 
@@ -41,7 +41,7 @@ function signUpFor(activity: Activity, user_id: number, index: number): Omit<Sig
 }
 
 /** Newest first. */
-export const signUpsOf = part((world): SignUp[] => {
+export const signUpsOf = defineState((world): SignUp[] => {
   const users = appUsersOf(world)
   return activitiesOf(world)
     .filter(({ start_time }) => start_time < world.now())
@@ -63,11 +63,11 @@ function makeLead(world: World, activity: Activity, { username, phone, id: user_
   const owner = world.account(activity.sub_account_id)
   if (!owner) return
   const how = `报名了${activity.title}`
-  const known = withPhone(world, owner, phone)
-  if (known?.sub_account_id) return touch(world, known, how)
-  if (known) return takenBy(world, known, owner, how)
+  const known = findByPhone(world, owner, phone)
+  if (known?.sub_account_id) return updateCustomer(world, known, how)
+  if (known) return takeFromPool(world, known, owner, how)
   const intention = carxingID ? { carxingID, businessType: 'new_car' } : undefined
-  added(
+  addCustomer(
     world,
     owner,
     new Fields({ name: username, phone, source: STORE_ACTIVITY, intention }),
@@ -77,9 +77,9 @@ function makeLead(world: World, activity: Activity, { username, phone, id: user_
 }
 
 export const calls: Area = (_app, world) => {
-  handsOver(world, { rows: () => signUpsOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => signUpsOf(world), owner: 'sub_account_id' })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'signUpForActivity',
     label: '客户报名门店活动',
     fields: [{ name: 'activity', label: '活动编号（留空为最新进行中的活动）' }],
@@ -95,11 +95,11 @@ export const calls: Area = (_app, world) => {
       signUpsOf(world).unshift({ ...signUp, id: world.newId(), create_time: world.now() })
       activity.view_count++
       makeLead(world, activity, user, signUp.carxing_id)
-      const words = `${user.username}报名了门店活动：${activity.title}`
+      const message = `${user.username}报名了门店活动：${activity.title}`
       notify(
         world,
         signUp.sub_account_id,
-        words,
+        message,
         `/pages/marketing/storeActivityStat/storeActivityStat?id=${activity.id}`,
       )
     },

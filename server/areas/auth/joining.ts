@@ -1,13 +1,20 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { Fields } from '../../fields'
-import { accountField, reasonField } from '../../outside'
-import { part } from '../../part'
+import { accountField, reasonField } from '../../common-events'
+import { defineState } from '../../state'
 import { SALESPERSON } from '../../positions'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { apply, ask, applicationRules, decide, pendingRequest, withdraw } from '../subAccount/applications'
+import {
+  addApplication,
+  submitApplication,
+  applicationRules,
+  decide,
+  pendingRequest,
+  withdraw,
+} from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
-import { isGivable, takeIn } from '../subAccount/positions'
+import { addToStore, isAssignable } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
 import { phoneOf } from '../../people'
 
@@ -29,22 +36,22 @@ class JoinRequests {
 
   of = ({ id }: Account) => this.all.find(({ account_id }) => account_id === id)
 
-  /** Also adds the request to the boss's to-do list. `ask` notifies the boss, `apply` doesn't. */
+  /** Also adds the request to the boss's to-do list. `submitApplication` notifies the boss, `addApplication` doesn't. */
   add(
     { id: account_id }: Account,
     shop_id: number,
     { name, head_image }: { name: string; head_image: string },
-    heard = ask,
+    submit = submitApplication,
   ) {
     const create_time = this.world.now()
     const request = { account_id, shop_id, name, head_image, status: 'waiting', reason: '', create_time } as const
     this.all.push({ id: this.world.newId(), ...request })
-    heard(this.world, {
+    submit(this.world, {
       type: 'staff_register',
       shop_id,
       relation_id: account_id,
       sub_account_id: account_id,
-      content: `${name}（${this.world.known(account_id).phone}）申请加入门店`,
+      content: `${name}（${this.world.requireAccount(account_id).phone}）申请加入门店`,
     })
   }
 
@@ -61,26 +68,26 @@ class JoinRequests {
     reason = '',
     { position_id = SALESPERSON, department_id = 0 } = {},
   ) {
-    const account = this.world.known(who)
+    const account = this.world.requireAccount(who)
     const request = this.of(account)
     if (!request) throw new Error('该账号没有入店申请')
     if (verdict === 'reject') Object.assign(request, { status: 'refused', reason: reason || '门店暂不招人' })
     else {
       this.forget(account)
       Object.assign(account, { name: request.name, head_image: request.head_image })
-      takeIn(this.world, account, request.shop_id, position_id, department_id)
+      addToStore(this.world, account, request.shop_id, position_id, department_id)
     }
     const application = pendingRequest(this.world, 'staff_register', account.id)
     if (application) decide(this.world, application, verdict === 'pass' ? 'agree' : 'refuse', new Fields({ reason }))
   }
 }
 
-export const joinRequestsOf = part((world) => {
+export const joinRequestsOf = defineState((world) => {
   const requests = new JoinRequests(world)
-  const { shop_id } = world.known(phoneOf.boss)
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   for (const phone of [phoneOf.applicant, phoneOf.otherApplicant]) {
-    const account = world.known(phone)
-    requests.add(account, shop_id, account, apply)
+    const account = world.requireAccount(phone)
+    requests.add(account, shop_id, account, addApplication)
   }
   requests.answer(phoneOf.otherApplicant, 'reject', '暂时没有空缺岗位')
   return requests
@@ -108,21 +115,21 @@ export const calls: Area = (app, world) => {
 
   app.post('auth/audit', ({ account, body }) => {
     const request = requests.all.find(({ account_id }) => account_id === body.number('id'))
-    if (!isBoss(account) || request?.shop_id !== account.shop_id) return refuse('没有找到该申请')
-    if (request.status !== 'waiting') return refuse('该申请已处理')
+    if (!isBoss(account) || request?.shop_id !== account.shop_id) return fail('没有找到该申请')
+    if (request.status !== 'waiting') return fail('该申请已处理')
     const [position_id, department_id] = [body.number('position_id'), body.number('department_id')]
     if (body.number('operate') !== PASS) {
       requests.answer(request.account_id, 'reject', body.text('reason'))
       return ok(null, '已拒绝')
     }
     if (!departmentsOf(world).some(({ id, shop_id }) => id === department_id && shop_id === account.shop_id))
-      return refuse('请选择所属部门')
-    if (!isGivable(position_id)) return refuse('请选择员工职位')
+      return fail('请选择所属部门')
+    if (!isAssignable(position_id)) return fail('请选择员工职位')
     requests.answer(request.account_id, 'pass', '', { position_id, department_id })
     return ok(null, '已同意')
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'admit',
     label: '店总处理入店申请',
     fields: [accountField, { name: 'verdict', label: '结果', choices: { pass: '同意', reject: '拒绝' } }, reasonField],

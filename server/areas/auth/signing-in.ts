@@ -1,6 +1,6 @@
-import { ok, refuse, type Area } from '../../calls'
-import { isMobile, mobile, passwordFault } from '../../checks'
-import { opens, seal } from '../../password'
+import { fail, ok, type Area } from '../../calls'
+import { isMobile, mobile, passwordError } from '../../checks'
+import { hashPassword, verifyPassword } from '../../password'
 import type { Account, Store } from '../../records'
 import { newAccount } from '../../people'
 import type { SmsPurpose } from '../../world'
@@ -13,12 +13,12 @@ const ASKED_TO_JOIN = 9991
 const JOIN_REFUSED = 9992
 
 export const calls: Area = (app, world) => {
-  const sendCode = (path: string, purpose: SmsPurpose, fault: (account: Account | undefined) => string | undefined) =>
+  const sendCode = (path: string, purpose: SmsPurpose, check: (account: Account | undefined) => string | undefined) =>
     app.open.post(path, ({ body }) => {
       const phone = mobile(body.text('phone'))
-      if (!isMobile(phone)) return refuse('请输入正确的手机号码')
-      const why = fault(world.account(phone))
-      if (why) return refuse(why)
+      if (!isMobile(phone)) return fail('请输入正确的手机号码')
+      const why = check(world.account(phone))
+      if (why) return fail(why)
       world.sendSms(phone, purpose)
       return ok(null, '验证码已发送')
     })
@@ -30,27 +30,27 @@ export const calls: Area = (app, world) => {
   /** Response for an account without a store. */
   const outside = (account: Account, data?: object) => {
     const request = joinRequestsOf(world).of(account)
-    if (!request) return refuse('您还没有门店，请先创建或加入门店', NO_STORE, data)
+    if (!request) return fail('您还没有门店，请先创建或加入门店', NO_STORE, data)
     const store = world.store(request.shop_id)?.name ?? '门店'
     return request.status === 'waiting'
-      ? refuse(`您加入「${store}」的申请正在审核中，请耐心等待`, ASKED_TO_JOIN, data)
-      : refuse(`您加入「${store}」的申请未通过：${request.reason}`, JOIN_REFUSED, data)
+      ? fail(`您加入「${store}」的申请正在审核中，请耐心等待`, ASKED_TO_JOIN, data)
+      : fail(`您加入「${store}」的申请未通过：${request.reason}`, JOIN_REFUSED, data)
   }
 
   app.open.post('auth/login', ({ body }) => {
     const phone = mobile(body.text('phone'))
-    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
+    if (!isMobile(phone)) return fail('请输入正确的手机号码')
     const account = world.account(phone)
     if (body.text('login_type') === 'captcha') {
-      const fault = world.smsFault(phone, 'login', body.text('code'))
-      if (fault) return refuse(fault)
+      const error = world.smsCodeError(phone, 'login', body.text('code'))
+      if (error) return fail(error)
       // The code remains valid for the registration that follows.
-      if (!account) return refuse('该手机号未注册', NOT_REGISTERED)
-      world.useSms(phone, 'login')
+      if (!account) return fail('该手机号未注册', NOT_REGISTERED)
+      world.clearSmsCode(phone, 'login')
     } else {
-      if (!account) return refuse('该手机号未注册', NOT_REGISTERED)
-      if (!account.secret) return refuse('该账号未设置密码，请使用验证码登录')
-      if (!opens(account.secret, body.text('password'))) return refuse('手机号或密码错误')
+      if (!account) return fail('该手机号未注册', NOT_REGISTERED)
+      if (!account.secret) return fail('该账号未设置密码，请使用验证码登录')
+      if (!verifyPassword(account.secret, body.text('password'))) return fail('手机号或密码错误')
     }
     const data = { token: world.signIn(account) }
     return account.shop_id ? ok(data, '登录成功') : outside(account, data)
@@ -60,13 +60,14 @@ export const calls: Area = (app, world) => {
     const phone = mobile(body.text('phone'))
     const fromSignIn = body.text('register_type') === 'login'
     const purpose = fromSignIn ? 'login' : 'register'
-    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
-    if (world.account(phone)) return refuse('该手机号已注册，请直接登录')
-    const fault = world.smsFault(phone, purpose, body.text('code')) ?? (fromSignIn ? undefined : passwordFault(body))
-    if (fault) return refuse(fault)
-    world.useSms(phone, purpose)
+    if (!isMobile(phone)) return fail('请输入正确的手机号码')
+    if (world.account(phone)) return fail('该手机号已注册，请直接登录')
+    const error =
+      world.smsCodeError(phone, purpose, body.text('code')) ?? (fromSignIn ? undefined : passwordError(body))
+    if (error) return fail(error)
+    world.clearSmsCode(phone, purpose)
     const account = newAccount(world, phone)
-    if (!fromSignIn) account.secret = seal(body.text('password'))
+    if (!fromSignIn) account.secret = hashPassword(body.text('password'))
     world.accounts.push(account)
     return ok({ token: world.signIn(account) }, '注册成功')
   })
@@ -74,21 +75,21 @@ export const calls: Area = (app, world) => {
   app.open.post('auth/reset', ({ body }) => {
     const phone = mobile(body.text('phone'))
     const account = world.account(phone)
-    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
-    if (!account) return refuse('该手机号未注册')
-    const fault = world.smsFault(phone, 'reset', body.text('code')) ?? passwordFault(body)
-    if (fault) return refuse(fault)
-    world.useSms(phone, 'reset')
-    account.secret = seal(body.text('password'))
+    if (!isMobile(phone)) return fail('请输入正确的手机号码')
+    if (!account) return fail('该手机号未注册')
+    const error = world.smsCodeError(phone, 'reset', body.text('code')) ?? passwordError(body)
+    if (error) return fail(error)
+    world.clearSmsCode(phone, 'reset')
+    account.secret = hashPassword(body.text('password'))
     return ok(null, '密码修改成功，请重新登录')
   })
 
   app.post('auth/changePassword', ({ account, body }) => {
-    if (mobile(body.text('phone')) !== account.phone) return refuse('手机号与当前账号不一致')
-    if (account.secret && !opens(account.secret, body.text('old_password'))) return refuse('旧密码错误')
-    const fault = passwordFault(body)
-    if (fault) return refuse(fault)
-    account.secret = seal(body.text('password'))
+    if (mobile(body.text('phone')) !== account.phone) return fail('手机号与当前账号不一致')
+    if (account.secret && !verifyPassword(account.secret, body.text('old_password'))) return fail('旧密码错误')
+    const error = passwordError(body)
+    if (error) return fail(error)
+    account.secret = hashPassword(body.text('password'))
     return ok(null, '密码修改成功，请重新登录')
   })
 

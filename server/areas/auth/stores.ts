@@ -1,4 +1,4 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { isIdCard } from '../../checks'
 import { newStore } from '../../people'
 import { BOSS, usualRights } from '../../positions'
@@ -8,8 +8,8 @@ export const calls: Area = (app, world) => {
   const requests = joinRequestsOf(world)
 
   app.post('auth/createShop', ({ account, body }) => {
-    if (account.shop_id) return refuse('您已有门店，请重新登录')
-    if (!/^[01]$/.test(body.text('is_resource'))) return refuse('请选择公司类型')
+    if (account.shop_id) return fail('您已有门店，请重新登录')
+    if (!/^[01]$/.test(body.text('is_resource'))) return fail('请选择公司类型')
     const missing = body.missing({
       enterprise_name: '请输入企业名称',
       name: '请输入真实姓名',
@@ -17,8 +17,8 @@ export const calls: Area = (app, world) => {
       id_card_front_image: '请上传身份证人像面',
       id_card_back_image: '请上传身份证国徽面',
     })
-    if (missing) return refuse(missing)
-    if (!isIdCard(body.text('id_card'))) return refuse('请检查身份证号码')
+    if (missing) return fail(missing)
+    if (!isIdCard(body.text('id_card'))) return fail('请检查身份证号码')
 
     const store = newStore(world, body.text('enterprise_name'))
     Object.assign(store, {
@@ -62,11 +62,11 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('auth/joinToShop', ({ account, body }) => {
-    if (account.shop_id) return refuse('您已有门店，请重新登录')
+    if (account.shop_id) return fail('您已有门店，请重新登录')
     const store = world.store(body.number('join_shop_id'))
-    if (!store) return refuse('门店不存在，请重新选择')
+    if (!store) return fail('门店不存在，请重新选择')
     const missing = body.missing({ name: '请输入真实姓名' })
-    if (missing) return refuse(missing)
+    if (missing) return fail(missing)
     requests.drop(account)
     requests.add(account, store.id, { name: body.text('name'), head_image: body.text('head_image') })
     return ok(null, `已向「${store.name}」提交申请，请等待店总审核`)

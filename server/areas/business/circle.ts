@@ -1,9 +1,9 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import type { Account } from '../../records'
 import { STAFF } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
-import { signedPage, signers } from '../shop/signers'
-import { handsOver } from '../subAccount/holdings'
+import { ownerInfo, pageWithOwners } from '../shop/owners'
+import { registerTransferable } from '../subAccount/transfers'
 import { postsOf, type Post } from './posts'
 
 const MOST_SIGNS = 3000
@@ -33,25 +33,25 @@ export const calls: Area = (app, world) => {
         (!board || boardOf(post) === Number(board)) &&
         (post.content.includes(keyword) || nameOf(post).includes(keyword)),
     )
-    return signedPage(world, found, query, (post) => more(post, account))
+    return pageWithOwners(world, found, query, (post) => more(post, account))
   })
 
   app.get('business/personalList', ({ account, query }) => {
     const own = postsOf(world).filter(({ sub_account_id }) => sub_account_id === query.number('accountID'))
-    return signedPage(world, own, query, (post) => more(post, account))
+    return pageWithOwners(world, own, query, (post) => more(post, account))
   })
 
   app.get('business/businessInfo', ({ account, query }) => {
     const post = postsOf(world).find(({ id }) => id === query.number('businessID'))
-    return post ? ok({ ...post, ...signers(world, post), ...more(post, account) }) : refuse('该同行圈已被删除')
+    return post ? ok({ ...post, ...ownerInfo(world, post), ...more(post, account) }) : fail('该同行圈已被删除')
   })
 
   app.post('business/release', ({ account, body }) => {
     const content = body.text('content')
     const pictures = body.list('gallery').filter((url) => typeof url === 'string')
-    if (!content.trim()) return refuse('请输入内容')
-    if (content.length > MOST_SIGNS) return refuse(`内容不能超过${MOST_SIGNS}字`)
-    if (pictures.length > MOST_PICTURES) return refuse(`最多上传${MOST_PICTURES}张图片`)
+    if (!content.trim()) return fail('请输入内容')
+    if (content.length > MOST_SIGNS) return fail(`内容不能超过${MOST_SIGNS}字`)
+    if (pictures.length > MOST_PICTURES) return fail(`最多上传${MOST_PICTURES}张图片`)
     postsOf(world).unshift({
       id: world.newId(),
       shop_id: account.shop_id,
@@ -67,11 +67,11 @@ export const calls: Area = (app, world) => {
     const posts = postsOf(world)
     const place = posts.findIndex(({ id }) => id === query.number('businessID'))
     const post = posts[place]
-    if (!post) return refuse('该同行圈已被删除')
-    if (post.shop_id !== account.shop_id) return refuse('只能删除本店发布的同行圈')
+    if (!post) return fail('该同行圈已被删除')
+    if (post.shop_id !== account.shop_id) return fail('只能删除本店发布的同行圈')
     posts.splice(place, 1)
     return ok(null, '删除成功')
   })
 
-  handsOver(world, { rows: () => postsOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => postsOf(world), owner: 'sub_account_id' })
 }

@@ -1,12 +1,12 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { MINUTE, nth } from '../../sample'
 import { paints, photographed } from '../car/looks'
 import { modelAt, popular, type Model } from '../car/models'
-import { dealers, person, providers, type Signed } from '../shop/signers'
+import { dealers, person, providers, type OwnerIds } from '../shop/owners'
 import { phoneOf } from '../../people'
 
 /** A post in the peer circle. */
-export interface Post extends Signed {
+export interface Post extends OwnerIds {
   id: number
   content: string
   businessGallery: { id: number; img_path: string }[]
@@ -16,7 +16,7 @@ export interface Post extends Signed {
 }
 
 /** Newest first. */
-export const postsOf = part((world): Post[] => {
+export const postsOf = defineState((world): Post[] => {
   const now = world.now()
   const authors = [...dealers(world), ...providers(world)]
   const boss = person(world, phoneOf.boss)
@@ -24,14 +24,14 @@ export const postsOf = part((world): Post[] => {
   const post = (index: number): Post => {
     const model = modelAt(index + 3)
     const [colour] = nth(paints, index)
-    const [words, photos] = nth(talk, index)
+    const [text, photos] = nth(talk, index)
     const form = photographed[model.form]
     const views = photos > 3 ? Object.values(photographed) : [form]
     const pictures = ['side', 'front', 'rear'].flatMap((view) => views.map((car) => `${car}-${view}`))
     return {
       id: 9000 - index,
       ...(index % 16 === 5 ? boss : nth(authors, index * 3)),
-      content: words(`${model.brand.name} ${model.chexi}`, colour, model),
+      content: text(`${model.brand.name} ${model.chexi}`, colour, model),
       businessGallery: pictures
         .slice(0, photos)
         .map((name, at) => ({ id: (9000 - index) * 10 + at, img_path: `/static/sample/photos/${name}.png` })),
@@ -52,7 +52,7 @@ const priceList = () =>
     .join('\n')
 
 /** Sample texts, each with its number of pictures. `&` is escaped, as the server stores it. */
-const talk: [words: (car: string, colour: string, model: Model) => string, photos: number][] = [
+const talk: [text: (car: string, colour: string, model: Model) => string, photos: number][] = [
   [(car, colour) => `${car} ${colour}两台刚到店，合格证随车，今天就能发。`, 3],
   [(car, colour, { price }) => `出一台${car}，${colour}，裸车${wan(price * 0.93)}，可以开专票，要的老板直接聊。`, 1],
   [() => `本周现车报价，长三角三天内到店，价格都能谈：\n${priceList()}\n同一家店两台以上，物流费我们出。`, 9],

@@ -2,7 +2,7 @@
 import { existsSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { brandIndex, type Brand } from './brands'
 import { models } from './models'
 import { phoneOf } from '../../people'
@@ -10,7 +10,7 @@ import { phoneOf } from '../../people'
 const server = await startServer()
 afterAll(() => server.close())
 
-const read = async <Data>(path: string) => (await ask<Data>(server, phoneOf.boss, path)).data
+const read = async <Data>(path: string) => (await request<Data>(server, phoneOf.boss, path)).data
 
 test('models have unique ids and names, and every brand has a logo', () => {
   expect(new Set(models.map(({ id }) => id)).size).toBe(models.length)

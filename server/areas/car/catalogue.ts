@@ -1,4 +1,4 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { countBy, hotBrands, sourcesOnSale } from '../resource/sources'
 import { brandIndex, OTHER } from './brands'
@@ -97,7 +97,7 @@ export const calls: Area = (app, world) => {
 
   app.get('car/carxingInfo', ({ query }) => {
     const model = modelOf(query.number('carxingID'))
-    if (!model) return refuse('车型不存在')
+    if (!model) return fail('车型不存在')
     const { id, brand, chexi_id, fullname, price } = model
     const [seats_num, displacement] = [seatsOf(model), displacementOf(model)]
     return ok({ id, pinpai_id: brand.id, chexi_id, fullname, price, seats_num, displacement })
@@ -105,6 +105,6 @@ export const calls: Area = (app, world) => {
 
   app.get('car/configuration', ({ query }) => {
     const model = modelOf(query.number('carxingID'))
-    return model ? ok(parametersOf(model)) : refuse('该车型暂无参数配置')
+    return model ? ok(parametersOf(model)) : fail('该车型暂无参数配置')
   })
 }

@@ -9,7 +9,7 @@ interface Named {
 }
 
 /** Returns the filter of the market lists: brand, series, model, body type, price and keywords in the name. */
-export function isWantedCar(query: Fields): (car: Named) => boolean {
+export function carFilter(query: Fields): (car: Named) => boolean {
   const [brand, series, id, kind] = ['pinpai_id', 'chexi_id', 'carxing_id', 'chexishuxing'].map((key) =>
     query.number(key),
   )

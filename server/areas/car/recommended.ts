@@ -1,19 +1,19 @@
 import { MOST_RECOMMENDED } from '../../../src/model/recommendCar'
 import { rights } from '../../../src/model/rights'
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
 import { lowestOffer } from '../resource/sources'
-import { dealers, person, type Signed } from '../shop/signers'
-import { handsOver } from '../subAccount/holdings'
+import { dealers, person, type OwnerIds } from '../shop/owners'
+import { registerTransferable } from '../subAccount/transfers'
 import { pictureOf } from './looks'
 import { modelAt, modelOf } from './models'
 import { phoneOf } from '../../people'
 
 /** A model that a store recommends, with its own price. */
-export interface Recommended extends Signed {
+export interface Recommended extends OwnerIds {
   id: number
   carxing_id: number
   appearance_color: string
@@ -34,7 +34,7 @@ const reasons = [
 const changes = [-8, -12.5, 0, 2]
 
 /** Newest first. The sample store has one fewer than allowed. */
-export const recommendedOf = part((world): Recommended[] => {
+export const recommendedOf = defineState((world): Recommended[] => {
   const own = [phoneOf.boss, phoneOf.manager, '13800000101', '13800000106'].map((phone) => person(world, phone))
   const others = dealers(world).filter(({ shop_id }) => shop_id !== own[0]?.shop_id)
   return [...own, ...others].map((signed, index) => {
@@ -66,15 +66,15 @@ function recommendedCar(car: Recommended) {
 
 const mayRecommend = ({ auth_ids }: Account) => auth_ids.includes(rights.recommendModels)
 
-function written(body: Fields) {
-  const fault = body.missing({ recommendPrice: '请输入门店销售价', reason: '请输入推荐语' })
-  if (fault) return fault
+function readForm(body: Fields) {
+  const error = body.missing({ recommendPrice: '请输入门店销售价', reason: '请输入推荐语' })
+  if (error) return error
   const recommend_price = body.number('recommendPrice')
   return recommend_price > 0 ? { recommend_price, reason: body.text('reason') } : '门店销售价有误'
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => recommendedOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => recommendedOf(world), owner: 'sub_account_id' })
 
   const ofStore = ({ shop_id }: Account) => recommendedOf(world).filter((car) => car.shop_id === shop_id)
   const named = (account: Account, given: Fields) =>
@@ -87,16 +87,16 @@ export const calls: Area = (app, world) => {
 
   app.get('car/getRecommendInfo', ({ account, query }) => {
     const car = named(account, query)
-    return car ? ok({ ...recommendedCar(car), resource: lowestOffer(world, car.carxing_id) }) : refuse('推荐不存在')
+    return car ? ok({ ...recommendedCar(car), resource: lowestOffer(world, car.carxing_id) }) : fail('推荐不存在')
   })
 
   app.post('car/recommendCar', ({ account, body }) => {
-    if (!mayRecommend(account)) return refuse('您当前无推荐车型权限')
+    if (!mayRecommend(account)) return fail('您当前无推荐车型权限')
     const model = modelOf(body.number('carxingID'))
-    if (!model) return refuse('请选择车型')
-    const said = written(body)
-    if (typeof said === 'string') return refuse(said)
-    if (ofStore(account).length >= MOST_RECOMMENDED) return refuse(`最多可推荐${MOST_RECOMMENDED}款车型`)
+    if (!model) return fail('请选择车型')
+    const form = readForm(body)
+    if (typeof form === 'string') return fail(form)
+    if (ofStore(account).length >= MOST_RECOMMENDED) return fail(`最多可推荐${MOST_RECOMMENDED}款车型`)
     const now = world.now()
     recommendedOf(world).unshift({
       id: world.newId(),
@@ -107,25 +107,25 @@ export const calls: Area = (app, world) => {
       interior_color: '',
       create_time: now,
       update_time: now,
-      ...said,
+      ...form,
     })
     return ok(null, '发布成功')
   })
 
   app.post('car/editRecommendCar', ({ account, body }) => {
-    if (!mayRecommend(account)) return refuse('您当前无推荐车型权限')
+    if (!mayRecommend(account)) return fail('您当前无推荐车型权限')
     const car = named(account, body)
-    if (!car) return refuse('推荐不存在')
-    const said = written(body)
-    if (typeof said === 'string') return refuse(said)
-    Object.assign(car, said, { update_time: world.now() })
+    if (!car) return fail('推荐不存在')
+    const form = readForm(body)
+    if (typeof form === 'string') return fail(form)
+    Object.assign(car, form, { update_time: world.now() })
     return ok(null, '编辑成功')
   })
 
   app.delete('car/delRecommendCar', ({ account, query }) => {
-    if (!mayRecommend(account)) return refuse('您当前无推荐车型权限')
+    if (!mayRecommend(account)) return fail('您当前无推荐车型权限')
     const car = named(account, query)
-    if (!car) return refuse('推荐不存在')
+    if (!car) return fail('推荐不存在')
     const all = recommendedOf(world)
     all.splice(all.indexOf(car), 1)
     return ok(null, '移除成功')

@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
 import { articleTexts, type ArticleText } from './texts'
@@ -19,12 +19,12 @@ interface Comment {
   likes: Set<number>
 }
 
-const tags: [sign: RegExp, (words: string) => string][] = [
-  [/^# /, (words) => `<h3>${words}</h3>`],
-  [/^\d+\. /, (words) => `<ol><li>${words}</li></ol>`],
-  [/^- /, (words) => `<ul><li>${words}</li></ul>`],
-  [/^> /, (words) => `<blockquote>${words}</blockquote>`],
-  [/^!/, (words) => `<p><img src="${words}"></p>`],
+const tags: [sign: RegExp, (text: string) => string][] = [
+  [/^# /, (text) => `<h3>${text}</h3>`],
+  [/^\d+\. /, (text) => `<ol><li>${text}</li></ol>`],
+  [/^- /, (text) => `<ul><li>${text}</li></ul>`],
+  [/^> /, (text) => `<blockquote>${text}</blockquote>`],
+  [/^!/, (text) => `<p><img src="${text}"></p>`],
 ]
 
 function lineOf(line: string): string {
@@ -101,6 +101,6 @@ function article(
 }
 
 /** The platform's articles for dealers, newest first. */
-export const articlesOf = part((world) => articleTexts.map((text, at) => article(world, text, at)))
+export const articlesOf = defineState((world) => articleTexts.map((text, at) => article(world, text, at)))
 
 export type Article = ReturnType<typeof articlesOf>[number]

@@ -1,4 +1,4 @@
-import { ok, paged, refuse, type Envelope, type Area } from '../../calls'
+import { ok, paged, fail, type Envelope, type Area } from '../../calls'
 import type { Account } from '../../records'
 import { articlesOf, categories, type Article } from './articles'
 
@@ -30,11 +30,11 @@ export const calls: Area = (app, world) => {
 
   const withArticle = (id: number, act: (article: Article) => unknown): Envelope => {
     const article = articles.find((article) => article.id === id)
-    return article ? ok(act(article) ?? null) : refuse('文章不存在或已下架')
+    return article ? ok(act(article) ?? null) : fail('文章不存在或已下架')
   }
   const withComment = (id: number, act: (likes: Set<number>) => unknown): Envelope => {
     const comment = articles.flatMap(({ comments }) => comments).find((comment) => comment.id === id)
-    if (!comment) return refuse('评论不存在')
+    if (!comment) return fail('评论不存在')
     act(comment.likes)
     return ok()
   }
@@ -71,7 +71,7 @@ export const calls: Area = (app, world) => {
 
   app.post('carSchool/comment', ({ account, body }) => {
     const content = body.text('content').trim()
-    if (!content) return refuse('请输入内容')
+    if (!content) return fail('请输入内容')
     return withArticle(body.number('articleID'), ({ comments }) => {
       comments.unshift({
         id: world.newId(),

@@ -1,6 +1,6 @@
 import { ok, paged, type Area } from '../../calls'
 import { codePicture } from '../../codes'
-import { accountField } from '../../outside'
+import { accountField } from '../../common-events'
 import { appUsersOf } from '../user'
 import { dayOf } from '../../times'
 import { cardVisitsOf, visitsTo, ways } from './visits'
@@ -26,7 +26,7 @@ export const calls: Area = (app, world) => {
     return ok({ data: rows, total })
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'visitCard',
     label: '客户打开名片',
     fields: [accountField, { name: 'user', label: '客户姓名（留空为任意客户）' }],
@@ -35,7 +35,7 @@ export const calls: Area = (app, world) => {
       const user = appUsersOf(world).find(({ username }) => !name || username === name)
       if (!user) throw new Error('没有这个客户')
       const create_time = world.now()
-      const { id: account_id, shop_id } = world.known(input.text('account'))
+      const { id: account_id, shop_id } = world.requireAccount(input.text('account'))
       cardVisitsOf(world).unshift({
         id: world.newId(),
         account_id,

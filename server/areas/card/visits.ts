@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY, MINUTE, nth } from '../../sample'
 import { dayOf } from '../../times'
@@ -21,7 +21,7 @@ export interface CardVisit {
 export const ways = ['微信好友分享', '朋友圈', '名片海报', '门店活动', '推荐车型']
 
 /** Newest first for each account. The boss's card has the most visits, some cards have none. */
-export const cardVisitsOf = part((world): CardVisit[] => {
+export const cardVisitsOf = defineState((world): CardVisit[] => {
   const users = appUsersOf(world)
   return world.accounts
     .filter(({ name, shop_id }) => name && shop_id)

@@ -1,6 +1,6 @@
 import { ok, type Area } from '../../calls'
 import { customersOf } from '../customer/sample'
-import { peersOf } from '../shop/signers'
+import { peersOf } from '../shop/owners'
 import { CUSTOMER, STAFF, type Party } from './chats'
 import { agentsOf, chatsOf } from './conversations'
 

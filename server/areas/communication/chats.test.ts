@@ -2,8 +2,8 @@
 import { afterAll, expect, test } from 'vitest'
 import { CUSTOMER, STAFF, STORE, type Party } from './chats'
 import { startServer } from '../..'
-import { ask } from '../../ask.fixture'
-import { bring } from '../partner/brought'
+import { request } from '../../request.fixture'
+import { simulateReferral } from '../partner/referrals'
 import { partnersOf } from '../partner/partners'
 import { chatsOf } from './conversations'
 import { newAccount, phoneOf } from '../../people'
@@ -11,11 +11,11 @@ import { newAccount, phoneOf } from '../../people'
 const server = await startServer()
 const { world } = server
 const chats = chatsOf(world)
-const boss = world.known(phoneOf.boss)
+const boss = world.requireAccount(phoneOf.boss)
 afterAll(() => server.close())
 
 const call = async <Data>(method: string, path: string, body?: object) =>
-  (await ask<Data>(server, boss, `communication/${path}`, body, method)).data
+  (await request<Data>(server, boss, `communication/${path}`, body, method)).data
 
 test('pinned conversations come first, and a removed one returns with the next message', async () => {
   const names = async () =>
@@ -26,14 +26,17 @@ test('pinned conversations come first, and a removed one returns with the next m
   await call('DELETE', `delChatList?contactsID=61&contactsType=${CUSTOMER}`)
   expect((await names()).slice(0, 4)).toEqual(['系统通知', '青石桥车行', '赵启明', '孙佳宁'])
 
-  const words = { msg_type: 'text', content: '我到门口了' }
-  chats.write({ id: 61, type: CUSTOMER }, { id: boss.id, type: STAFF }, words)
+  const body = { msg_type: 'text', content: '我到门口了' }
+  chats.write({ id: 61, type: CUSTOMER }, { id: boss.id, type: STAFF }, body)
   expect((await names())[1]).toBe('何文舟')
 })
 
 test('the boss of a store receives its messages and marks them as read', () => {
   const store = { id: world.stores.find(({ name }) => name === '青石桥车行')?.id ?? 0, type: STORE }
-  const [self, dealer] = [boss, world.known(phoneOf.dealer)].map(({ id }) => ({ id, type: STAFF })) as [Party, Party]
+  const [self, dealer] = [boss, world.requireAccount(phoneOf.dealer)].map(({ id }) => ({ id, type: STAFF })) as [
+    Party,
+    Party,
+  ]
   chats.write(self, store, { msg_type: 'text', content: '现车还在' })
   expect(chats.conversation(dealer.id, self).unread).toBe(1)
   expect(chats.conversation(dealer.id, self).messages.at(-1)?.content).toBe('现车还在')
@@ -53,11 +56,11 @@ test('an account changes its own phrases only', async () => {
 })
 
 test('the staff of all other stores can be contacted, including new employees and changed phone numbers', async () => {
-  Object.assign(world.known(phoneOf.dealer), { phone: '13911110051' })
-  const { shop_id } = world.known(phoneOf.otherDealer)
+  Object.assign(world.requireAccount(phoneOf.dealer), { phone: '13911110051' })
+  const { shop_id } = world.requireAccount(phoneOf.otherDealer)
   world.accounts.push({ ...newAccount(world, '13911110052'), name: '温宁', shop_id })
   const { list } = await call<{ list: Record<string, { contacts_name: string }[]> }>('GET', 'addressList')
-  const { data } = await ask<Record<string, { name: string }[]>>(server, boss, 'batchsend/contactList')
+  const { data } = await request<Record<string, { name: string }[]>>(server, boss, 'batchsend/contactList')
   const dealers = list.dealer?.map(({ contacts_name }) => contacts_name)
   const peers = data.peer?.map(({ name }) => name)
   for (const names of [dealers, peers]) {
@@ -69,7 +72,7 @@ test('the staff of all other stores can be contacted, including new employees an
 
 test('a chat shows the name of a customer who has just joined the customers’ app', async () => {
   const partner = partnersOf(world).find(({ sub_account_id }) => sub_account_id === boss.id)
-  if (partner) bring(world, partner, '甄友谊', '13911112222')
+  if (partner) simulateReferral(world, partner, '甄友谊', '13911112222')
   const { list } = await call<{ list: { user: { contacts_id: number }[] } }>('GET', 'addressList?keyword=甄友谊')
   expect(list.user).toHaveLength(1)
   const chat = `chatInfo?contacts_id=${list.user[0]?.contacts_id}&contacts_type=${CUSTOMER}`

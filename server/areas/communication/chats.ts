@@ -1,6 +1,6 @@
 import type { AppUser } from '../../records'
 import type { World } from '../../world'
-import { answersFor } from '../shop/signers'
+import { storeContact } from '../shop/owners'
 
 /** Types of chat partners. Ids are unique only within a type. */
 export const CUSTOMER = 0
@@ -21,14 +21,14 @@ export interface Contact extends Party {
   is_agent?: 0 | 1
 }
 
-export interface Words {
+export interface MessageBody {
   msg_type: string
   content: string
   /** JSON, as the app sends it. */
   ext?: string
 }
 
-interface Message extends Words {
+interface Message extends MessageBody {
   id: number
   sender_id: number
   sender_type: number
@@ -60,7 +60,7 @@ export interface Conversation {
 export type Cut = 'close' | 'drop' | 'silent'
 
 /** The open connection of one phone. */
-export interface Line {
+export interface Connection {
   account: number
   token: string
   imei: string
@@ -75,10 +75,10 @@ export class Chats {
   customers: Contact[] = []
   /** Users of the customers' app: the same list as `appUsersOf`. */
   users: AppUser[] = []
-  lines = new Set<Line>()
+  connections = new Set<Connection>()
   private lists = new Map<number, Conversation[]>()
   /** Successors, by the account whose conversations they took over. */
-  private heirs = new Map<number, number>()
+  private successors = new Map<number, number>()
   private followed = new Map<number, Party[]>()
 
   constructor(private readonly world: World) {}
@@ -88,7 +88,7 @@ export class Chats {
     if (account) return { id, type, name: account.name, head_image: account.head_image, phone: account.phone }
     const store = type === STORE ? this.world.store(id) : undefined
     if (store) {
-      const { op_phone: phone } = answersFor(this.world, store)
+      const { op_phone: phone } = storeContact(this.world, store)
       return { id, type, name: store.name, head_image: store.shop_head_image, phone }
     }
     const customer = this.customers.find((other) => isSame(other, { id, type }))
@@ -126,13 +126,13 @@ export class Chats {
   /**
    * Sends a message. Staff on either side have it in their conversations, and their phones receive it immediately.
    */
-  write(from: Party, partner: Party, words: Words, create_time?: number) {
+  write(from: Party, partner: Party, body: MessageBody, create_time?: number) {
     const to = this.reached(partner)
-    const message = this.message(from, to, words, create_time)
+    const message = this.message(from, to, body, create_time)
     if (to.type === STAFF) {
       const conversation = this.take(to.id, this.conversation(to.id, from), message)
       conversation.unread++
-      if (words.msg_type === 'service_agree') conversation.consultant = 1
+      if (body.msg_type === 'service_agree') conversation.consultant = 1
     }
     // Messages to a store also go to its boss, who replies under their own name. Sample messages, which have a time,
     // are considered answered.
@@ -146,13 +146,14 @@ export class Chats {
 
   /** Messages to an employee who has left go to the successor. */
   private reached(partner: Party): Party {
-    const heir = partner.type === STAFF && !this.world.account(partner.id)?.shop_id && this.heirs.get(partner.id)
-    return heir ? this.reached({ id: heir, type: STAFF }) : partner
+    const successor =
+      partner.type === STAFF && !this.world.account(partner.id)?.shop_id && this.successors.get(partner.id)
+    return successor ? this.reached({ id: successor, type: STAFF }) : partner
   }
 
-  private message(from: Party, to: Party, words: Words, create_time = this.world.now()): Message {
+  private message(from: Party, to: Party, body: MessageBody, create_time = this.world.now()): Message {
     return {
-      ...words,
+      ...body,
       id: this.world.newId(),
       sender_id: from.id,
       sender_type: from.type,
@@ -168,15 +169,15 @@ export class Chats {
 
   /** Sends a notice from the platform. Other areas use `notify` in `server/notify.ts`. */
   notify(account: number, content: string, location = '', create_time?: number) {
-    const words = { msg_type: 'text', content, ext: location && JSON.stringify({ location }) }
-    const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, words, create_time)
+    const body = { msg_type: 'text', content, ext: location && JSON.stringify({ location }) }
+    const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, body, create_time)
     this.take(account, this.conversation(account, { id: 0, type: NOTICES }, 'system'), message).unread++
   }
 
-  private take(account: number, conversation: Conversation, message: Message, told = message): Conversation {
+  private take(account: number, conversation: Conversation, message: Message, echo = message): Conversation {
     conversation.messages.push(message)
     conversation.removed = false
-    this.tell(account, 'message', { type: 'message', ...told })
+    this.emit(account, 'message', { type: 'message', ...echo })
     return conversation
   }
 
@@ -184,23 +185,24 @@ export class Chats {
   business = (account: number) =>
     this.list(account).filter(
       ({ partner: { id, type } }) =>
-        type !== NOTICES && !(type === STAFF && this.world.account(id)?.shop_id === this.world.known(account).shop_id),
+        type !== NOTICES &&
+        !(type === STAFF && this.world.account(id)?.shop_id === this.world.requireAccount(account).shop_id),
     )
 
   /** Transfers conversations to a colleague. The partners see them under the colleague's name. */
-  passOn(ids: number[], to: number) {
-    const heir = { id: to, type: STAFF }
+  transfer(ids: number[], to: number) {
+    const successor = { id: to, type: STAFF }
     for (const [from, list] of this.lists) {
       const leaver = { id: from, type: STAFF }
       for (const { id, partner, messages } of list) {
         if (!ids.includes(id)) continue
-        this.heirs.set(from, to)
+        this.successors.set(from, to)
         for (const message of messages) {
           if (isSame(leaver, { id: message.sender_id, type: message.sender_type })) message.sender_id = to
           if (isSame(leaver, { id: message.receiver_id, type: message.receiver_type })) message.receiver_id = to
         }
         this.move(from, partner, to, partner)
-        if (partner.type === STAFF) this.move(partner.id, leaver, partner.id, heir)
+        if (partner.type === STAFF) this.move(partner.id, leaver, partner.id, successor)
       }
     }
   }
@@ -228,22 +230,22 @@ export class Chats {
     for (const message of this.conversation(whose.id, other).messages) {
       if (isSame(partner, { id: message.sender_id, type: message.sender_type })) message.is_read = 1
     }
-    this.tell(partner.id, 'read', { type: 'read', sender_id: reader.id })
+    this.emit(partner.id, 'read', { type: 'read', sender_id: reader.id })
   }
 
-  linesOf = (account: number) => [...this.lines].filter((line) => line.account === account)
+  connectionsOf = (account: number) => [...this.connections].filter((connection) => connection.account === account)
 
   readAll(account: number, which: (conversation: Conversation) => boolean = () => true) {
     for (const conversation of this.list(account)) if (which(conversation)) conversation.unread = 0
   }
 
-  private tell(account: number, event: string, payload: object) {
-    for (const line of this.linesOf(account)) line.send(event, payload)
+  private emit(account: number, event: string, payload: object) {
+    for (const connection of this.connectionsOf(account)) connection.send(event, payload)
   }
 
   /** Signs an account out on all connected phones, with a message. */
   signOut(account: number, content: string) {
-    for (const { token, imei, send } of this.linesOf(account)) {
+    for (const { token, imei, send } of this.connectionsOf(account)) {
       this.world.sessions.delete(token)
       send('logOut', { imei, content })
     }

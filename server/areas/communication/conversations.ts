@@ -1,5 +1,5 @@
-import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type Party, type Words } from './chats'
-import { part } from '../../part'
+import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type MessageBody, type Party } from './chats'
+import { defineState } from '../../state'
 import { DAY, HOUR, MINUTE } from '../../sample'
 import type { World } from '../../world'
 import { readNotices } from '../workCircle/notices'
@@ -8,8 +8,8 @@ import { phoneOf } from '../../people'
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 
-const text = (content: string): Words => ({ msg_type: 'text', content })
-const carrying = (msg_type: string, content: string, ext?: object): Words => ({
+const text = (content: string): MessageBody => ({ msg_type: 'text', content })
+const carrying = (msg_type: string, content: string, ext?: object): MessageBody => ({
   msg_type,
   content,
   ext: ext && JSON.stringify(ext),
@@ -63,7 +63,7 @@ const question = carrying('question', '您想了解哪方面？', [
 ])
 
 /** Sample messages other than text, by their name at /world. */
-export const ready: Record<string, [label: string, words: Words]> = {
+export const ready: Record<string, [label: string, body: MessageBody]> = {
   image: ['图片', photo('suv-grey-front')],
   audio: ['语音', voice],
   loc: ['位置', place],
@@ -118,10 +118,10 @@ const trade = ([car, colour, price]: (typeof traded)[number]): Line[] => [
   [true, '好，给你留到周五'],
 ]
 
-type Line = [ours: boolean, words: string | Words]
+type Line = [ours: boolean, body: string | MessageBody]
 
 /** Sample conversations of the boss, and a welcome notice for every account in a store. */
-export const chatsOf = part((world: World) => {
+export const chatsOf = defineState((world: World) => {
   const chats = new Chats(world)
   const now = world.now()
   world.uploads.set('chat/voice.wav', { type: 'audio/wav', content: tones() })
@@ -150,10 +150,10 @@ export const chatsOf = part((world: World) => {
 
   /** Writes messages at regular intervals, the last one `ago` seconds ago. The last `unread` ones remain unread. */
   const talk = (owner: Party, partner: Party, lines: Line[], ago: number, unread = 0, every = 4 * MINUTE) =>
-    lines.forEach(([ours, words], i) => {
+    lines.forEach(([ours, body], i) => {
       const left = lines.length - 1 - i
       const [from, to] = ours ? [owner, partner] : [partner, owner]
-      chats.write(from, to, typeof words === 'string' ? text(words) : words, now - ago - left * every)
+      chats.write(from, to, typeof body === 'string' ? text(body) : body, now - ago - left * every)
       if (left >= unread) {
         chats.read(owner, partner)
         chats.read(partner, owner)
@@ -163,7 +163,7 @@ export const chatsOf = part((world: World) => {
   for (const { id, shop_id } of world.accounts) {
     if (shop_id) chats.notify(id, '欢迎使用沐弗车商，完善门店资料后客户更容易找到您', '', now - 30 * DAY)
   }
-  for (const [words, page] of readNotices) chats.notify(boss.id, words, page, now - 30 * MINUTE)
+  for (const [body, page] of readNotices) chats.notify(boss.id, body, page, now - 30 * MINUTE)
   chats.conversation(boss.id, { id: 0, type: NOTICES }, 'system').unread -= readNotices.length
   const ending = '您发布的车源「澄途 行川」将于明天到期，请及时更新'
   chats.notify(boss.id, ending, '/pages/client/carZiyuan/carZiyuan', now - 4 * MINUTE)

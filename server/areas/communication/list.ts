@@ -1,8 +1,8 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { NOTICES, STAFF, STORE, type Contact, type Conversation, type Party } from './chats'
 import type { Fields } from '../../fields'
 import { chatsOf } from './conversations'
-import { holdingsOf } from '../subAccount/holdings'
+import { transferablesOf } from '../subAccount/transfers'
 
 const noticeNames: Record<string, string> = { system: '系统通知' }
 
@@ -19,10 +19,10 @@ const partnerIn = (fields: Fields): Party => {
 export const calls: Area = (app, world) => {
   const chats = chatsOf(world)
 
-  holdingsOf(world).push({
-    held: ({ id }) => chats.business(id).map((chat) => ({ id: chat.id, isOpen: false })),
-    free: () => [],
-    give: (ids, to) => chats.passOn(ids, to.id),
+  transferablesOf(world).push({
+    ownedBy: ({ id }) => chats.business(id).map((chat) => ({ id: chat.id, isOpen: false })),
+    withoutOwner: () => [],
+    transfer: (ids, to) => chats.transfer(ids, to.id),
   })
 
   const row = ({ id, partner, notice, set_top, set_shield, unread, messages }: Conversation) => {
@@ -75,7 +75,7 @@ export const calls: Area = (app, world) => {
 
   app.put('communication/setShield', ({ account, body }) => {
     const chat = chats.list(account.id).find(({ id }) => id === body.number('chatID'))
-    if (!chat) return refuse('会话不存在')
+    if (!chat) return fail('会话不存在')
     chat.set_shield = body.number('setShield') ? 1 : 0
     return ok()
   })
@@ -83,7 +83,7 @@ export const calls: Area = (app, world) => {
   app.post('communication/initInfo', () => ok())
 
   app.post('communication/deleteFd', ({ token }) => {
-    for (const line of chats.lines) if (line.token === token) line.cut('close')
+    for (const connection of chats.connections) if (connection.token === token) connection.cut('close')
     return ok()
   })
 

@@ -1,5 +1,5 @@
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 
 const GIVEN = 1
 const OWN = 2
@@ -11,7 +11,7 @@ interface Phrase {
   content: string
 }
 
-export const phrasesOf = part((world) =>
+export const phrasesOf = defineState((world) =>
   [
     '您好，请问有什么可以帮您？',
     '这款车目前有现车，随时可以到店看车。',
@@ -35,7 +35,7 @@ export const calls: Area = (app, world) => {
 
   app.post('communication/addCommonWord', ({ account, body }) => {
     const content = body.text('content').trim()
-    if (!content) return refuse('请输入常用语')
+    if (!content) return fail('请输入常用语')
     all.push({ id: world.newId(), account: account.id, content })
     return ok()
   })
@@ -43,15 +43,15 @@ export const calls: Area = (app, world) => {
   app.put('communication/editCommonWord', ({ account, body }) => {
     const phrase = own(account.id, body.number('word_id'))
     const content = body.text('content').trim()
-    if (!phrase) return refuse('常用语不存在')
-    if (!content) return refuse('请输入常用语')
+    if (!phrase) return fail('常用语不存在')
+    if (!content) return fail('请输入常用语')
     phrase.content = content
     return ok()
   })
 
   app.delete('communication/delCommonWord', ({ account, query }) => {
     const phrase = own(account.id, query.number('word_id'))
-    if (!phrase) return refuse('常用语不存在')
+    if (!phrase) return fail('常用语不存在')
     all.splice(all.indexOf(phrase), 1)
     return ok()
   })

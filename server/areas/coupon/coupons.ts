@@ -1,6 +1,6 @@
 import { EXPIRED, USABLE, USED } from '../../../src/model/coupon'
-import { ok, paged, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, paged, type Area } from '../../calls'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
@@ -22,8 +22,8 @@ interface Coupon {
 const rules =
   '<p>1. 仅用于抵扣合伙人返佣的现金部分。</p><p>2. 每笔订单限用一张，不可叠加。</p><p>3. 过期自动失效，不予补发。</p>'
 
-const couponsOf = part((world: World): Coupon[] => {
-  const { shop_id } = world.known(phoneOf.boss)
+const couponsOf = defineState((world: World): Coupon[] => {
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const now = world.now()
   const made: [title: string, amount: number, from: number, until: number, isUsed?: true][] = [
     ['新春返佣红包', 50, -10, 50],
@@ -74,6 +74,6 @@ export const calls: Area = (app, world) => {
 
   app.get('coupon/info', ({ account, query }) => {
     const coupon = own(account).find(({ id }) => id === query.number('id'))
-    return coupon ? ok(coupon) : refuse('优惠券不存在')
+    return coupon ? ok(coupon) : fail('优惠券不存在')
   })
 }

@@ -1,6 +1,6 @@
 import { EXPIRED, USABLE } from '../../../src/model/coupon'
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 import { DAY, nth } from '../../sample'
 import type { World } from '../../world'
 import { couponStatus } from './coupons'
@@ -21,10 +21,10 @@ interface CustomerCoupon {
 
 const rules = '<p>1. 到店购车签订合同时出示。</p><p>2. 每位顾客限用一张，不可叠加。</p><p>3. 不可兑换现金。</p>'
 
-export const customerCouponsOf = part((world): CustomerCoupon[] => {
+export const customerCouponsOf = defineState((world): CustomerCoupon[] => {
   const now = world.now()
-  const { shop_id: here } = world.known(phoneOf.boss)
-  const { shop_id: other } = world.known(phoneOf.provider)
+  const { shop_id: here } = world.requireAccount(phoneOf.boss)
+  const { shop_id: other } = world.requireAccount(phoneOf.provider)
   const made = [
     ['到店礼券', '500.00', 0, 'full_dec', 'all', 40],
     ['新春购车折扣券', '800.00', here, 'discount', 'designated', 20],
@@ -52,28 +52,28 @@ const sent = (world: World, { isUsed, code: _code, ...coupon }: CustomerCoupon) 
 export const calls: Area = (app, world) => {
   app.get('coupon/userCouponID', ({ query }) => {
     const coupon = customerCouponsOf(world).find(({ code }) => code === query.text('code'))
-    return coupon ? ok({ id: coupon.id }) : refuse('核销码无效')
+    return coupon ? ok({ id: coupon.id }) : fail('核销码无效')
   })
 
   app.get('coupon/userCouponInfo', ({ query }) => {
     const coupon = customerCouponsOf(world).find(({ id }) => id === query.number('id'))
-    return coupon ? ok(sent(world, coupon)) : refuse('优惠券不存在')
+    return coupon ? ok(sent(world, coupon)) : fail('优惠券不存在')
   })
 
   app.post('coupon/writeOffUserCoupon', ({ account, body }) => {
     const coupon = customerCouponsOf(world).find(
       ({ id, code }) => id === body.number('id') && code === body.text('code'),
     )
-    if (!coupon) return refuse('核销码无效')
+    if (!coupon) return fail('核销码无效')
     const status = couponStatus(world, coupon)
-    if (status !== USABLE) return refuse(status === EXPIRED ? '该优惠券已过期' : '该优惠券已核销')
+    if (status !== USABLE) return fail(status === EXPIRED ? '该优惠券已过期' : '该优惠券已核销')
     if (coupon.shop_id && coupon.shop_id !== account.shop_id)
-      return refuse(`该优惠券仅限${world.store(coupon.shop_id)?.name}使用`)
+      return fail(`该优惠券仅限${world.store(coupon.shop_id)?.name}使用`)
     coupon.isUsed = true
     return ok(null, '核销成功')
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'giveCoupon',
     label: '顾客领取优惠券',
     fields: [{ name: 'code', label: '核销码（数字）' }],

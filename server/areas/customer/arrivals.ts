@@ -1,12 +1,12 @@
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { HOUR } from '../../sample'
 import { clockAt } from '../../times'
 import type { World } from '../../world'
-import { anybody, changing } from './life'
-import { touch, type Customer } from './records'
-import { remindLater, tell } from './reminders'
+import { anybody, changeHandler } from './changes'
+import { updateCustomer, type Customer } from './records'
+import { addReminder, sendReminder } from './reminders'
 import { customersOf } from './sample'
 
 /** A customer's visit to the store, announced or made. */
@@ -23,7 +23,7 @@ interface Arrival {
 }
 
 /** Sample: the newest lead with an owner is about to arrive. */
-export const arrivalsOf = part((world: World): Arrival[] => {
+export const arrivalsOf = defineState((world: World): Arrival[] => {
   const now = world.now()
   const leads = customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary && sub_account_id)
   return leads.slice(0, 1).map(({ id }) => ({
@@ -41,7 +41,7 @@ export const arrivalsOf = part((world: World): Arrival[] => {
  * Announces a customer's visit. The owner is notified at once, in case the customer comes early, and again at the time
  * of the reminder. The notice opens a page to confirm the visit.
  */
-export function appoint(
+export function announceVisit(
   world: World,
   customer: Customer,
   { id: by }: Account,
@@ -50,22 +50,22 @@ export function appoint(
   const [id, customer_id] = [world.newId(), customer.id]
   const arrival: Arrival = { id, customer_id, create_time: world.now(), ...visit, is_arrival: 0 }
   arrivalsOf(world).push(arrival)
-  const words = `${customer.customer_name}预约${clockAt(visit.arrival_time).slice(5)}到店`
+  const message = `${customer.customer_name}预约${clockAt(visit.arrival_time).slice(5)}到店`
   const page = `/pages/mine/pushHandle/appointmentToStore?id=${id}`
-  const reminder = { time: visit.remind_time, customer_id, by, words, page }
-  tell(world, { ...reminder, words: `${words}，到店后请在此确认` })
-  if (reminder.time > world.now()) remindLater(world, { ...reminder, isOver: () => arrival.is_arrival !== 0 })
-  touch(world, customer, '预约到店')
+  const reminder = { time: visit.remind_time, customer_id, by, message, page }
+  sendReminder(world, { ...reminder, message: `${message}，到店后请在此确认` })
+  if (reminder.time > world.now()) addReminder(world, { ...reminder, isOver: () => arrival.is_arrival !== 0 })
+  updateCustomer(world, customer, '预约到店')
   return id
 }
 
 export const calls: Area = (app, world) => {
   app.post(
     'customer/addArrivalRemind',
-    changing(world, anybody, (customer, { account, body }) => {
+    changeHandler(world, anybody, (customer, { account, body }) => {
       const [arrival_time, remind_time] = [body.number('arrivalTime'), body.number('remindTime')]
-      if (remind_time > arrival_time) return refuse('提醒时间不能晚于到店时间')
-      const id = appoint(world, customer, account, { arrival_time, remind_time, remark: body.text('remark') })
+      if (remind_time > arrival_time) return fail('提醒时间不能晚于到店时间')
+      const id = announceVisit(world, customer, account, { arrival_time, remind_time, remark: body.text('remark') })
       return ok({ id }, '保存成功')
     }),
   )

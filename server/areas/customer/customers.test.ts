@@ -1,14 +1,14 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { AWAITS_CONTRACT, AWAITS_DEPOSIT, CANCELLED, WITHDRAWN } from '../../../src/model/order'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { chatsOf } from '../communication/conversations'
-import { appoint } from './arrivals'
-import { planFollow } from './follows'
-import { unfinished } from '../subAccount/holdings'
-import { releaseNeglected } from './neglected'
+import { announceVisit } from './arrivals'
+import { addFollowUpTask } from './follows'
+import { unfinished } from '../subAccount/transfers'
+import { recycleNeglected } from './recycling'
 import { customersOf } from './sample'
 import { phoneOf } from '../../people'
 import { openOrders, ordersOf } from '../userOrder/sample'
@@ -19,7 +19,9 @@ let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone))
+const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) =>
+  world.requireAccount(phone),
+)
 type Person = typeof boss
 
 interface Row {
@@ -29,7 +31,7 @@ interface Row {
 }
 
 const call = (who: Person, method: string, path: string, body?: object) =>
-  ask<{ data: Row[]; total: number } & Row>(server, who, path, body, method)
+  request<{ data: Row[]; total: number } & Row>(server, who, path, body, method)
 
 const lists = ['customer/list', 'customer/subordinateList', 'customer/poolList', 'clueV2/list', 'clueV2/poolList']
 
@@ -166,15 +168,15 @@ test('returns neglected customers to the pool unless recycling is off', async ()
     customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary === lead && sub_account_id).length
   const leads = owned(1)
   const hasOrdered = (customer: { id: number }) => openOrders(world, customer).length > 0
-  releaseNeglected(world)
+  recycleNeglected(world)
   expect(owned(1)).toBe(leads)
 
   await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 0 })
   const away = customersOf(world).find((one) => one.sub_account_id === seller?.id && !hasOrdered(one))
   if (!away || !seller) throw new Error('no customer')
-  planFollow(world, away, seller, '出差回来了', world.now() + 39 * 86400)
+  addFollowUpTask(world, away, seller, '出差回来了', world.now() + 39 * 86400)
   now += 40 * 86400_000
-  releaseNeglected(world)
+  recycleNeglected(world)
   expect(owned(1)).toBe(leads)
   // Customers with an order or a later reminder stay.
   const kept = customersOf(world).filter(({ is_temporary, sub_account_id }) => !is_temporary && sub_account_id)
@@ -183,10 +185,10 @@ test('returns neglected customers to the pool unless recycling is off', async ()
 
   // After it is switched on again, owners are warned first.
   await call(boss, 'POST', 'shop/shopSetting?key=clue_high_seas', { key: 'clue_high_seas', value: 1 })
-  releaseNeglected(world)
+  recycleNeglected(world)
   expect(owned(1)).toBe(leads)
   now += 5 * 86400_000
-  releaseNeglected(world)
+  recycleNeglected(world)
   expect(owned(1)).toBeLessThan(leads)
 })
 
@@ -194,25 +196,35 @@ test('a reminder comes once, and not after the visit or its deletion', async () 
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const own = createWorld({ now: () => now })
   const running = await startServer({ world: own })
-  const { id } = own.known(phoneOf.salesperson)
+  const { id } = own.requireAccount(phoneOf.salesperson)
   const customer = customersOf(own).find(({ sub_account_id }) => sub_account_id === id)
   if (!customer) throw new Error('no customer')
-  planFollow(own, customer, own.known(id), '问问试驾感受', own.now() + 600)
-  planFollow(own, customer, own.known(id), '寄送合同', own.now() + 600)
+  addFollowUpTask(own, customer, own.requireAccount(id), '问问试驾感受', own.now() + 600)
+  addFollowUpTask(own, customer, own.requireAccount(id), '寄送合同', own.now() + 600)
   const deleted = customer.follows.find(({ content }) => content.includes('寄送合同'))
-  await ask(running, own.known(id), `customer/delFollowRecord?followID=${deleted?.id}`, undefined, 'DELETE')
+  await request(
+    running,
+    own.requireAccount(id),
+    `customer/delFollowRecord?followID=${deleted?.id}`,
+    undefined,
+    'DELETE',
+  )
   const arrival_time = own.now() + 600
-  const visit = appoint(own, customer, own.known(id), { arrival_time, remind_time: arrival_time, remark: '' })
-  const heard = (minutes: number, words = '问问试驾感受') => {
+  const visit = announceVisit(own, customer, own.requireAccount(id), {
+    arrival_time,
+    remind_time: arrival_time,
+    remark: '',
+  })
+  const heard = (minutes: number, message = '问问试驾感受') => {
     now += minutes * 60_000
     vi.advanceTimersByTime(minutes * 60_000)
     const messages = chatsOf(own)
       .list(id)
       .flatMap((conversation) => conversation.messages)
-    return messages.filter(({ content }) => content.includes(words)).length
+    return messages.filter(({ content }) => content.includes(message)).length
   }
   expect(heard(5)).toBe(0)
-  await ask(running, own.known(id), 'clueV2/confirmArrival', { arrivalID: visit })
+  await request(running, own.requireAccount(id), 'clueV2/confirmArrival', { arrivalID: visit })
   expect([heard(6), heard(6), heard(0, '预约'), heard(0, '寄送合同')]).toEqual([1, 1, 1, 0])
   vi.useRealTimers()
   await running.close()

@@ -1,13 +1,13 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { isRecord } from '../../fields'
 import { models } from '../car/models'
 import { carxing } from '../car/looks'
 import { clockAt } from '../../times'
 import { DAY, HOUR, nth } from '../../sample'
-import { anybody, changing } from './life'
-import { found, GONE } from './lists'
-import { touch, type Customer, type Follow } from './records'
-import { remindLater } from './reminders'
+import { anybody, changeHandler } from './changes'
+import { findCustomer, NOT_FOUND } from './lists'
+import { updateCustomer, type Customer, type Follow } from './records'
+import { addReminder } from './reminders'
 import { customersOf } from './sample'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -20,7 +20,7 @@ function write(world: World, { follows }: Customer, follow: Omit<Follow, 'id'>):
 }
 
 /** Adds a follow-up task, with a reminder. */
-export function planFollow(world: World, customer: Customer, { id }: Account, content: string, time: number) {
+export function addFollowUpTask(world: World, customer: Customer, { id }: Account, content: string, time: number) {
   const task = write(world, customer, {
     title: '回访提醒',
     content: `${content}（${clockAt(time).slice(5)} 提醒）`,
@@ -29,16 +29,16 @@ export function planFollow(world: World, customer: Customer, { id }: Account, co
     enclosure: [],
     isTask: true,
   })
-  const words = `跟进${customer.customer_name}：${content}`
+  const message = `跟进${customer.customer_name}：${content}`
   const isOver = () => !customer.follows.includes(task)
-  remindLater(world, { time, customer_id: customer.id, by: id, words, isOver })
+  addReminder(world, { time, customer_id: customer.id, by: id, message, isOver })
 }
 
 /** Follow-ups and tasks, and the models that a customer has viewed. */
 export const calls: Area = (app, world) => {
   app.get('customer/salesFollowList', ({ account, query }) => {
-    const customer = found(world, account, query.number('customerID'))
-    if (!customer) return refuse(GONE)
+    const customer = findCustomer(world, account, query.number('customerID'))
+    if (!customer) return fail(NOT_FOUND)
     if (customer.follows.length === 0) return ok([])
     const { data, total } = paged(customer.follows, query)
     const rows = data.map(({ enclosure, isTask: _task, isFormer: _former, ...row }) => ({
@@ -52,8 +52,8 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'customer/addFollowRecord',
-    changing(world, anybody, (customer, { account, body }) => {
-      if (!body.text('content').trim()) return refuse('请输入跟进内容')
+    changeHandler(world, anybody, (customer, { account, body }) => {
+      if (!body.text('content').trim()) return fail('请输入跟进内容')
       write(world, customer, {
         title: '销售跟进',
         content: body.text('content'),
@@ -64,7 +64,7 @@ export const calls: Area = (app, world) => {
           .filter(isRecord)
           .map(({ url, type }) => ({ url: String(url), type: Number(type) })),
       })
-      touch(world, customer, '写了跟进记录')
+      updateCustomer(world, customer, '写了跟进记录')
     }),
   )
 
@@ -72,24 +72,24 @@ export const calls: Area = (app, world) => {
     const id = query.number('followID')
     const customer = customersOf(world).find(({ follows }) => follows.some((follow) => follow.id === id))
     const follow = customer?.follows.find((other) => other.id === id)
-    if (!customer || !follow) return refuse('该跟进记录已被删除')
-    if (follow.sub_account_id !== account.id) return refuse('只能删除自己的跟进记录')
+    if (!customer || !follow) return fail('该跟进记录已被删除')
+    if (follow.sub_account_id !== account.id) return fail('只能删除自己的跟进记录')
     customer.follows = customer.follows.filter((other) => other !== follow)
     return ok(null, '删除成功')
   })
 
   app.post(
     'customer/createFollowTask',
-    changing(world, anybody, (customer, { account, body }) => {
+    changeHandler(world, anybody, (customer, { account, body }) => {
       const remindTime = body.number('remindTime')
-      if (remindTime <= world.now()) return refuse('提醒时间不能早于当前时间')
-      planFollow(world, customer, account, body.text('content'), remindTime)
+      if (remindTime <= world.now()) return fail('提醒时间不能早于当前时间')
+      addFollowUpTask(world, customer, account, body.text('content'), remindTime)
     }),
   )
 
   app.get('customer/browseRecords', ({ account, query }) => {
-    const customer = found(world, account, query.number('customerID'))
-    if (!customer) return refuse(GONE)
+    const customer = findCustomer(world, account, query.number('customerID'))
+    if (!customer) return fail(NOT_FOUND)
     const { user_id } = customer
     const seen = (from: number, count: number) =>
       Array.from({ length: user_id ? count : 0 }, (_, index) => {

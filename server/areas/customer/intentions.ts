@@ -1,11 +1,11 @@
-import { ok, paged, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, paged, type Area } from '../../calls'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { orderOfWish } from '../userOrder/sample'
-import { found, GONE } from './lists'
-import { touch, type Intention } from './records'
+import { orderOfIntention } from '../userOrder/sample'
+import { findCustomer, NOT_FOUND } from './lists'
+import { updateCustomer, type Intention } from './records'
 
 const types: Record<Intention['business_type'], string> = {
   new_car: '新车',
@@ -41,7 +41,7 @@ export function modelNamed(world: World, type: string, carxingID: number, oldCar
 const names = ['七座SUV', '纯电轿车', '插混SUV', '十万代步车', '商务MPV', '准新二手车', '家用两厢', '四驱越野']
 
 /** Product tags by store, for leads without a specific model. */
-const productTagsOf = part(
+const productTagsOf = defineState(
   (world) => new Map(world.stores.map(({ id }) => [id, names.map((tag_name, index) => ({ id: index + 1, tag_name }))])),
 )
 
@@ -54,8 +54,8 @@ export const calls: Area = (app, world) => {
   }
 
   app.post('customer/intentionList', ({ account, body }) => {
-    const customer = found(world, account, body.number('customerID'))
-    if (!customer) return refuse(GONE)
+    const customer = findCustomer(world, account, body.number('customerID'))
+    if (!customer) return fail(NOT_FOUND)
     const type = body.record('search').text('businessType')
     const wanted = customer.intentions.filter(({ business_type }) => !type || business_type === type)
     // The server sends an empty array instead of an empty page.
@@ -65,19 +65,19 @@ export const calls: Area = (app, world) => {
       ...row,
       business_type_text: types[row.business_type],
       param: plan ? JSON.stringify(plan) : '',
-      userOrder: orderOfWish(world, row.id) ?? null,
+      userOrder: orderOfIntention(world, row.id) ?? null,
     }))
     return ok({ data: rows, total })
   })
 
   app.post('customer/addIntention', ({ account, body }) => {
-    const customer = found(world, account, body.number('customerID'))
-    if (!customer) return refuse(GONE)
-    if (!typeOf(body.text('business'))) return refuse('请选择业务类型')
+    const customer = findCustomer(world, account, body.number('customerID'))
+    if (!customer) return fail(NOT_FOUND)
+    if (!typeOf(body.text('business'))) return fail('请选择业务类型')
     const made = modelNamed(world, body.text('business'), body.number('carxingID'), body.number('oldCarxingID'))
-    if (!made.carxing_fullname) return refuse('请选择意向产品')
+    if (!made.carxing_fullname) return fail('请选择意向产品')
     customer.intentions.unshift(made)
-    touch(world, customer, '添加了意向产品')
+    updateCustomer(world, customer, '添加了意向产品')
     return ok({ id: made.id }, '保存成功')
   })
 
@@ -94,8 +94,8 @@ export const calls: Area = (app, world) => {
   app.post('customer/addIntentionTag', ({ account, body }) => {
     const tags = tagsOf(account)
     const tag_name = body.text('name').trim()
-    if (!tag_name) return refuse('请输入标签名称')
-    if (tags.some((tag) => tag.tag_name === tag_name)) return refuse('该标签已存在')
+    if (!tag_name) return fail('请输入标签名称')
+    if (tags.some((tag) => tag.tag_name === tag_name)) return fail('该标签已存在')
     const tag = { id: world.newId(), tag_name }
     tags.push(tag)
     return ok({ id: tag.id }, '添加成功')
@@ -104,7 +104,7 @@ export const calls: Area = (app, world) => {
   app.delete('customer/delIntentionTag', ({ account, query }) => {
     const tags = tagsOf(account)
     const at = tags.findIndex(({ id }) => id === query.number('id'))
-    if (at < 0) return refuse('该标签已被删除')
+    if (at < 0) return fail('该标签已被删除')
     tags.splice(at, 1)
     return ok(null, '删除成功')
   })

@@ -1,4 +1,4 @@
-import { ok, paged, refuse, type Envelope, type Area } from '../../calls'
+import { ok, paged, fail, type Envelope, type Area } from '../../calls'
 import { mobile } from '../../checks'
 import { Fields } from '../../fields'
 import type { Account } from '../../records'
@@ -16,7 +16,7 @@ interface Wanted {
 }
 
 /** A page of the store's customers or leads, filtered by `whose`. */
-export function listed(
+export function customerList(
   world: World,
   { account, body }: { account: Account; body: Fields },
   whose: (customer: Customer) => boolean,
@@ -35,43 +35,43 @@ export function listed(
 }
 
 /** Finds a customer of the account's store. */
-export const found = (world: World, { shop_id }: Account, id: number) =>
+export const findCustomer = (world: World, { shop_id }: Account, id: number) =>
   customersOf(world).find((customer) => customer.id === id && customer.shop_id === shop_id)
 
-export const withPhone = (world: World, { shop_id }: Account, typed: string) =>
+export const findByPhone = (world: World, { shop_id }: Account, typed: string) =>
   customersOf(world).find((customer) => customer.shop_id === shop_id && customer.phone === mobile(typed))
 
 /** Number of own customers or leads without a follow-up. */
-export const waitingFor = (world: World, account: Account, lead: boolean) =>
+export const countWithoutFollowUp = (world: World, account: Account, lead: boolean) =>
   customersOf(world).filter(
     (customer) => isOwn(customer, account) && customer.is_temporary === Number(lead) && followedAt(customer) === 0,
   ).length
 
-export const GONE = '该客户已被删除'
+export const NOT_FOUND = '该客户已被删除'
 
 export const calls: Area = (app, world) => {
-  app.post('customer/list', (call) => listed(world, call, (customer) => isOwn(customer, call.account)))
+  app.post('customer/list', (call) => customerList(world, call, (customer) => isOwn(customer, call.account)))
 
   app.post('customer/subordinateList', (call) => {
     const below = subordinatesOf(world, call.account)
-    return listed(world, call, ({ sub_account_id }) => below.has(sub_account_id))
+    return customerList(world, call, ({ sub_account_id }) => below.has(sub_account_id))
   })
 
   app.post('customer/assistantList', (call) =>
-    listed(world, call, ({ assistant_sub_account_id }) => assistant_sub_account_id === call.account.id),
+    customerList(world, call, ({ assistant_sub_account_id }) => assistant_sub_account_id === call.account.id),
   )
 
   app.post('customer/poolList', (call) =>
-    listed(world, call, ({ sub_account_id }) => sub_account_id === 0, { pool: true }),
+    customerList(world, call, ({ sub_account_id }) => sub_account_id === 0, { pool: true }),
   )
 
   app.get('customer/info', ({ account, query }) => {
-    const customer = found(world, account, query.number('id'))
-    return customer ? ok(infoOf(world, customer)) : refuse(GONE)
+    const customer = findCustomer(world, account, query.number('id'))
+    return customer ? ok(infoOf(world, customer)) : fail(NOT_FOUND)
   })
 
   app.post('customer/checkExists', ({ account, body }) => {
-    const customer = withPhone(world, account, body.text('phone'))
+    const customer = findByPhone(world, account, body.text('phone'))
     if (!customer) return ok([])
     const owner = world.account(customer.sub_account_id)
     return ok({ ...infoOf(world, customer), subAccount: owner ? { id: owner.id, name: owner.name } : null })

@@ -2,7 +2,7 @@ import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
-import { beginAgain, firstOwner, keepOwner } from '../subAccount/firstOwners'
+import { firstOwner, keepFirstOwner, resetFirstOwner } from '../subAccount/firstOwners'
 import { interestOf, sources, stages, statuses, tagsOf } from './choices'
 
 /** A customer's interest in a car. */
@@ -80,7 +80,7 @@ export const followedAt = ({ follows }: Customer) =>
 /** Creation time of the record, even as a lead. */
 export const knownSince = ({ lead, create_time }: Customer) => lead?.time ?? create_time
 
-export const startAnew = ({ follows }: Customer) => follows.forEach((follow) => (follow.isFormer = true))
+export const resetFollowUps = ({ follows }: Customer) => follows.forEach((follow) => (follow.isFormer = true))
 
 export const statusText = ({ is_temporary, status }: Customer) =>
   (is_temporary ? stages[status] : statuses[status]?.value) ?? ''
@@ -158,23 +158,28 @@ export function inOrder(customers: Customer[], body: Fields): Customer[] {
  * Records an action and moves the record to the top of the lists. Also handles a change of owner, and the conversion of
  * a lead.
  */
-export function touch(world: World, customer: Customer, action_explain: string, change: Partial<Customer> = {}) {
+export function updateCustomer(
+  world: World,
+  customer: Customer,
+  action_explain: string,
+  change: Partial<Customer> = {},
+) {
   const now = world.now()
   const { sub_account_id: owner = customer.sub_account_id, is_temporary } = change
   if (owner !== customer.sub_account_id) {
-    keepOwner(world, customer, customer.sub_account_id)
-    if (owner) startAnew(customer)
+    keepFirstOwner(world, customer, customer.sub_account_id)
+    if (owner) resetFollowUps(customer)
   }
   if (customer.is_temporary && is_temporary === 0) {
     customer.lead = { time: customer.create_time, by: firstOwner(world, customer) }
     customer.create_time = now
-    beginAgain(world, customer)
+    resetFirstOwner(world, customer)
   }
   Object.assign(customer, change, { update_time: now, last_action_log: { create_time: now, action_explain } })
 }
 
 /** Returns a customer to the pool, without owner or assistant. */
-export const release = (world: World, customer: Customer, why: string, change: Partial<Customer> = {}) =>
-  touch(world, customer, why, { ...change, sub_account_id: 0, assistant_sub_account_id: 0 })
+export const returnToPool = (world: World, customer: Customer, why: string, change: Partial<Customer> = {}) =>
+  updateCustomer(world, customer, why, { ...change, sub_account_id: 0, assistant_sub_account_id: 0 })
 
 export const isOwn = ({ sub_account_id }: Customer, { id }: Account) => sub_account_id === id

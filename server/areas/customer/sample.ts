@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { BOSS } from '../../positions'
 import type { Account } from '../../records'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
@@ -94,9 +94,9 @@ function tagsAt(index: number, isLost: boolean) {
 }
 
 /** Customers and leads of the sample store. One in five is in the pool, the others are spread over the staff. */
-export const customersOf = part((world: World): Customer[] => {
+export const customersOf = defineState((world: World): Customer[] => {
   const now = world.now()
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const staff = world.accounts.filter(({ shop_id, position_id }) => shop_id === boss.shop_id && position_id !== BOSS)
   const [manager = boss, seller = boss, ...others] = staff
   const chatting = chatsOf(world).customers.filter(({ is_agent }) => !is_agent)

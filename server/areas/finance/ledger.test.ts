@@ -23,7 +23,7 @@ test.each([1, 2, 3])(
   'the balance of a store equals the sum of its bills after random payments (seed %i)',
   async (seed) => {
     const { world, url } = server
-    const boss = world.known(phoneOf.boss)
+    const boss = world.requireAccount(phoneOf.boss)
     const token = world.signIn(boss)
     const send = async (path: string, body?: object) => {
       const headers = { 'content-type': 'application/json' }

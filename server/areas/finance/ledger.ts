@@ -1,5 +1,5 @@
 import { fixed, minus, numberOf, plus } from '../../../src/model/money'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
 import type { Store } from '../../records'
 import type { World } from '../../world'
@@ -35,7 +35,7 @@ const past = [
 const signed = ({ finance_type, amount }: Entry) => (finance_type === 'income' ? amount : -amount)
 
 /** All transactions, newest first. The oldest one makes up the difference to the store's balance. */
-export const ledgerOf = part((world): Entry[] =>
+export const ledgerOf = defineState((world): Entry[] =>
   world.stores
     .filter(({ balance }) => balance > 0)
     .flatMap((store) => {

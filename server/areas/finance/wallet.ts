@@ -1,7 +1,7 @@
 import { groupThousands, minus, numberOf } from '../../../src/model/money'
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { bossOf, notify } from '../../notify'
-import { reasonField } from '../../outside'
+import { reasonField } from '../../common-events'
 import { book, freeOf, frozenOf, isInCents, ledgerOf, REFUSED, settle, WAITING, type Entry } from './ledger'
 
 const [TO_ALIPAY, TO_BANK] = [2, 3]
@@ -26,20 +26,20 @@ export const calls: Area = (app, world) => {
 
   app.get('finance/info', ({ account, query }) => {
     const entry = ledgerOf(world).find(({ id, shop_id }) => id === query.number('id') && shop_id === account.shop_id)
-    return entry ? ok(sent(entry)) : refuse('账单不存在')
+    return entry ? ok(sent(entry)) : fail('账单不存在')
   })
 
   app.post('finance/withdrawApply', ({ account, body }) => {
     const store = world.ownStore(account)
-    if (!store) return refuse('只有店总可以提现')
+    if (!store) return fail('只有店总可以提现')
     const type = body.number('withdraw_type')
     const amount = numberOf(body.text('amount'))
-    if (type !== TO_ALIPAY && type !== TO_BANK) return refuse('请选择提现方式')
-    if (type === TO_ALIPAY && !store.alipay) return refuse('请先绑定支付宝')
-    if (type === TO_BANK && !store.gongzhang_bank_name) return refuse('请先绑定银行卡')
-    if (amount < 1) return refuse('最低金额为1元')
-    if (!isInCents(amount)) return refuse('金额最多两位小数')
-    if (amount > freeOf(world, store)) return refuse('输入金额超过可提现金额')
+    if (type !== TO_ALIPAY && type !== TO_BANK) return fail('请选择提现方式')
+    if (type === TO_ALIPAY && !store.alipay) return fail('请先绑定支付宝')
+    if (type === TO_BANK && !store.gongzhang_bank_name) return fail('请先绑定银行卡')
+    if (amount < 1) return fail('最低金额为1元')
+    if (!isInCents(amount)) return fail('金额最多两位小数')
+    if (amount > freeOf(world, store)) return fail('输入金额超过可提现金额')
     book(world, {
       shop_id: store.id,
       action: type === TO_ALIPAY ? '提现到支付宝' : '提现到银行卡',
@@ -57,14 +57,14 @@ export const calls: Area = (app, world) => {
     return entry
   }
   /** Notifies the boss, who alone can withdraw money. */
-  const tell = ({ id, shop_id, amount }: Entry, words: string) =>
+  const tell = ({ id, shop_id, amount }: Entry, message: string) =>
     notify(
       world,
       bossOf(world, shop_id),
-      `${words}：${groupThousands(amount)}元`,
+      `${message}：${groupThousands(amount)}元`,
       `/pages/mine/dealDetail/dealDetail?id=${id}`,
     )
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'payOut',
       label: '提现到账（最早一笔）',

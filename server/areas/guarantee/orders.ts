@@ -1,19 +1,19 @@
 import { steps, stageOf, stages, tickets, labelOf, type TradeStage, type TradeStep } from '../../../src/model/guarantee'
 import { fixed, times } from '../../../src/model/money'
-import { keeperOf, notify } from '../../notify'
+import { notify, ownerOf } from '../../notify'
 import { tradePage } from '../../pages'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { regionAt, sourcesOf, type CarSource } from '../resource/sources'
-import type { Signed } from '../shop/signers'
-import { raiseSign } from '../shop/signs'
+import type { OwnerIds } from '../shop/owners'
+import { markUnread } from '../shop/unread'
 import { departmentOf } from '../subAccount/departments'
 import { positionOf } from '../subAccount/positions'
-import { freeQuote, quotesOf, takeQuote } from '../xuncheOffer/quotes'
+import { acceptQuote, quotesOf, reopenQuote } from '../xuncheOffer/quotes'
 import { phoneOf } from '../../people'
 
 /** A purchase between two stores, with a deposit that the platform holds. */
@@ -58,7 +58,7 @@ export interface GuaranteeOrder {
 }
 
 /** The buyer's choices in the order form. */
-type Wanted = Pick<
+type BuyerChoices = Pick<
   GuaranteeOrder,
   | 'com_name'
   | 'buy_phone'
@@ -75,7 +75,7 @@ type Wanted = Pick<
 >
 
 /** The seller's offer. */
-interface Offered extends Signed {
+interface Offer extends OwnerIds {
   carxing_id: number
   purchase_price: number
   shop_resource_id?: number
@@ -85,8 +85,8 @@ interface Offered extends Signed {
 const numberAt = (time: number, id: number) =>
   `DB${dayOf(time).slice(2).replaceAll('-', '')}${`${id}`.padStart(4, '0').slice(-4)}`
 
-function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted: Wanted): GuaranteeOrder {
-  const { shop_id, sub_account_id, shop_resource_id = 0, xunche_offer_id = 0, ...car } = offered
+function newOrder(id: number, time: number, buyer: OwnerIds, offer: Offer, choices: BuyerChoices): GuaranteeOrder {
+  const { shop_id, sub_account_id, shop_resource_id = 0, xunche_offer_id = 0, ...car } = offer
   return {
     id,
     number: numberAt(time, id),
@@ -98,7 +98,7 @@ function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted
     seller_shop_id: shop_id,
     seller_account_id: sub_account_id,
     seller_remark: '',
-    ...wanted,
+    ...choices,
     ...car,
     shop_resource_id,
     xunche_offer_id,
@@ -113,22 +113,22 @@ function begun(id: number, time: number, buyer: Signed, offered: Offered, wanted
   }
 }
 
-export function begin(world: World, account: Account, offered: Offered, wanted: Wanted): GuaranteeOrder {
+export function createOrder(world: World, account: Account, offer: Offer, choices: BuyerChoices): GuaranteeOrder {
   const buyer = { shop_id: account.shop_id, sub_account_id: account.id }
   // The buyer's own name and number aren't stored: the number may change, and the trade may pass to a colleague.
-  const isHimself = wanted.com_name === account.name && wanted.buy_phone === account.phone
-  const order = begun(
+  const isHimself = choices.com_name === account.name && choices.buy_phone === account.phone
+  const order = newOrder(
     world.newId(),
     world.now(),
     buyer,
-    { ...offered, sub_account_id: keeperOf(world, offered) },
-    isHimself ? { ...wanted, com_name: '', buy_phone: '' } : wanted,
+    { ...offer, sub_account_id: ownerOf(world, offer) },
+    isHimself ? { ...choices, com_name: '', buy_phone: '' } : choices,
   )
   ordersOf(world).unshift(order)
   return order
 }
 
-export const offeredIn = ({ id, carxing_id, purchase_price, shop_id, sub_account_id }: CarSource): Offered => ({
+export const offerFrom = ({ id, carxing_id, purchase_price, shop_id, sub_account_id }: CarSource): Offer => ({
   shop_resource_id: id,
   carxing_id,
   purchase_price,
@@ -155,15 +155,17 @@ const remarks = ['', '周五前要手续', '', '请确认随车配件', '', '', 
 const ratings = ['手续齐，交车快', '', '车况和说的一样', '沟通及时，下次再合作']
 
 /** Newest first: purchases and sales of the sample store. */
-export const ordersOf = part((world): GuaranteeOrder[] => {
-  const ownStore = world.known(phoneOf.boss).shop_id
+export const ordersOf = defineState((world): GuaranteeOrder[] => {
+  const ownStore = world.requireAccount(phoneOf.boss).shop_id
   const people = (phones: string[]) =>
-    phones.map((phone) => world.known(phone)).map(({ id, shop_id }): Signed => ({ shop_id, sub_account_id: id }))
+    phones
+      .map((phone) => world.requireAccount(phone))
+      .map(({ id, shop_id }): OwnerIds => ({ shop_id, sub_account_id: id }))
   const own = people([phoneOf.boss, phoneOf.manager, phoneOf.salesperson, '13800000101', '13800000102'])
   const others = people([phoneOf.dealer, phoneOf.otherDealer, '13800000044'])
   const sources = sourcesOf(world)
   const sold = sources.filter(({ shop_id }) => shop_id === ownStore)
-  const hasStaff = ({ shop_id }: Signed) => (world.store(shop_id)?.manager_id ?? 0) > 0
+  const hasStaff = ({ shop_id }: OwnerIds) => (world.store(shop_id)?.manager_id ?? 0) > 0
   const bought = sources.filter((source) => source.shop_id !== ownStore && hasStaff(source))
 
   return Array.from({ length: 120 }, (_, index) => {
@@ -172,11 +174,11 @@ export const ordersOf = part((world): GuaranteeOrder[] => {
     const buyer = nth(isSale ? others : own, isSale ? Math.floor(index / 3) : index)
     const time = world.now() - HOUR / 2 - index * 17 * HOUR
     const buy_number = index % 7 === 4 ? 2 : 1
-    const order = begun(
+    const order = newOrder(
       8000 - index,
       time,
       buyer,
-      { ...offeredIn(source), sub_account_id: keeperOf(world, source) },
+      { ...offerFrom(source), sub_account_id: ownerOf(world, source) },
       {
         com_name: '',
         buy_phone: '',
@@ -233,28 +235,28 @@ const news: Record<TradeStep, string> = {
 }
 
 /** Applies a step to a trade and notifies the other side. Returns an error message if the step isn't possible. */
-export function bring(world: World, order: GuaranteeOrder, name: TradeStep, more: Partial<GuaranteeOrder> = {}) {
+export function applyStep(world: World, order: GuaranteeOrder, name: TradeStep, more: Partial<GuaranteeOrder> = {}) {
   const { from, to, by } = steps[name]
   if (stageOf(order) !== from) return '订单状态已变化'
   const now = world.now()
   Object.assign(order, more, stages[to], { theupdatetime: now, is_platform_apply: to === 'leaving' ? 1 : 0 })
   const quote = quotesOf(world).find(({ id }) => id === order.xunche_offer_id)
   if (name === 'sign') order.sign_time = now
-  if (name === 'sign' && quote) takeQuote(world, quote)
-  if (name === 'endTrade' && quote) freeQuote(world, quote)
+  if (name === 'sign' && quote) acceptQuote(world, quote)
+  if (name === 'endTrade' && quote) reopenQuote(world, quote)
   if (name === 'confirmPickupCar') {
     order.submittime = now
     const seller = world.store(order.seller_shop_id)
     if (seller) seller.guarantee_order_count += 1
   }
-  const words = `${news[name]}：${modelOf(order.carxing_id)?.fullname}`
+  const message = `${news[name]}：${modelOf(order.carxing_id)?.fullname}`
   if (by !== 'seller') {
-    raiseSign(world, { shop_id: order.seller_shop_id }, 'myPage_resource_carOrder')
-    notify(world, order.seller_account_id, words, tradePage.seller(order.id))
+    markUnread(world, { shop_id: order.seller_shop_id }, 'myPage_resource_carOrder')
+    notify(world, order.seller_account_id, message, tradePage.seller(order.id))
   }
   if (by !== 'buyer') {
-    raiseSign(world, { shop_id: order.buyer_shop_id }, 'myPage_xunche_carOrder')
-    notify(world, order.buyer_account_id, words, tradePage.buyer(order.id))
+    markUnread(world, { shop_id: order.buyer_shop_id }, 'myPage_xunche_carOrder')
+    notify(world, order.buyer_account_id, message, tradePage.buyer(order.id))
   }
 }
 

@@ -2,21 +2,21 @@ import { groupThousands } from '../../../src/model/money'
 import { MINUTE } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { apply } from '../subAccount/applications'
+import { addApplication } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
 import { ordersOf } from './orders'
 import { phoneOf } from '../../people'
 
 /** Two employees' requests to pay a deposit: one pending, one refused. */
 export function samples(world: World) {
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const asked = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {
     const buyer = world.account(buyer_account_id)
     return status === '0' && buyer_shop_id === boss.shop_id && buyer && !isBoss(buyer)
   })
   for (const [place, order] of asked.slice(0, 2).entries()) {
     const isRefused = place === 1
-    apply(world, {
+    addApplication(world, {
       type: 'guarantee_pay',
       shop_id: boss.shop_id,
       relation_id: order.id,

@@ -1,11 +1,11 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { stages } from '../../../src/model/guarantee'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { sourcesOnSale } from '../resource/sources'
-import { findCarsOf, isWanted } from '../xunche/findCars'
+import { acceptsQuotes, wantedCarsOf } from '../xunche/wantedCars'
 import { quote } from '../xuncheOffer/quotes'
 import { ordersOf } from './orders'
 import { phoneOf } from '../../people'
@@ -17,7 +17,7 @@ afterAll(() => server.close())
 
 const [boss, staff, seller, stranger] = [phoneOf.boss, phoneOf.salesperson, phoneOf.provider, phoneOf.dealer]
 const post = async (path: string, body: object, who?: string) => {
-  const token = who ? `?my_token=${world.signIn(world.known(who))}` : ''
+  const token = who ? `?my_token=${world.signIn(world.requireAccount(who))}` : ''
   const headers = { 'content-type': 'application/json' }
   const answer = await fetch(`${server.url}${path}${token}`, { method: 'POST', headers, body: JSON.stringify(body) })
   return answer.json()
@@ -25,7 +25,7 @@ const post = async (path: string, body: object, who?: string) => {
 const call = (who = '', path: string, body: object) => post(`/apishop/guarantee/${path}`, body, who)
 
 async function begun() {
-  const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.known(seller ?? '').shop_id)
+  const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.requireAccount(seller ?? '').shop_id)
   const form = { com_name: '林晓禾', buy_phone: '1', deposit: '2000', pay_money: '2000', shop_resource_id: source?.id }
   expect(await call(seller, 'create', form)).toMatchObject({ code: 1, message: '不能购买自己的车源' })
   expect(await call(boss, 'create', { ...form, shop_resource_id: '' })).toMatchObject({ code: 1 })
@@ -52,20 +52,20 @@ test('only the boss of the buying store can pay the deposit, and only once', asy
 })
 
 test("the deposit has a minimum, and the seller sees the buyer's current phone number", async () => {
-  const { id, name, phone } = world.known(staff)
-  const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.known(seller).shop_id)
+  const { id, name, phone } = world.requireAccount(staff)
+  const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === world.requireAccount(seller).shop_id)
   const form = { com_name: name, buy_phone: phone, shop_resource_id: source?.id, pay_money: '2000' }
   const low = await call(staff, 'create', { ...form, deposit: '100' })
   expect(low).toMatchObject({ code: 1, message: '价格不能低于2000元' })
   const { data } = await call(staff, 'create', { ...form, deposit: '2000' })
   const called = async () => {
-    const detail = await ask<{ buy_phone: string }>(server, seller, `guarantee/guaranteeDetail?id=${data.id}`)
+    const detail = await request<{ buy_phone: string }>(server, seller, `guarantee/guaranteeDetail?id=${data.id}`)
     return detail.data.buy_phone
   }
   expect(await called()).toBe(phone)
-  world.known(id).phone = '13911110028'
+  world.requireAccount(id).phone = '13911110028'
   expect(await called()).toBe('13911110028')
-  world.known(id).phone = phone
+  world.requireAccount(id).phone = phone
 })
 
 test('each store can take only its own steps, each of them once', async () => {
@@ -84,11 +84,11 @@ test('each store can take only its own steps, each of them once', async () => {
 })
 
 test('only the store that asked for a quote can buy it, in one trade at a time, and signing closes the request', async () => {
-  const { id: sub_account_id, shop_id } = world.known(seller ?? '')
-  const buying = world.known(boss ?? '').shop_id
-  const wish = findCarsOf(world).find((one) => one.shop_id === buying && isWanted(world, one))
-  if (!wish) throw new Error('No search')
-  const { id } = quote(world, wish, { shop_id, sub_account_id }, { offer_price: 150000 })
+  const { id: sub_account_id, shop_id } = world.requireAccount(seller ?? '')
+  const buying = world.requireAccount(boss ?? '').shop_id
+  const wantedCar = wantedCarsOf(world).find((one) => one.shop_id === buying && acceptsQuotes(world, one))
+  if (!wantedCar) throw new Error('No search')
+  const { id } = quote(world, wantedCar, { shop_id, sub_account_id }, { offer_price: 150000 })
   const form = { com_name: '林晓禾', buy_phone: '1', deposit: '2000', pay_money: '2000', xunche_offer_id: id }
   expect(await call(stranger, 'create', form)).toMatchObject({ code: 1, message: '只能购买给本店的报价' })
   const orderID: number = (await call(boss, 'create', form)).data.id
@@ -96,12 +96,12 @@ test('only the store that asked for a quote can buy it, in one trade at a time, 
   const order = ordersOf(world).find((one) => one.id === orderID)
   expect(order).toMatchObject({
     purchase_price: 150000,
-    carxing_id: wish.carxing_id,
+    carxing_id: wantedCar.carxing_id,
     seller_account_id: sub_account_id,
   })
   const late = await call(boss, 'payment', { orderID: other, payType: 1, payMoney: '2000' })
   await post('/world/guarantee', { number: order?.number, step: 'payment' })
-  expect(wish.isDealt).toBe(false)
+  expect(wantedCar.isDealt).toBe(false)
   const again = { code: 1, message: '该报价已在交易中' }
   expect(await call(boss, 'create', form)).toMatchObject(again)
   // An order from before the payment can't be paid, either.
@@ -110,8 +110,8 @@ test('only the store that asked for a quote can buy it, in one trade at a time, 
   await post('/world/paid', { out_trade_no: JSON.parse(late.data.result).out_trade_no })
   expect(ordersOf(world).find((one) => one.id === other)).toMatchObject(stages.refused)
   await call(seller, 'sign', { order_danbao_id: orderID })
-  expect(wish.isDealt).toBe(true)
+  expect(wantedCar.isDealt).toBe(true)
   for (const step of ['buyerApplyRefund', 'endTrade']) await post('/world/guarantee', { number: order?.number, step })
-  expect(wish.isDealt).toBe(false)
+  expect(wantedCar.isDealt).toBe(false)
   expect(await call(boss, 'create', form)).toMatchObject({ code: 0 })
 })

@@ -1,7 +1,7 @@
 import { fixed, groupThousands } from '../../../src/model/money'
 import type { TradeStep } from '../../../src/model/guarantee'
 import { isTooLow } from '../../../src/model/guaranteeForm'
-import { ok, refuse, type Area, type SignedCall } from '../../calls'
+import { fail, ok, type Area, type SignedCall } from '../../calls'
 import { Fields } from '../../fields'
 import { tradePage } from '../../pages'
 import { billFor } from '../../payments'
@@ -10,32 +10,41 @@ import { modelOf } from '../car/models'
 import { settings } from '../index/settings'
 import { isOnSale, sourcesOf } from '../resource/sources'
 import { applicationRules, decide, pendingRequest } from '../subAccount/applications'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { isBoss } from '../subAccount/rules'
-import { findCarWith } from '../xunche/findCars'
+import { wantedCarWith } from '../xunche/wantedCars'
 import { quotesOf, stateOf } from '../xuncheOffer/quotes'
-import { begin, bring, isInTrade, offeredIn, orderRecord, ordersOf, orderWith, type GuaranteeOrder } from './orders'
+import {
+  applyStep,
+  createOrder,
+  isInTrade,
+  offerFrom,
+  orderRecord,
+  ordersOf,
+  orderWith,
+  type GuaranteeOrder,
+} from './orders'
 import { samples } from './samples'
 
 /** Returns the car of a trade, or an error message if it isn't available. */
-function offered(
+function findOffer(
   world: World,
   { shop_id, xunche_offer_id, shop_resource_id }: Record<'shop_id' | 'xunche_offer_id' | 'shop_resource_id', number>,
 ) {
   const quote = quotesOf(world).find(({ id }) => id === xunche_offer_id)
-  const wish = quote && findCarWith(world, quote.xunche_id)
-  if (wish) {
-    if (wish.shop_id !== shop_id) return '只能购买给本店的报价'
+  const wantedCar = quote && wantedCarWith(world, quote.xunche_id)
+  if (wantedCar) {
+    if (wantedCar.shop_id !== shop_id) return '只能购买给本店的报价'
     if (isInTrade(world, quote.id)) return '该报价已在交易中'
     if (stateOf(world, quote) !== 0) return '该报价已失效'
     const { offer_price: purchase_price, shop_id: seller, sub_account_id } = quote
-    return { carxing_id: wish.carxing_id, purchase_price, shop_id: seller, sub_account_id, xunche_offer_id }
+    return { carxing_id: wantedCar.carxing_id, purchase_price, shop_id: seller, sub_account_id, xunche_offer_id }
   }
   const source = sourcesOf(world).find(({ id }) => id === shop_resource_id)
   if (!source) return '请选择车源'
   if (source.shop_id === shop_id) return '不能购买自己的车源'
   if (source.status !== 1) return '该车源已下架'
-  return isOnSale(world, source) ? offeredIn(source) : '该车源已失效'
+  return isOnSale(world, source) ? offerFrom(source) : '该车源已失效'
 }
 
 const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(world, 'guarantee_pay', id)
@@ -43,12 +52,12 @@ const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(worl
 /** Handles a paid deposit: notifies the seller, and approves the request of the buyer's employee, if there is one. */
 export function depositPaid(world: World, order: GuaranteeOrder) {
   const isTaken = order.xunche_offer_id > 0 && isInTrade(world, order.xunche_offer_id)
-  const fault = bring(world, order, 'payment')
+  const error = applyStep(world, order, 'payment')
   // Two payments for the same quote were in progress: the later one is refunded.
-  if (!fault && isTaken) return bring(world, order, 'sellerRefuse', { seller_remark: '该报价已在交易中' })
+  if (!error && isTaken) return applyStep(world, order, 'sellerRefuse', { seller_remark: '该报价已在交易中' })
   const request = waitingFor(world, order)
-  if (!fault && request) decide(world, request, 'agree', new Fields({}))
-  return fault
+  if (!error && request) decide(world, request, 'agree', new Fields({}))
+  return error
 }
 
 export const calls: Area = (app, world) => {
@@ -57,23 +66,23 @@ export const calls: Area = (app, world) => {
   app.get('guarantee/guaranteeDetail', ({ account, query }) => {
     const order = orderWith(world, query.number('id'))
     const isOwn = order && [order.buyer_shop_id, order.seller_shop_id].includes(account.shop_id)
-    return isOwn ? ok(orderRecord(world, order)) : refuse('订单不存在')
+    return isOwn ? ok(orderRecord(world, order)) : fail('订单不存在')
   })
 
   app.post('guarantee/create', ({ account, body }) => {
     const missing = body.missing({ com_name: '请输入联系人', buy_phone: '请输入联系电话' })
-    if (missing) return refuse(missing)
-    const car = offered(world, {
+    if (missing) return fail(missing)
+    const car = findOffer(world, {
       shop_id: account.shop_id,
       xunche_offer_id: body.number('xunche_offer_id'),
       shop_resource_id: body.number('shop_resource_id'),
     })
-    if (typeof car === 'string') return refuse(car)
+    if (typeof car === 'string') return fail(car)
     // The form only warns about a low deposit, and sends it with the previous total.
     if (isTooLow(body.text('deposit'), settings.guaranteeDeposit))
-      return refuse(`价格不能低于${settings.guaranteeDeposit}元`)
+      return fail(`价格不能低于${settings.guaranteeDeposit}元`)
     const texts = ['com_name', 'buy_phone', 'remark', 'outside_color', 'inside_color', 'deposit'] as const
-    const { id } = begin(world, account, car, {
+    const { id } = createOrder(world, account, car, {
       ...body.textFields(texts),
       pay_money: fixed(body.text('pay_money')),
       big_area_id: body.number('big_area_id'),
@@ -87,51 +96,51 @@ export const calls: Area = (app, world) => {
 
   app.post('guarantee/payment', ({ account, body }) => {
     const order = orderWith(world, body.number('orderID'))
-    if (!order || order.buyer_shop_id !== account.shop_id) return refuse('订单不存在')
-    if (!isBoss(account)) return refuse('只有店总可以支付定金')
-    if (order.status !== '0') return refuse('该订单已支付')
-    if (body.number('applyID') && !waitingFor(world, order)) return refuse('该申请已处理')
-    const car = offered(world, { ...order, shop_id: order.buyer_shop_id })
-    if (typeof car === 'string') return refuse(car)
-    if (body.number('payMoney') !== Number(order.pay_money)) return refuse('支付金额不正确，请刷新后重试')
+    if (!order || order.buyer_shop_id !== account.shop_id) return fail('订单不存在')
+    if (!isBoss(account)) return fail('只有店总可以支付定金')
+    if (order.status !== '0') return fail('该订单已支付')
+    if (body.number('applyID') && !waitingFor(world, order)) return fail('该申请已处理')
+    const car = findOffer(world, { ...order, shop_id: order.buyer_shop_id })
+    if (typeof car === 'string') return fail(car)
+    if (body.number('payMoney') !== Number(order.pay_money)) return fail('支付金额不正确，请刷新后重试')
     const { number, pay_money: amount } = order
     const paid = () => void depositPaid(world, order)
     return ok(billFor(world, body.number('payType'), { number, subject: '担保交易定金', amount, paid }))
   })
 
   /** Returns the handler for a step by one side. `key` is the name of the order id in the request. */
-  const does =
+  const stepHandler =
     (by: keyof typeof side, name: TradeStep, key: string, more: (body: Fields) => Partial<GuaranteeOrder> | string) =>
     ({ account, body }: SignedCall) => {
       const order = orderWith(world, body.number(key))
-      if (!order || order[side[by]] !== account.shop_id) return refuse('订单不存在')
+      if (!order || order[side[by]] !== account.shop_id) return fail('订单不存在')
       const change = more(body)
-      const fault = typeof change === 'string' ? change : bring(world, order, name, change)
-      return fault ? refuse(fault) : ok(null, '操作成功')
+      const error = typeof change === 'string' ? change : applyStep(world, order, name, change)
+      return error ? fail(error) : ok(null, '操作成功')
     }
   const nothing = () => ({})
 
-  app.post('guarantee/buyerCancel', does('buyer', 'buyerCancel', 'orderID', nothing))
-  app.post('guarantee/confirmPickupCar', does('buyer', 'confirmPickupCar', 'id', nothing))
+  app.post('guarantee/buyerCancel', stepHandler('buyer', 'buyerCancel', 'orderID', nothing))
+  app.post('guarantee/confirmPickupCar', stepHandler('buyer', 'confirmPickupCar', 'id', nothing))
   app.post(
     'guarantee/sign',
-    does('seller', 'sign', 'order_danbao_id', (body) => ({ seller_remark: body.text('seller_remark') })),
+    stepHandler('seller', 'sign', 'order_danbao_id', (body) => ({ seller_remark: body.text('seller_remark') })),
   )
   app.post(
     'guarantee/sellerRefuse',
-    does('seller', 'sellerRefuse', 'orderID', (body) => ({ seller_remark: body.text('remark') })),
+    stepHandler('seller', 'sellerRefuse', 'orderID', (body) => ({ seller_remark: body.text('remark') })),
   )
   app.post(
     'guarantee/buyerApplyRefund',
-    does('buyer', 'buyerApplyRefund', 'orderID', (body) => {
+    stepHandler('buyer', 'buyerApplyRefund', 'orderID', (body) => {
       const [user_reason, user_remark] = [body.text('reason'), body.text('remark')]
       if (!user_reason) return '请选择终止原因'
       return { orderRefund: { id: world.newId(), user_reason, user_remark, createtime: world.now() } }
     }),
   )
   app.post('guarantee/comment', (call) => {
-    if (orderWith(world, call.body.number('id'))?.comment_time) return refuse('您已评价过该订单')
-    return does('buyer', 'comment', 'id', (body) => {
+    if (orderWith(world, call.body.number('id'))?.comment_time) return fail('您已评价过该订单')
+    return stepHandler('buyer', 'comment', 'id', (body) => {
       const comment_grade = body.number('grade')
       if (comment_grade < 1 || comment_grade > 5) return '请选择评分'
       return { comment_grade, comment_content: body.text('content').slice(0, 500), comment_time: world.now() }
@@ -142,11 +151,11 @@ export const calls: Area = (app, world) => {
   const rows = () => ordersOf(world)
   const both = { rows, counts: 'orderNum', open: isOpen } as const
   for (const side of ['buyer', 'seller'] as const)
-    handsOver(world, {
+    registerTransferable(world, {
       ...both,
       type: `car_order_shop_danbao_${side}`,
       owner: `${side}_account_id`,
-      told: ({ id }) => ['一笔担保交易', tradePage[side](id)],
+      describe: ({ id }) => ['一笔担保交易', tradePage[side](id)],
     })
 
   applicationRules(world).set('guarantee_pay', {

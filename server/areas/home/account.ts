@@ -1,11 +1,11 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { isIdCard, isMobile, mobile } from '../../checks'
 import type { Fields } from '../../fields'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 
 /** Accounts that have verified their old phone number, and may set a new one. */
-const changingPhoneOf = part(() => new Set<number>())
+const changingPhoneOf = defineState(() => new Set<number>())
 
 export const calls: Area = (app, world) => {
   const changingPhone = changingPhoneOf(world)
@@ -16,28 +16,28 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('home/check_old_phone', ({ account, query }) => {
-    const fault = world.smsFault(account.phone, 'oldPhone', query.text('code'))
-    if (fault) return refuse(fault)
-    world.useSms(account.phone, 'oldPhone')
+    const error = world.smsCodeError(account.phone, 'oldPhone', query.text('code'))
+    if (error) return fail(error)
+    world.clearSmsCode(account.phone, 'oldPhone')
     changingPhone.add(account.id)
     return ok(null, '验证成功')
   })
 
   app.post('home/new_phone_sms', ({ body }) => {
     const phone = body.text('phone')
-    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
-    if (world.account(phone)) return refuse('该手机号已被使用')
+    if (!isMobile(phone)) return fail('请输入正确的手机号码')
+    if (world.account(phone)) return fail('该手机号已被使用')
     world.sendSms(phone, 'newPhone')
     return ok(null, '验证码已发送')
   })
 
   app.put('home/update_phone', ({ account, body }) => {
     const phone = mobile(body.text('phone'))
-    if (!changingPhone.has(account.id)) return refuse('请先验证原手机号')
-    const fault = world.smsFault(phone, 'newPhone', body.text('code'))
-    if (fault) return refuse(fault)
-    if (world.account(phone)) return refuse('该手机号已被使用')
-    world.useSms(phone, 'newPhone')
+    if (!changingPhone.has(account.id)) return fail('请先验证原手机号')
+    const error = world.smsCodeError(phone, 'newPhone', body.text('code'))
+    if (error) return fail(error)
+    if (world.account(phone)) return fail('该手机号已被使用')
+    world.clearSmsCode(phone, 'newPhone')
     changingPhone.delete(account.id)
     account.phone = phone
     return ok(null, '更改成功')
@@ -54,8 +54,8 @@ export const calls: Area = (app, world) => {
       op_idcard_zheng_image: '请上传身份证正面',
       op_idcard_fan_image: '请上传身份证反面',
     })
-    if (missing) return refuse(missing)
-    if (!isIdCard(body.text('op_idcard_number'))) return refuse('请检查身份证号码')
+    if (missing) return fail(missing)
+    if (!isIdCard(body.text('op_idcard_number'))) return fail('请检查身份证号码')
     handInIdentity(account, body)
     return ok(null, '提交成功，请等待审核')
   })
@@ -63,13 +63,13 @@ export const calls: Area = (app, world) => {
   /** The company's bank account, for withdrawals. */
   app.put('home/bank', ({ account, body }) => {
     const store = world.ownStore(account)
-    if (!store) return refuse('只有店总可以修改银行账户')
+    if (!store) return fail('只有店总可以修改银行账户')
     const missing = body.missing({
       gongzhang_name: '请输入账户名',
       gongzhang_number: '请输入账号号码',
       gongzhang_bank_name: '请输入开户行支行名称',
     })
-    if (missing) return refuse(missing)
+    if (missing) return fail(missing)
     store.gongzhang_name = body.text('gongzhang_name')
     store.gongzhang_number = body.text('gongzhang_number')
     store.gongzhang_bank_name = body.text('gongzhang_bank_name')
@@ -78,9 +78,9 @@ export const calls: Area = (app, world) => {
 
   app.put('home/update_company', ({ account, body }) => {
     const store = world.ownStore(account)
-    if (!store) return refuse('只有店总可以修改企业资料')
+    if (!store) return fail('只有店总可以修改企业资料')
     const missing = body.missing({ cp_fullname: '请输入公司名称', cp_shehui_number: '请输入信用代码' })
-    if (missing) return refuse(missing)
+    if (missing) return fail(missing)
     for (const key of company) store[key] = body.text(key)
     Object.assign(store, { renzheng_status: 0, renzheng_bohui_reason: '' })
     return ok(null, '提交成功，请等待审核')
@@ -88,7 +88,7 @@ export const calls: Area = (app, world) => {
 
   app.put('home/replenishInformation', ({ account, body }) => {
     const missing = body.missing({ name: '请输入公司全称' })
-    if (missing) return refuse(missing)
+    if (missing) return fail(missing)
     handInIdentity(account, body)
     const store = world.ownStore(account)
     if (store) {

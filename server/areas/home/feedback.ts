@@ -1,7 +1,7 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { notify } from '../../notify'
-import { accountField } from '../../outside'
-import { part } from '../../part'
+import { accountField } from '../../common-events'
+import { defineState } from '../../state'
 import { DAY } from '../../sample'
 import { phoneOf } from '../../people'
 
@@ -24,14 +24,14 @@ const types = ['功能建议', '界面问题', '车源与寻车', '订单与资�
 }))
 
 /** Newest first. */
-export const feedbackOf = part((world): Feedback[] => {
+export const feedbackOf = defineState((world): Feedback[] => {
   const rows: [type: number, content: string, reply: string, daysAgo: number][] = [
     [1, '希望报价单能直接发给客户，现在要截图。', '', 1],
     [3, '车源列表能不能记住上次选的品牌？', '您好，新版本会保留上次的筛选条件，感谢您的建议。', 6],
   ]
   return rows.map(([type, content, process_content, daysAgo]) => ({
     id: world.newId(),
-    account_id: world.known(phoneOf.boss).id,
+    account_id: world.requireAccount(phoneOf.boss).id,
     type,
     canContact: 1,
     content,
@@ -49,7 +49,7 @@ export const calls: Area = (app, world) => {
 
   app.post('home/storeFeedback', ({ account, body }) => {
     const missing = body.missing({ content: '请输入您的意见' })
-    if (missing) return refuse(missing)
+    if (missing) return fail(missing)
     feedback.unshift({
       id: world.newId(),
       account_id: account.id,
@@ -70,12 +70,12 @@ export const calls: Area = (app, world) => {
     return ok(paged(own, query).data.map((row) => ({ ...row, subAccount: { name, head_image } })))
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'replyToFeedback',
     label: '平台回复反馈',
     fields: [accountField, { name: 'text', label: '回复' }],
     run(input) {
-      const { id } = world.known(input.text('account'))
+      const { id } = world.requireAccount(input.text('account'))
       const open = feedback.find(({ account_id, process_content }) => account_id === id && !process_content)
       if (!open) throw new Error('该账号没有待回复的反馈')
       Object.assign(open, { process_content: input.text('text'), update_time: world.now() })

@@ -1,12 +1,12 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { keep } from '../../uploads'
 
 /** Uploads of pictures, documents and error logs. Responses are JSON sent as plain text. */
 export const calls: Area = (app, world) => {
   const keepPicture = (content?: Buffer) => {
     const kind = content && pictureKind(content)
-    if (!content?.length) return refuse('请选择图片')
-    if (!kind) return refuse('仅支持图片文件')
+    if (!content?.length) return fail('请选择图片')
+    if (!kind) return fail('仅支持图片文件')
     return ok({ url: keep(world, `${world.newId()}.${kind}`, { type: `image/${kind}`, content }) }, '上传成功')
   }
 
@@ -19,7 +19,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.open.post('home/uploadFiles', ({ files: [file] }) => {
-    if (!file?.content.length) return JSON.stringify(refuse('请选择文件'))
+    if (!file?.content.length) return JSON.stringify(fail('请选择文件'))
     // Only plain extensions: the # in "报价.v2#终稿" would break the URL.
     const [ending = ''] = /\.\w+$/.exec(file.name) ?? []
     const url = keep(world, `${world.newId()}${ending}`, { type: file.type, content: file.content })
@@ -28,7 +28,7 @@ export const calls: Area = (app, world) => {
 
   app.open.post('home/uploadAppLogs', ({ files }) => {
     const isSent = files.some(({ field }) => field === 'appLogs')
-    return JSON.stringify(isSent ? ok() : refuse('没有收到日志'))
+    return JSON.stringify(isSent ? ok() : fail('没有收到日志'))
   })
 }
 

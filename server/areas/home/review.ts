@@ -1,6 +1,6 @@
 import type { Area } from '../../calls'
 import { notify } from '../../notify'
-import { accountField, reasonField } from '../../outside'
+import { accountField, reasonField } from '../../common-events'
 import type { Review } from '../../records'
 import type { World } from '../../world'
 
@@ -12,7 +12,7 @@ export function review(
   verdict: 'pass' | 'partly' | 'reject',
   reason = '',
 ) {
-  const account = world.known(who)
+  const account = world.requireAccount(who)
   const store = world.store(account.shop_id)
   const status = ({ pass: 1, reject: 2, partly: 3 } as const)[verdict]
   const why = verdict === 'pass' ? '' : reason || '照片不清晰，请重新上传'
@@ -28,12 +28,12 @@ export function review(
     store.authentication_type = identity !== 1 ? 0 : store.renzheng_status === 1 ? 3 : 1
   }
   const papers = subject === 'identity' ? '身份资料' : '企业资料'
-  const words = verdict === 'pass' ? `您的${papers}已通过审核` : `您的${papers}未通过审核：${why}`
-  notify(world, account.id, words, '/pages/mine/setting/safetyInfo/safetyInfo')
+  const message = verdict === 'pass' ? `您的${papers}已通过审核` : `您的${papers}未通过审核：${why}`
+  notify(world, account.id, message, '/pages/mine/setting/safetyInfo/safetyInfo')
 }
 
 export const calls: Area = (_app, world) => {
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'review',
     label: '平台审核资料',
     fields: [

@@ -1,8 +1,8 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { modelOf, type Model } from '../car/models'
 import { displacementOf, seatsOf } from '../car/parameters'
 import { sourcesOnSale } from '../resource/sources'
-import { signers } from '../shop/signers'
+import { ownerInfo } from '../shop/owners'
 
 const TAX = 0.1
 const VALUE_ADDED = 1.13
@@ -41,7 +41,7 @@ export const calls: Area = (app, world) => {
     const source = sourcesOnSale(world).find(({ id }) => id === body.number('resource_id'))
     const model = modelOf(body.number('carxing_id') || (source?.carxing_id ?? 0))
     const nake_price = body.number('nake_price') || source?.purchase_price || model?.price || 0
-    if (nake_price <= 0) return refuse('请输入裸车价')
+    if (nake_price <= 0) return fail('请输入裸车价')
     const taxed = body.number('has_purchase_tax', 1) !== 0 && !(model && isElectric(model))
     return ok({
       car_info: {
@@ -80,7 +80,7 @@ export const calls: Area = (app, world) => {
     const found = sourcesOnSale(world).filter(({ carxing_id }) => carxing_id === id)
     const { data, total } = paged(found, query)
     return ok({
-      data: data.map((source, index) => ({ ...source, ...signers(world, source), freight: 800 + (index % 4) * 400 })),
+      data: data.map((source, index) => ({ ...source, ...ownerInfo(world, source), freight: 800 + (index % 4) * 400 })),
       total,
     })
   })

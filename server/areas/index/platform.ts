@@ -1,10 +1,10 @@
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { documents } from './documents'
 import { officers, settings, wechatCodes } from './settings'
 
-const newestAppOf = part(() => ({ version: '2.5.6', content: '', downloadUrl: '', to_update: false }))
+const newestAppOf = defineState(() => ({ version: '2.5.6', content: '', downloadUrl: '', to_update: false }))
 
 /** Announces a new version of the app. Its package is a dummy. */
 export function release(world: World, version: string, content: string, downloadUrl = `/uploads/app/${version}.apk`) {
@@ -24,14 +24,14 @@ export const calls: Area = (app, world) => {
 
   app.get('index/getZhuanYuan', ({ query }) => {
     const officer = officers[query.text('type')]
-    return officer ? ok(officer) : refuse('暂无专员')
+    return officer ? ok(officer) : fail('暂无专员')
   })
 
   app.http.get('/index/index/article', (request, reply) =>
     reply.redirect(`/uploads/documents/article-${request.call.query.number('article_id')}.html`),
   )
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'release',
     label: '发布新版本',
     fields: [

@@ -1,11 +1,11 @@
 import { ok, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import { postsOf } from '../business/posts'
-import { isWantedCar } from '../car/filter'
+import { carFilter } from '../car/filter'
 import { sourcesOnSale } from '../resource/sources'
-import { signers } from '../shop/signers'
+import { ownerInfo } from '../shop/owners'
 import { usedCarsOnSale } from '../usedcar/cars'
-import { findCarsOf } from '../xunche/findCars'
+import { wantedCarsOf } from '../xunche/wantedCars'
 
 /** Results per kind. All others are in the kind's own list. */
 const MOST = 3
@@ -13,10 +13,10 @@ const MOST = 3
 export const calls: Area = (app, world) => {
   app.get('index/search', ({ query }) => {
     const keyword = query.text('keyword').trim()
-    const isNamed = isWantedCar(new Fields({ keyword }))
+    const isNamed = carFilter(new Fields({ keyword }))
     const few = <Row>(rows: Row[], isWanted: (row: Row) => boolean) => rows.filter(isWanted).slice(0, MOST)
     return ok({
-      xunche: few(findCarsOf(world), isNamed).map(({ carxing, ...wish }) => ({ ...wish, ...carxing })),
+      xunche: few(wantedCarsOf(world), isNamed).map(({ carxing, ...wantedCar }) => ({ ...wantedCar, ...carxing })),
       resource: few(sourcesOnSale(world), (source) => isNamed({ ...source, price: 0 })).map((source) => ({
         id: source.id,
         fullname: source.carxing.fullname,
@@ -38,7 +38,7 @@ export const calls: Area = (app, world) => {
       })),
       business: few(postsOf(world), ({ content }) => content.includes(keyword)).map((post) => ({
         ...post,
-        ...signers(world, post),
+        ...ownerInfo(world, post),
       })),
     })
   })

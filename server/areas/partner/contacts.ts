@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR } from '../../sample'
 import { partnersOf } from './partners'
 
@@ -6,7 +6,7 @@ import { partnersOf } from './partners'
 export const CONTACTED = ['70012', '70013']
 
 /** Calls and chats of the staff with their partners. */
-export const partnerContactsOf = part((world) =>
+export const partnerContactsOf = defineState((world) =>
   partnersOf(world).flatMap(({ sub_account_id: by, shop_id }, index) =>
     [2, 19, 44].map((days) => ({ time: world.now() - (days + (index % 13)) * DAY - index * HOUR, by, shop_id })),
   ),

@@ -1,17 +1,17 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { colleague, subordinatesOf } from '../customer/staff'
 import { departmentOf } from '../subAccount/departments'
-import { handsOver } from '../subAccount/holdings'
-import { bring, countsOf, partnerNamed } from './brought'
+import { registerTransferable } from '../subAccount/transfers'
+import { countsOf, partnerNamed, simulateReferral } from './referrals'
 import { levelOf, levels, partnersOf, partnerWith, type Partner } from './partners'
 
-const GONE = '没有找到该合伙人'
+const NOT_FOUND = '没有找到该合伙人'
 const FALLING = '1'
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => partnersOf(world), owner: 'sub_account_id', counts: 'partnerNum' })
+  registerTransferable(world, { rows: () => partnersOf(world), owner: 'sub_account_id', counts: 'partnerNum' })
 
   function recordOf(partner: Partner) {
     const { shop_id: _shop, level_id: _level, ...record } = partner
@@ -61,13 +61,13 @@ export const calls: Area = (app, world) => {
 
   app.post('partner/subordinateList', ({ account, body }) => {
     const id = body.number('subordinateID')
-    if (!subordinatesOf(world, account).has(id)) return refuse('没有找到该员工')
+    if (!subordinatesOf(world, account).has(id)) return fail('没有找到该员工')
     return ok(paged(sorted(ownedBy(new Set([id]), body.text('keyword').trim()), ''), body))
   })
 
   app.get('partner/info', ({ account, query }) => {
     const partner = partnerWith(world, account, query.number('id'))
-    return partner ? ok(recordOf(partner)) : refuse(GONE)
+    return partner ? ok(recordOf(partner)) : fail(NOT_FOUND)
   })
 
   const looksAfter = (account: Account, { sub_account_id }: Partner) =>
@@ -75,10 +75,10 @@ export const calls: Area = (app, world) => {
 
   app.post('partner/editPartner', ({ account, body }) => {
     const partner = partnerWith(world, account, body.number('id'))
-    if (!partner) return refuse(GONE)
+    if (!partner) return fail(NOT_FOUND)
     if (!looksAfter(account, partner)) {
       const owner = colleague(world, account, partner.sub_account_id)
-      return refuse(`该合伙人由${owner?.name ?? '其他同事'}负责`)
+      return fail(`该合伙人由${owner?.name ?? '其他同事'}负责`)
     }
     Object.assign(partner, {
       honorific_title: body.text('honorificTitle').trim(),
@@ -90,7 +90,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '保存成功')
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'bringCustomer',
     label: '合伙人推荐了一位客户',
     fields: [
@@ -102,6 +102,7 @@ export const calls: Area = (app, world) => {
       { name: 'name', label: '客户姓名' },
       { name: 'phone', label: '手机号' },
     ],
-    run: (input) => bring(world, partnerNamed(world, input.number('partner')), input.text('name'), input.text('phone')),
+    run: (input) =>
+      simulateReferral(world, partnerNamed(world, input.number('partner')), input.text('name'), input.text('phone')),
   })
 }

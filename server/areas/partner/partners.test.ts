@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
-import { customersBy } from './brought'
+import { customersBy } from './referrals'
 import { partnerBehind, partnerNamedBy, partnersOf } from './partners'
 import { phoneOf } from '../../people'
 
@@ -20,11 +20,11 @@ interface Row {
 }
 
 const call = (who: string, path: string, body?: object) =>
-  ask<{ data: Row[]; total: number; sub_total: number } & Record<string, number>>(server, who, path, body)
+  request<{ data: Row[]; total: number; sub_total: number } & Record<string, number>>(server, who, path, body)
 
 test('the counts of a partner match the lists of their referrals', async () => {
   const { data } = await call(BOSS, 'partner/list', { limit: 100, search: {} })
-  const owned = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === world.known(BOSS).id)
+  const owned = partnersOf(world).filter(({ sub_account_id }) => sub_account_id === world.requireAccount(BOSS).id)
   expect([data.total, data.total + data.sub_total]).toEqual([owned.length, partnersOf(world).length])
   expect(Math.max(...data.data.map((row) => row.customer_recommend_count))).toBeGreaterThan(10)
   for (const { id, customer_recommend_count, order_count } of data.data.slice(0, 5)) {
@@ -37,7 +37,7 @@ test('the counts of a partner match the lists of their referrals', async () => {
 })
 
 test('only the salesperson in charge and their superiors can edit a partner, and a handover includes partners', async () => {
-  const [seller, manager] = [world.known(SELLER), world.known(MANAGER)]
+  const [seller, manager] = [world.requireAccount(SELLER), world.requireAccount(MANAGER)]
   const partner = partnersOf(world).find(({ sub_account_id }) => sub_account_id === manager.id)
   const edit = { id: partner?.id, honorificTitle: '方远', wechatNum: '', gender: 1, birth: '', occupation: '' }
   expect((await call(SELLER, 'partner/editPartner', edit)).message).toBe(`该合伙人由${manager.name}负责`)
@@ -51,8 +51,8 @@ test('only the salesperson in charge and their superiors can edit a partner, and
 })
 
 test("a referral counts for the one partner that the record names, and only in that partner's store", () => {
-  const { shop_id } = world.known(BOSS)
-  const { shop_id: other } = world.known(phoneOf.provider)
+  const { shop_id } = world.requireAccount(BOSS)
+  const { shop_id: other } = world.requireAccount(phoneOf.provider)
   const named = (recommender: string, shop = shop_id) => partnerNamedBy(world, { shop_id: shop, recommender })
   expect([named('周启航'), named(''), named('李女士'), named('周启航', other)]).toEqual([90001, 0, 0, 0])
 

@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY, nth } from '../../sample'
 import type { World } from '../../world'
@@ -49,11 +49,11 @@ const faces: Record<string, string> = {
 }
 const occupations = ['保险代理人', '', '健身教练', '房产经纪人', '', '中学老师', '网约车司机']
 
-export const partnersOf = part((world: World): Partner[] => {
-  const { shop_id } = world.known(phoneOf.boss)
+export const partnersOf = defineState((world: World): Partner[] => {
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   /** Only these three have partners, so that all other employees can leave without a handover. */
   const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map(
-    (phone) => world.known(phone).id,
+    (phone) => world.requireAccount(phone).id,
   )
   const owners = [boss, seller, boss, seller, boss, seller, manager].map(Number)
   return names.map((username, index) => {
@@ -85,7 +85,7 @@ export const partnerWith = (world: World, { shop_id }: Account, id: number) =>
 /**
  * New users of the customers' app since the sample data was created, with the partner who referred them; 0 for none.
  */
-export const newcomersOf = part(() => new Map<number, number>())
+export const newcomersOf = defineState(() => new Map<number, number>())
 
 /** The partner who referred a user of the sample data; 0 for most. The first partners have the most referrals. */
 function sampleBehind(world: World, userID: number): number {

@@ -1,10 +1,10 @@
 import { codePicture } from '../../codes'
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { accountField } from '../../outside'
+import { accountField } from '../../common-events'
 import { appUsersOf } from '../user'
 import { bargainsOf, campaignOf, campaignsOf, codeFor, entriesOf, type Bargain, type Entry } from './sample'
 
@@ -68,7 +68,7 @@ export const calls: Area = (app, world) => {
 
   app.get('platformActivity/bargainList', ({ account, query }) => {
     const entry = entriesOf(world).find(({ id }) => id === query.number('shop_activity_id'))
-    if (!isOwn(account, entry)) return refuse('活动不存在')
+    if (!isOwn(account, entry)) return fail('活动不存在')
     const status = query.number('status')
     // 1 valid, 2 redeemed, -1 expired.
     const writeOff = query.text('write_off_status')
@@ -94,7 +94,7 @@ export const calls: Area = (app, world) => {
 
   app.get('platformActivity/bargainDetail', ({ account, query }) => {
     const bargain = ownBargain(account, query.number('signup_id'))
-    if (!bargain) return refuse('报名不存在')
+    if (!bargain) return fail('报名不存在')
     const helpList = bargain.helpers.map(({ user_id, ...helper }) => ({ ...helper, user: userOf(world, user_id) }))
     return ok({ signup: signup(world, bargain), helpList })
   })
@@ -102,25 +102,25 @@ export const calls: Area = (app, world) => {
   app.post('platformActivity/writeOff', ({ account, body }) => {
     const bargain = ownBargain(account, body.number('signup_id'))
     const status = bargain && writeOffOf(world, bargain)?.status
-    if (!status || bargain.code !== body.text('code')) return refuse('核销码不存在')
-    if (status !== '1') return refuse(status === '2' ? '该兑换码已核销' : '该兑换码已过期')
+    if (!status || bargain.code !== body.text('code')) return fail('核销码不存在')
+    if (status !== '1') return fail(status === '2' ? '该兑换码已核销' : '该兑换码已过期')
     bargain.isWrittenOff = true
     return ok(null, '核销成功')
   })
 
   app.get('platformActivity/shareQrcode', ({ query }) => {
     const campaign = campaignsOf(world).find(({ id }) => id === query.number('activity_id'))
-    if (!campaign) return refuse('活动不存在')
+    if (!campaign) return fail('活动不存在')
     const text = `沐弗车商平台活动：${campaign.id}`
     return ok({ qrcode_path: codePicture(world, `campaign-${campaign.id}`, text) })
   })
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'bargain',
     label: '顾客参加平台砍价活动',
     fields: [accountField, { name: 'helpers', label: '助力人数' }],
     run(input) {
-      const { shop_id } = world.known(input.text('account'))
+      const { shop_id } = world.requireAccount(input.text('account'))
       const entry = entriesOf(world).find((entry) => entry.shop_id === shop_id && entryRow(world, entry).status === 1)
       const [sample] = bargainsOf(world)
       if (!entry || !sample) throw new Error('该门店没有进行中的活动')

@@ -1,5 +1,5 @@
 import { campaignPosters } from '../../materials'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
 import { modelAt } from '../car/models'
@@ -42,7 +42,7 @@ const periods: [from: number, to: number][] = [
   [-58, -30],
 ]
 
-export const campaignsOf = part((world): Campaign[] => {
+export const campaignsOf = defineState((world): Campaign[] => {
   /** 10 a.m. in China. */
   const today = world.now() - (world.now() % DAY) + 2 * HOUR
   return periods.map(([from, to], index) => ({
@@ -58,7 +58,7 @@ export const campaignOf = (world: World, { activity_id }: Entry) =>
   campaignsOf(world).find(({ id }) => id === activity_id)
 
 /** All sample stores take part in all campaigns. */
-export const entriesOf = part((world): Entry[] =>
+export const entriesOf = defineState((world): Entry[] =>
   campaignsOf(world).flatMap(({ id, start_time }, index) =>
     world.stores.map((store, place) => ({
       id: 900 - index * 100 + place,
@@ -76,7 +76,7 @@ const helpersFor = (index: number, needed: number) => (index % 3 === 1 ? needed 
 /** Unique codes of six characters. Neighbouring ids have very different ones. */
 export const codeFor = (id: number) => ((id * 7919 + 60466176) % 2176782336).toString(36).padStart(6, '0').slice(-6)
 
-export const bargainsOf = part((world): Bargain[] => {
+export const bargainsOf = defineState((world): Bargain[] => {
   const users = appUsersOf(world)
   return entriesOf(world)
     .filter(({ shop_id }) => shop_id === world.stores[0]?.id)

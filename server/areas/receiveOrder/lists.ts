@@ -1,6 +1,6 @@
 import { AWAITS_CONFIRMATION, FINISHED } from '../../../src/model/receiveOrder'
 import { plus } from '../../../src/model/money'
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { headOrdersOf, yuan, type HeadOrder } from './orders'
@@ -48,12 +48,12 @@ export const calls: Area = (app, world) => {
 
   app.get('receiveOrder/info', ({ account, query }) => {
     const order = found(account, query)
-    return order ? ok(record(order)) : refuse('该收单不存在')
+    return order ? ok(record(order)) : fail('该收单不存在')
   })
 
   app.get('receiveOrder/logsList', ({ account, query }) => {
     const order = found(account, query)
-    return order ? ok(order.log) : refuse('该收单不存在')
+    return order ? ok(order.log) : fail('该收单不存在')
   })
 
   app.get('receiveOrder/advanceAvailableQuota', ({ account }) => {

@@ -7,7 +7,7 @@ import {
   VOIDED,
   type AttachmentKind,
 } from '../../../src/model/receiveOrder'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
@@ -113,9 +113,9 @@ const states = [
 ]
 
 /** Cars that stores order from headquarters, newest first. */
-export const headOrdersOf = part((world): HeadOrder[] => {
-  const boss = world.known(phoneOf.boss)
-  const staff = [boss, world.known(phoneOf.manager)]
+export const headOrdersOf = defineState((world): HeadOrder[] => {
+  const boss = world.requireAccount(phoneOf.boss)
+  const staff = [boss, world.requireAccount(phoneOf.manager)]
   const { contract, receipt } = papers(world)
 
   return buyers.map((customer_name, place) => {

@@ -1,21 +1,21 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import { postsOf } from '../business/posts'
 import { brandIndex, brands } from '../car/brands'
 import { seriesAmong } from '../car/catalogue'
-import { isWantedCar } from '../car/filter'
+import { carFilter } from '../car/filter'
 import { pictureOf } from '../car/looks'
 import { modelOf } from '../car/models'
-import { signedPage } from '../shop/signers'
+import { pageWithOwners } from '../shop/owners'
 import { usedCarsOnSale } from '../usedcar/cars'
 import { hotBrands, lowestOffer, sourcesOf, sourcesOnSale, withColours, type CarSource } from './sources'
 
 export const calls: Area = (app, world) => {
   const onSale = () => sourcesOnSale(world)
-  const page = (rows: CarSource[], query: Fields) => signedPage(world, rows, query, withColours)
+  const page = (rows: CarSource[], query: Fields) => pageWithOwners(world, rows, query, withColours)
 
   app.get('resource/list', ({ query }) => {
-    const isWanted = isWantedCar(query)
+    const isWanted = carFilter(query)
     const [special, person] = ['isPreferential', 'accountID'].map((key) => query.text(key))
     const area = query.number('big_area_id')
     const found = onSale().filter(
@@ -38,7 +38,7 @@ export const calls: Area = (app, world) => {
 
   /** Offers of one store: here, `resourceID` is the store's id. */
   app.get('resource/getResourceList', ({ query }) => {
-    const isWanted = isWantedCar(query)
+    const isWanted = carFilter(query)
     const shop = query.number('resourceID')
     const own = onSale().filter((source) => source.shop_id === shop && isWanted({ ...source, price: 0 }))
     return page(own, query)
@@ -89,13 +89,13 @@ export const calls: Area = (app, world) => {
           overtime: 0,
           ...lowestOffer(world, model.id),
         })
-      : refuse('车型不存在')
+      : fail('车型不存在')
   })
 
   /** A store's public profile. */
   app.get('resource/homepage', ({ query }) => {
     const store = world.store(query.number('id'))
-    if (!store) return refuse('门店不存在')
+    if (!store) return fail('门店不存在')
     const sources = onSale().filter(({ shop_id }) => shop_id === store.id)
     const posts = postsOf(world).filter(({ shop_id }) => shop_id === store.id)
     const [latest] = posts

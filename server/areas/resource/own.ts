@@ -1,17 +1,19 @@
 import { ok, paged, type Area } from '../../calls'
 import type { World } from '../../world'
-import { signedPage } from '../shop/signers'
-import { findCarRow } from '../xunche/lists'
-import { findCarsFor } from '../xunche/matches'
+import { pageWithOwners } from '../shop/owners'
+import { wantedCarRow } from '../xunche/lists'
+import { wantedCarsFor } from '../xunche/matches'
 import { quotesOn } from '../xuncheOffer/quotes'
 import { sourceAt, terms } from './publishing'
 import { sourcesOf, withColours, type CarSource } from './sources'
 
 /** Number of requests for such a car, and of those that the store hasn't quoted on yet. */
 function matchOf(world: World, source: CarSource) {
-  const wishes = findCarsFor(world, source)
-  const open = wishes.filter((wish) => !quotesOn(world, wish).some(({ shop_id }) => shop_id === source.shop_id))
-  return { xunche: wishes.length, wait_offer: open.length }
+  const wantedCars = wantedCarsFor(world, source)
+  const open = wantedCars.filter(
+    (wantedCar) => !quotesOn(world, wantedCar).some(({ shop_id }) => shop_id === source.shop_id),
+  )
+  return { xunche: wantedCars.length, wait_offer: open.length }
 }
 
 /** A store's own offers, with matching requests. */
@@ -42,6 +44,8 @@ export const calls: Area = (app, world) => {
 
   app.get('resource/matchXuncheList', ({ query }) => {
     const source = sourceAt(world, query.number('shop_resource_id'))
-    return signedPage(world, source ? findCarsFor(world, source) : [], query, (wish) => findCarRow(world, wish))
+    return pageWithOwners(world, source ? wantedCarsFor(world, source) : [], query, (wantedCar) =>
+      wantedCarRow(world, wantedCar),
+    )
   })
 }

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { popular } from '../car/models'
@@ -14,11 +14,11 @@ let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-type Person = ReturnType<typeof world.known>
-const [seller, buyer] = [phoneOf.provider, phoneOf.boss].map((phone) => world.known(phone)) as [Person, Person]
+type Person = ReturnType<typeof world.requireAccount>
+const [seller, buyer] = [phoneOf.provider, phoneOf.boss].map((phone) => world.requireAccount(phone)) as [Person, Person]
 
 const call = (who: Person, method: string, path: string, body?: object) =>
-  ask<Record<string, unknown> & { id: number }>(server, who, path, body, method)
+  request<Record<string, unknown> & { id: number }>(server, who, path, body, method)
 
 const [model] = popular
 const offer = {
@@ -87,7 +87,7 @@ test('an account can add an offer to its favourites only once, and remove only i
 })
 
 test('the contact for a car is the current boss of the store, with the current phone number', async () => {
-  const { shop_id } = world.known(phoneOf.dealer)
+  const { shop_id } = world.requireAccount(phoneOf.dealer)
   const isHis = (car: { shop_id: number }) => car.shop_id === shop_id
   const paths = [
     `resource/detail?resource_id=${sourcesOf(world).find(isHis)?.id}`,
@@ -97,10 +97,10 @@ test('the contact for a car is the current boss of the store, with the current p
     const cars = await Promise.all(paths.map((path) => call(buyer, 'GET', path)))
     return cars.map(({ data }) => data.shop)
   }
-  Object.assign(world.known(phoneOf.dealer), { phone: '13911110051' })
+  Object.assign(world.requireAccount(phoneOf.dealer), { phone: '13911110051' })
   const boss = { op_name: '吴小满', op_phone: '13911110051' }
   expect(await called()).toMatchObject([boss, boss])
-  Object.assign(world.store(shop_id) ?? {}, { manager_id: world.known(phoneOf.applicant).id })
-  const heir = { op_name: '顾南星', op_phone: phoneOf.applicant }
-  expect(await called()).toMatchObject([heir, heir])
+  Object.assign(world.store(shop_id) ?? {}, { manager_id: world.requireAccount(phoneOf.applicant).id })
+  const successor = { op_name: '顾南星', op_phone: phoneOf.applicant }
+  expect(await called()).toMatchObject([successor, successor])
 })

@@ -1,6 +1,6 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { Fields, isRecord } from '../../fields'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
@@ -9,8 +9,8 @@ import { carxing, idsOf, paints } from '../car/looks'
 import { modelOf } from '../car/models'
 import { seatsOf } from '../car/parameters'
 import { provinces } from '../index/provinces'
-import { answersFor } from '../shop/signers'
-import { handsOver } from '../subAccount/holdings'
+import { storeContact } from '../shop/owners'
+import { registerTransferable } from '../subAccount/transfers'
 import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
 import { phoneOf } from '../../people'
 
@@ -31,8 +31,8 @@ interface Kept {
 }
 
 /** Favourites, newest first. */
-export const collectionsOf = part((world): Kept[] => {
-  const { id: account_id } = world.known(phoneOf.boss)
+export const collectionsOf = defineState((world): Kept[] => {
+  const { id: account_id } = world.requireAccount(phoneOf.boss)
   return [5, 9, 16, 30].flatMap((index) => {
     const source = sourcesOf(world)[index]
     const cur_price = (source?.purchase_price ?? 0) + (index % 3) * 3000 - 3000
@@ -43,7 +43,7 @@ export const collectionsOf = part((world): Kept[] => {
 })
 
 /** Province and region from the older form, which sends only one of each. */
-const singleAreasOf = part(() => new Map<CarSource, { area_id: number; big_area_id: number }>())
+const singleAreasOf = defineState(() => new Map<CarSource, { area_id: number; big_area_id: number }>())
 
 export const sourceAt = (world: World, id: number) => sourcesOf(world).find((source) => source.id === id)
 
@@ -91,13 +91,13 @@ function detail(world: World, source: CarSource, viewer: Account) {
       addr: `${store.addr_province}${store.addr_city}${store.addr_area}${store.addr_detail}`.replace(/^(.+市)\1/, '$1'),
       authentication_type: store.authentication_type,
       is_resource: store.is_resource,
-      ...answersFor(world, store),
+      ...storeContact(world, store),
     },
   }
 }
 
 /** Returns the fields that both forms have, or an error message. */
-function offered(world: World, body: Fields, price: number) {
+function readForm(world: World, body: Fields, price: number) {
   const purchase_price = body.number('purchase_price')
   if (purchase_price <= 0) return '请输入期望成交价'
   if (body.number('overtime') <= world.now()) return '请选择车源有效期'
@@ -128,7 +128,7 @@ const modelIn = (body: Fields) => {
 export function publish(world: World, { id, shop_id }: Account, body: Fields): CarSource | string {
   const model = modelIn(body)
   if (!model) return '请选择车辆信息'
-  const offer = offered(world, body, model.carxing_price)
+  const offer = readForm(world, body, model.carxing_price)
   if (typeof offer === 'string') return offer
   const source: CarSource = {
     id: world.newId(),
@@ -148,7 +148,7 @@ export function publish(world: World, { id, shop_id }: Account, body: Fields): C
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => sourcesOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => sourcesOf(world), owner: 'sub_account_id' })
 
   const all = () => sourcesOf(world)
   const own = ({ shop_id }: Account, body: Fields) => {
@@ -158,7 +158,7 @@ export const calls: Area = (app, world) => {
 
   app.get('resource/detail', ({ account, query }) => {
     const source = sourceAt(world, query.number('resource_id'))
-    return source ? ok(detail(world, source, account)) : refuse('车源不存在')
+    return source ? ok(detail(world, source, account)) : fail('车源不存在')
   })
 
   app.get('resource/getRelevantList', ({ query }) => {
@@ -183,17 +183,17 @@ export const calls: Area = (app, world) => {
 
   app.post('resource', ({ account, body }) => {
     const source = publish(world, account, body)
-    return typeof source === 'string' ? refuse(source) : ok({ id: source.id })
+    return typeof source === 'string' ? fail(source) : ok({ id: source.id })
   })
 
   app.post('resource/edit', ({ account, body }) => {
     const source = own(account, body)
-    if (!source) return refuse('车源不存在')
+    if (!source) return fail('车源不存在')
     const isNewForm = body.has('carxing_id')
     const model = isNewForm ? modelIn(body) : {}
-    if (!model) return refuse('请选择车辆信息')
-    const offer = offered(world, body, { ...source, ...model }.carxing_price)
-    if (typeof offer === 'string') return refuse(offer)
+    if (!model) return fail('请选择车辆信息')
+    const offer = readForm(world, body, { ...source, ...model }.carxing_price)
+    if (typeof offer === 'string') return fail(offer)
     Object.assign(source, model, offer)
     if (body.has('resourceLocation')) source.resourceLocation = locations(body, 'resourceLocation')
     if (body.has('salesLocation')) source.salesLocation = locations(body, 'salesLocation')
@@ -208,15 +208,15 @@ export const calls: Area = (app, world) => {
 
   app.post('resource/down', ({ account, body }) => {
     const source = own(account, body)
-    if (!source) return refuse('车源不存在')
+    if (!source) return fail('车源不存在')
     source.status = -1
     return ok()
   })
 
   app.post('resource/sync', ({ account, body }) => {
     const source = own(account, body)
-    if (!source) return refuse('车源不存在')
-    if (world.store(account.shop_id)?.authentication_type !== 3) return refuse('只有平台认证车源可发布资源到个人端APP')
+    if (!source) return fail('车源不存在')
+    if (world.store(account.shop_id)?.authentication_type !== 3) return fail('只有平台认证车源可发布资源到个人端APP')
     source.is_sync = 1
     return ok()
   })
@@ -224,7 +224,7 @@ export const calls: Area = (app, world) => {
   app.post('resource/collection', ({ account, body }) => {
     const resource_id = body.number('resourceID')
     const source = sourceAt(world, resource_id)
-    if (!source) return refuse('车源不存在')
+    if (!source) return fail('车源不存在')
     const kept = collectionsOf(world)
     const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
     if (isKept) return ok()
@@ -238,7 +238,7 @@ export const calls: Area = (app, world) => {
     const index = kept.findIndex(
       ({ id, account_id }) => id === body.number('collectionID') && account_id === account.id,
     )
-    if (index < 0) return refuse('收藏不存在')
+    if (index < 0) return fail('收藏不存在')
     kept.splice(index, 1)
     return ok()
   })

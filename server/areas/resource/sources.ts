@@ -1,12 +1,12 @@
 import { hasEnded } from '../../../src/model/sourceDetail'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { brands, type Brand } from '../car/brands'
 import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt } from '../car/models'
 import { bigAreas, provinceNamed, provinces, type Province } from '../index/provinces'
-import { dealers, providers, storeNamed, type Signed } from '../shop/signers'
+import { dealers, providers, storeNamed, type OwnerIds } from '../shop/owners'
 
 /** Location of a car, or a region where it may be sold. */
 export interface Location {
@@ -19,7 +19,7 @@ export interface Location {
 }
 
 /** A new car for sale. Responses also contain its store and employee. */
-export interface CarSource extends Signed {
+export interface CarSource extends OwnerIds {
   id: number
   pinpai_id: number
   chexi_id: number
@@ -82,7 +82,7 @@ export const withColours = ({ color_name, interior_color_name }: CarSource) => (
 })
 
 /** Newest first, including withdrawn offers. */
-export const sourcesOf = part((world): CarSource[] => {
+export const sourcesOf = defineState((world): CarSource[] => {
   const now = world.now()
   const own = providers(world)
   const sellers = [

@@ -1,13 +1,13 @@
 import { ok, type Area } from '../../calls'
 import { nth } from '../../sample'
-import { signedPage } from '../shop/signers'
+import { pageWithOwners } from '../shop/owners'
 import { sourcesOf, sourcesOnSale } from './sources'
 
 const buyers = ['杭州的林**', '苏州的何**', '宁波的孙**', '无锡的赵**', '绍兴的吴**', '芜湖的许**']
 
 export const calls: Area = (app, world) => {
   app.get('resource/preferentialHistoryList', ({ query }) =>
-    signedPage(
+    pageWithOwners(
       world,
       sourcesOf(world).filter(({ is_preferential, status }) => is_preferential === 1 && status === -1),
       query,

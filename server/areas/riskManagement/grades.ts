@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Store } from '../../records'
 import { HOUR } from '../../sample'
 import type { World } from '../../world'
@@ -82,9 +82,9 @@ const changes = [
   ['trust', '门店认证', true, 10, 10, ''],
 ] as const
 
-export const changesOf = part((world): Change[] =>
+export const changesOf = defineState((world): Change[] =>
   changes.map(([rating_identity_type, name, is_plus, score, type_max_score, remark], index) => ({
-    account_id: world.known(phoneOf.boss).id,
+    account_id: world.requireAccount(phoneOf.boss).id,
     identity: { name, is_plus },
     score,
     remark,

@@ -4,13 +4,13 @@ import { plus } from '../../../src/model/money'
 import { AWAITS_DELIVERY, isTradeIn } from '../../../src/model/order'
 import { searchTimeOf, workPeriods } from '../../../src/model/report'
 import { taskKinds } from '../../../src/model/teamTask'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { type World } from '../../world'
 import { phoneOf } from '../../people'
 import { DAY } from '../../sample'
-import { appoint } from '../customer/arrivals'
+import { announceVisit } from '../customer/arrivals'
 import { customersOf } from '../customer/sample'
 import { taskOf } from '../teamtask'
 import { ordersOf } from '../userOrder/sample'
@@ -31,7 +31,7 @@ beforeEach(async () => {
 afterEach(() => server.close())
 
 const call = async <Data>(phone: string, path: string, body?: object) =>
-  (await ask<Data>(server, phone, path, body)).data
+  (await request<Data>(server, phone, path, body)).data
 
 test('the counts of a report match the lists for the same days', async () => {
   const days = ['2026-12-01', '2026-12-31'].map((day) => Date.parse(`${day}T00:00:00+08:00`) / 1000).join()
@@ -64,14 +64,14 @@ test('the counts of a report match the lists for the same days', async () => {
   )
   expect(brief).toMatchObject({ customer_num: report.customer_num, user_order_num: report.contract_order_num })
 
-  const year = `saleReport?departmentID=0&subAccountID=${world.known(phoneOf.boss).id}&dateType=7`
+  const year = `saleReport?departmentID=0&subAccountID=${world.requireAccount(phoneOf.boss).id}&dateType=7`
   const { card } = await call<{ card: Record<string, number> }>(phoneOf.boss, year)
   const { PV } = await call<{ PV: number }>(phoneOf.boss, 'card/statistic')
   expect(card.card_visit_num).toBe(PV)
 })
 
 test('results stay with their day, department and employee after a handover', async () => {
-  const [boss, seller] = [phoneOf.boss, phoneOf.salesperson].map((phone) => world.known(phone))
+  const [boss, seller] = [phoneOf.boss, phoneOf.salesperson].map((phone) => world.requireAccount(phone))
   const own = ({ sub_account_id }: { sub_account_id: number }) => sub_account_id === seller?.id
   const lead = customersOf(world).find((one) => own(one) && one.is_temporary && one.create_time > NOW / 1000 - 5 * DAY)
   const order = ordersOf(world).find((one) => own(one) && one.status === AWAITS_DELIVERY)
@@ -91,7 +91,11 @@ test('results stay with their day, department and employee after a handover', as
   const before = await report(december)
 
   now = Date.parse('2027-01-01T10:00:00+08:00')
-  const arrivalID = appoint(world, lead, seller, { arrival_time: NOW / 1000, remind_time: NOW / 1000, remark: '' })
+  const arrivalID = announceVisit(world, lead, seller, {
+    arrival_time: NOW / 1000,
+    remind_time: NOW / 1000,
+    remark: '',
+  })
   await call(seller.phone, 'clueV2/confirmArrival', { arrivalID })
   await call(seller.phone, 'userOrder/delivery', { id: order.id })
   now += 3600_000
@@ -115,14 +119,14 @@ test('results are compared with the targets that were set', async () => {
   const [YEAR, MONTH] = [1, 3]
   expect(await goals(OPENED_TODAY, MONTH)).toEqual([0, 0, 0, 0])
 
-  const { shop_id } = world.known(OPENED_TODAY)
+  const { shop_id } = world.requireAccount(OPENED_TODAY)
   taskOf(world, shop_id, { year: 2026, month: 12 }, 0).turnover = 3
   Object.assign(taskOf(world, shop_id, { year: 2026, month: 11 }, 0), { turnover: 2, arrival_num: 5, clue_num: 40 })
   expect(await goals(OPENED_TODAY, MONTH)).toEqual([80, 20, 10, 3])
   expect(await goals(OPENED_TODAY, YEAR)).toEqual([120, 20, 15, 5])
 
   // An employee who sees only their own work has only their own target.
-  const seller = world.known(phoneOf.salesperson)
+  const seller = world.requireAccount(phoneOf.salesperson)
   taskOf(world, seller.shop_id, { year: 2026, month: 12 }, taskKinds.person, seller.id).turnover = 3
   expect(await goals(seller.phone, MONTH)).toEqual([80, 20, 10, 3])
 })

@@ -1,8 +1,8 @@
 import { followFigures, saleFigures } from '../../../src/model/behaviour'
 import { fixed } from '../../../src/model/money'
 import { behaviourPeriods, stepOf } from '../../../src/model/report'
-import { ok, refuse, type Area, type SignedCall } from '../../calls'
-import type { Deed } from './deeds'
+import { fail, ok, type Area, type SignedCall } from '../../calls'
+import type { ReportedAction } from './actions'
 import { courseOf, scopeOf, spanBefore, spanOfPeriod } from './scope'
 
 const BEST = 10
@@ -10,33 +10,33 @@ const BEST = 10
 /** Change in percent, such as 12.5% or -12.5%; empty if there is nothing to compare with. */
 const changeOf = (now: number, before: number) => (before > 0 ? `${fixed(((now - before) / before) * 100, 1)}%` : '')
 
-function sharesOf(done: Deed[]) {
+function sharesOf(done: ReportedAction[]) {
   const counts = new Map<string, number>()
   for (const { state } of done) if (state) counts.set(state, (counts.get(state) ?? 0) + 1)
   return [...counts].map(([name, value]) => ({ name, value }))
 }
 
 /** The columns of a table: their titles, and which of the deeds they count. */
-type Columns = Record<string, [title: string, counts: (deed: Deed) => boolean]>
+type Columns = Record<string, [title: string, counts: (action: ReportedAction) => boolean]>
 
 const all = () => true
 
 const figures = [...saleFigures, ...followFigures]
 
 export const calls: Area = (app, world) => {
-  function asked({ account, query }: SignedCall) {
+  function readQuery({ account, query }: SignedCall) {
     const period = behaviourPeriods.find(({ id }) => id === query.number('dateType'))
     const scope = scopeOf(world, account, query.number('departmentID'), query.number('subAccountID'))
     return period && { period, scope, span: spanOfPeriod(world, period), type: query.text('type') }
   }
-  const NO_PERIOD = refuse('请选择时间')
+  const NO_PERIOD = fail('请选择时间')
 
   app.get('saleReport', (call) => {
-    const about = asked(call)
-    if (!about) return NO_PERIOD
+    const report = readQuery(call)
+    if (!report) return NO_PERIOD
     const countsOf = (some: { type: string; count: string }[]) =>
-      Object.fromEntries(some.map(({ type, count }) => [count, about.scope.during(type, about.span).length]))
-    const card = (type: string) => about.scope.during(type, about.span).length
+      Object.fromEntries(some.map(({ type, count }) => [count, report.scope.during(type, report.span).length]))
+    const card = (type: string) => report.scope.during(type, report.span).length
     return ok({
       brief: countsOf(saleFigures),
       followup: countsOf(followFigures),
@@ -50,10 +50,10 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('saleReport/rank', (call) => {
-    const about = asked(call)
-    if (!about) return NO_PERIOD
-    const rows = about.scope
-      .shared(about.scope.during(about.type, about.span))
+    const report = readQuery(call)
+    if (!report) return NO_PERIOD
+    const rows = report.scope
+      .byEmployee(report.scope.during(report.type, report.span))
       .map(({ done, ...person }) => ({ ...person, stats_num: done.length }))
     return ok(
       rows
@@ -64,11 +64,11 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('saleReport/detail', (call) => {
-    const about = asked(call)
-    if (!about) return NO_PERIOD
-    const { scope, span, period, type } = about
+    const report = readQuery(call)
+    if (!report) return NO_PERIOD
+    const { scope, span, period, type } = report
     const [now, before] = [scope.during(type, span), scope.during(type, spanBefore(world, period))]
-    const forLeads = (done: Deed[]) => done.filter(({ forLead }) => forLead).length
+    const forLeads = (done: ReportedAction[]) => done.filter(({ forLead }) => forLead).length
     const isFollow = type === 'follow'
     /** Follow-ups are counted separately for leads and customers, everything else in one number. */
     const [rest, restBefore] = isFollow
@@ -90,14 +90,14 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('saleReport/statsList', (call) => {
-    const about = asked(call)
-    if (!about) return NO_PERIOD
-    const { scope, span, type } = about
+    const report = readQuery(call)
+    if (!report) return NO_PERIOD
+    const { scope, span, type } = report
     const name = figures.find((figure) => figure.type === type)?.name ?? '名片线索'
     /** Whether a customer who was new in this period has reached a later stage by now. */
     const have = (what: string) => {
       const customers = new Set(scope.all(what).map(({ customer }) => customer))
-      return ({ customer }: Deed) => customers.has(customer)
+      return ({ customer }: ReportedAction) => customers.has(customer)
     }
     const tables: Record<string, () => Columns> = {
       customer: () => ({ done: [name, all], visit: ['已到店', have('visit')], deal: ['已成交', have('deal')] }),
@@ -109,7 +109,7 @@ export const calls: Area = (app, world) => {
       }),
     }
     const columns = tables[type]?.() ?? { done: [name, all] }
-    const rows = scope.shared(scope.during(type, span)).map(({ name, done: own }) => {
+    const rows = scope.byEmployee(scope.during(type, span)).map(({ name, done: own }) => {
       const counts: Record<string, number> = Object.fromEntries(
         Object.entries(columns).map(([field, [, counted]]) => [field, own.filter(counted).length]),
       )

@@ -10,7 +10,7 @@ import { subordinatesOf } from '../customer/staff'
 import { departmentAt, departmentOf } from '../subAccount/departments'
 import { isBoss } from '../subAccount/rules'
 import { staffOf } from '../subAccount/staff'
-import { deeds, type Deed } from './deeds'
+import { reportedActions, type ReportedAction } from './actions'
 
 /** A range in Unix seconds, without its end. */
 export interface Span {
@@ -59,15 +59,15 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
   const ids = new Set(known.map(({ id }) => id))
   // The whole store includes its pools and the work of former employees.
   const isWhole = seesAll && !personID
-  const all = (type: string): Deed[] =>
-    (deeds[type]?.(world, account.shop_id) ?? []).filter(
+  const all = (type: string): ReportedAction[] =>
+    (reportedActions[type]?.(world, account.shop_id) ?? []).filter(
       ({ by, time }) => (isWhole || ids.has(by)) && (!departmentID || departmentAt(world, by, time) === departmentID),
     )
   const during = (type: string, { from, until }: Span) => all(type).filter(({ time }) => time >= from && time < until)
 
   const staff = known.filter(({ department_id }) => !departmentID || department_id === departmentID)
   /** The work of each employee. Those who have left or changed departments since come last. */
-  const shared = (done: Deed[]) =>
+  const byEmployee = (done: ReportedAction[]) =>
     [...new Set([...staff, ...done.flatMap(({ by }) => world.account(by) ?? [])])].map((person) => ({
       id: person.id,
       head_image: person.head_image,
@@ -75,24 +75,24 @@ export function scopeOf(world: World, account: Account, departmentID: number, pe
       department: person.shop_id === account.shop_id ? departmentOf(world, person) : { name: '已离职' },
       done: done.filter(({ by }) => by === person.id),
     }))
-  return { isWhole, staff, all, during, shared }
+  return { isWhole, staff, all, during, byEmployee }
 }
 
 /** Totals by day or by month, until today. */
 export function courseOf(
   world: World,
-  done: Deed[],
+  done: ReportedAction[],
   span: Span,
   step: string,
-  worth: (deed: Deed) => number = () => 1,
+  worth: (action: ReportedAction) => number = () => 1,
 ) {
   const nameAt = (time: number) =>
     step === 'month' ? `${dayAt(time).getUTCMonth() + 1}月` : `${dayAt(time).getUTCDate()}日`
   const course: Record<string, number> = {}
   for (let day = span.from; day < Math.min(span.until, world.now() + 1); day += DAY) course[nameAt(day)] = 0
-  for (const deed of done) {
-    const name = nameAt(deed.time)
-    course[name] = plus(course[name], worth(deed))
+  for (const action of done) {
+    const name = nameAt(action.time)
+    course[name] = plus(course[name], worth(action))
   }
   return course
 }

@@ -1,12 +1,12 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { codePicture } from '../../codes'
 import { placeOf } from './nearby'
-import { answersFor } from './signers'
+import { storeContact } from './owners'
 
 export const calls: Area = (app, world) => {
   app.get('shop/shopDetail', ({ query }) => {
     const store = world.store(query.number('shopID'))
-    if (!store) return refuse('门店不存在')
+    if (!store) return fail('门店不存在')
     const manager = world.account(store.manager_id)
     const [addr_latitude, addr_longitude] = placeOf(world, store)
     const { addr_province, addr_city, addr_area, addr_detail } = store
@@ -15,7 +15,7 @@ export const calls: Area = (app, world) => {
       name: store.name,
       lianying: store.lianying,
       is_resource: store.is_resource,
-      ...answersFor(world, store),
+      ...storeContact(world, store),
       addr: [...new Set([addr_province, addr_city, addr_area, addr_detail])].join(''),
       ...{ addr_province, addr_city, addr_area, addr_detail, addr_latitude, addr_longitude },
       authentication_type: store.authentication_type,

@@ -20,10 +20,10 @@ const heads: [page: RegExp, head: string][] = [
 export const calls: Area = (app, world) => {
   app.get('shop/getMessageList', ({ account, query }) => {
     const kind = query.text('msgType')
-    const told = chatsOf(world)
+    const conversation = chatsOf(world)
       .list(account.id)
       .find(({ notice }) => notice === kind)
-    const { data, total } = paged([...(told?.messages ?? [])].reverse(), query)
+    const { data, total } = paged([...(conversation?.messages ?? [])].reverse(), query)
     const rows = data.map(({ id, content, create_time, ext }) => ({
       id,
       createtime: create_time,

@@ -1,5 +1,5 @@
-import { ok, refuse, type Area } from '../../calls'
-import { recyclingOf } from '../customer/neglected'
+import { fail, ok, type Area } from '../../calls'
+import { recyclingOf } from '../customer/recycling'
 import { isBoss } from '../subAccount/rules'
 
 const keys = ['customer_high_seas', 'clue_high_seas']
@@ -14,8 +14,8 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('shop/shopSetting', ({ account, body }) => {
-    if (!isBoss(account)) return refuse('只有店总可以设置')
-    if (!keys.includes(body.text('key'))) return refuse('没有这个设置')
+    if (!isBoss(account)) return fail('只有店总可以设置')
+    if (!keys.includes(body.text('key'))) return fail('没有这个设置')
     const key = `${account.shop_id} ${body.text('key')}`
     if (body.number('value') !== 1) settings.set(key, 0)
     else if (settings.get(key) === 0) settings.set(key, world.now())

@@ -1,11 +1,11 @@
 import { ok, paged, type Area } from '../../calls'
 import { codePicture } from '../../codes'
-import { posterWords } from '../../materials'
-import { accountField } from '../../outside'
-import { part } from '../../part'
+import { posterTexts } from '../../materials'
+import { accountField } from '../../common-events'
+import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
-import { timesTold } from './told'
+import { countEvents } from './tracking'
 import { phoneOf } from '../../people'
 
 /** Text to send with a poster, by category. */
@@ -32,8 +32,8 @@ interface Poster {
 }
 
 /** The platform's posters for stores, newest first in each category. */
-export const postersOf = part((world): Poster[] =>
-  posterWords.flatMap(({ file, category: name, title, line }, index) => {
+export const postersOf = defineState((world): Poster[] =>
+  posterTexts.flatMap(({ file, category: name, title, line }, index) => {
     const category = posterCategories.find((category) => category.name === name)
     if (!category) return []
     const place = index % 10
@@ -51,8 +51,8 @@ export const postersOf = part((world): Poster[] =>
 )
 
 /** Views of posters that employees have sent to customers. */
-export const posterViewsOf = part((world: World) => {
-  const { shop_id } = world.known(phoneOf.boss)
+export const posterViewsOf = defineState((world: World) => {
+  const { shop_id } = world.requireAccount(phoneOf.boss)
   const staff = world.accounts.filter((account) => account.shop_id === shop_id)
   return Array.from({ length: 90 }, (_, index) => ({
     poster: nth(postersOf(world), index * 7).id,
@@ -67,9 +67,9 @@ export const counted = (world: World, poster: Poster) => ({
   ...poster,
   click_num:
     poster.click_num +
-    timesTold(world, ['60007'], 'haibao_id', poster.id) +
+    countEvents(world, ['60007'], 'haibao_id', poster.id) +
     posterViewsOf(world).filter((view) => view.poster === poster.id).length,
-  share_num: poster.share_num + timesTold(world, ['60008', '60009'], 'haibao_id', poster.id),
+  share_num: poster.share_num + countEvents(world, ['60008', '60009'], 'haibao_id', poster.id),
 })
 
 export const calls: Area = (app, world) => {
@@ -91,12 +91,12 @@ export const calls: Area = (app, world) => {
     }),
   )
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'viewPoster',
     label: '客户打开员工分享的海报',
     fields: [accountField, { name: 'poster', label: '海报编号（可留空）' }],
     run(input) {
-      const { id: sub_account_id, shop_id } = world.known(input.text('account'))
+      const { id: sub_account_id, shop_id } = world.requireAccount(input.text('account'))
       const poster = input.number('poster', postersOf(world)[0]?.id)
       posterViewsOf(world).push({ poster, shop_id, sub_account_id, time: world.now() })
     },

@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { phoneOf } from '../../people'
 
@@ -77,7 +77,7 @@ const own: Sample = {
   我的常用: [['加微信时的问候', '简短、不打扰', '您好，我是刚才和您通话的销售顾问，车型资料稍后发您，您先忙。']],
 }
 
-export const scriptsOf = part((world: World) => {
+export const scriptsOf = defineState((world: World) => {
   const groups: ScriptGroup[] = []
   const scripts: Script[] = []
   const add = (type: ScriptGroup['type'], owner: number, sample: Sample) => {
@@ -88,7 +88,7 @@ export const scriptsOf = part((world: World) => {
         scripts.push({ id: scripts.length + 1, group_id: group.id, title, brief, content })
     }
   }
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   add(1, 0, platform)
   add(2, boss.shop_id, store)
   add(3, boss.id, own)

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { phoneOf } from '../../people'
@@ -10,13 +10,13 @@ const script = { title: '问候', brief: '', content: '您好' }
 test('scripts can be changed only by their owner, and a group only deleted when empty', async () => {
   const world = createWorld()
   const server = await startServer({ world })
-  const says = async (phone: string, method: string, path: string, body?: object) => {
-    const { code, message } = await ask(server, phone, `speechcraft/${path}`, body, method)
+  const messageFor = async (phone: string, method: string, path: string, body?: object) => {
+    const { code, message } = await request(server, phone, `speechcraft/${path}`, body, method)
     return code === 0 ? 'done' : message
   }
 
   // Groups 1 to 3 are the platform's, 4 and 5 the store's, 6 is the boss's own.
-  const cases: [phone: string, method: string, path: string, body: object | undefined, said: string][] = [
+  const cases: [phone: string, method: string, path: string, body: object | undefined, message: string][] = [
     [phoneOf.boss, 'POST', 'add', { ...script, groupID: 1 }, '模板话术不能修改'],
     [phoneOf.boss, 'DELETE', 'del?id=1', undefined, '模板话术不能修改'],
     [phoneOf.salesperson, 'POST', 'add', { ...script, groupID: 4 }, '只有店总可以修改企业话术'],
@@ -29,7 +29,7 @@ test('scripts can be changed only by their owner, and a group only deleted when 
     [phoneOf.boss, 'DELETE', 'delGroup?id=5', undefined, 'done'],
     [phoneOf.salesperson, 'POST', 'addGroup', { name: '试驾', type: 3 }, 'done'],
   ]
-  for (const [phone, method, path, body, said] of cases)
-    expect([path, await says(phone, method, path, body)]).toEqual([path, said])
+  for (const [phone, method, path, body, message] of cases)
+    expect([path, await messageFor(phone, method, path, body)]).toEqual([path, message])
   await server.close()
 })

@@ -1,4 +1,4 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { isBoss } from '../subAccount/rules'
@@ -9,12 +9,12 @@ const LONGEST = 500
 const ownerAt = ({ shop_id, id }: Account, type: number) => ({ 2: shop_id, 3: id })[type] ?? 0
 const isFor = (account: Account, { type, owner }: ScriptGroup) => owner === ownerAt(account, type)
 
-function fault(account: Account, type: number) {
+function accessError(account: Account, type: number) {
   if (type !== 2 && type !== 3) return '模板话术不能修改'
   if (type === 2 && !isBoss(account)) return '只有店总可以修改企业话术'
 }
 
-const textFault = (body: Fields) =>
+const textError = (body: Fields) =>
   body.missing({ title: '请输入标题', content: '请输入话术内容' }) ??
   (body.text('content').length > LONGEST ? `话术内容最多${LONGEST}个字` : undefined)
 
@@ -45,18 +45,16 @@ export const calls: Area = (app, world) => {
 
   app.get('speechcraft/getInfo', ({ account, query }) => {
     const found = scriptOf(account, query.number('id'))
-    return found
-      ? ok({ ...found.script, type: found.group.type, groupName: found.group.name })
-      : refuse('该话术已被删除')
+    return found ? ok({ ...found.script, type: found.group.type, groupName: found.group.name }) : fail('该话术已被删除')
   })
 
   /** Returns the form's data, or an error message. */
-  function written(account: Account, body: Fields) {
+  function readForm(account: Account, body: Fields) {
     const group = groupOf(account, body.number('groupID'))
     if (!group) return '请选择分组'
-    const wrong = fault(account, group.type) ?? textFault(body)
+    const error = accessError(account, group.type) ?? textError(body)
     return (
-      wrong ?? {
+      error ?? {
         group_id: group.id,
         title: body.text('title'),
         brief: body.text('brief'),
@@ -66,8 +64,8 @@ export const calls: Area = (app, world) => {
   }
 
   app.post('speechcraft/add', ({ account, body }) => {
-    const script = written(account, body)
-    if (typeof script === 'string') return refuse(script)
+    const script = readForm(account, body)
+    if (typeof script === 'string') return fail(script)
     const id = world.newId()
     scripts.push({ id, ...script })
     return ok({ id }, '添加成功')
@@ -75,35 +73,35 @@ export const calls: Area = (app, world) => {
 
   app.put('speechcraft/edit', ({ account, body }) => {
     const found = scriptOf(account, body.number('id'))
-    if (!found) return refuse('该话术已被删除')
-    const script = fault(account, found.group.type) ?? written(account, body)
-    if (typeof script === 'string') return refuse(script)
+    if (!found) return fail('该话术已被删除')
+    const script = accessError(account, found.group.type) ?? readForm(account, body)
+    if (typeof script === 'string') return fail(script)
     Object.assign(found.script, script)
     return ok(null, '编辑成功')
   })
 
   app.delete('speechcraft/del', ({ account, query }) => {
     const found = scriptOf(account, query.number('id'))
-    if (!found) return refuse('该话术已被删除')
-    const wrong = fault(account, found.group.type)
-    if (wrong) return refuse(wrong)
+    if (!found) return fail('该话术已被删除')
+    const error = accessError(account, found.group.type)
+    if (error) return fail(error)
     scripts.splice(scripts.indexOf(found.script), 1)
     return ok(null, '删除成功')
   })
 
   app.get('speechcraft/groupList', ({ account, query }) => ok(typed(account, query.number('type'))))
 
-  const nameFault = (account: Account, type: number, name: string, id?: number) => {
+  const nameError = (account: Account, type: number, name: string, id?: number) => {
     if (!name) return '分组名称不能为空'
     if (typed(account, type).some((other) => other.name === name && other.id !== id)) return '该分组已存在'
-    return fault(account, type)
+    return accessError(account, type)
   }
 
   app.post('speechcraft/addGroup', ({ account, body }) => {
     const name = body.text('name').trim()
     const type = body.number('type') === 2 ? 2 : 3
-    const wrong = fault(account, body.number('type')) ?? nameFault(account, type, name)
-    if (wrong) return refuse(wrong)
+    const error = accessError(account, body.number('type')) ?? nameError(account, type, name)
+    if (error) return fail(error)
     const id = world.newId()
     groups.push({ id, type, owner: ownerAt(account, type), name })
     return ok({ id }, '添加成功')
@@ -111,21 +109,21 @@ export const calls: Area = (app, world) => {
 
   app.put('speechcraft/editGroup', ({ account, body }) => {
     const group = groupOf(account, body.number('id'))
-    if (!group) return refuse('该分组已被删除')
+    if (!group) return fail('该分组已被删除')
     const name = body.text('name').trim()
-    const wrong = nameFault(account, group.type, name, group.id)
-    if (wrong) return refuse(wrong)
+    const error = nameError(account, group.type, name, group.id)
+    if (error) return fail(error)
     group.name = name
     return ok(null, '编辑成功')
   })
 
   app.delete('speechcraft/delGroup', ({ account, query }) => {
     const group = groupOf(account, query.number('id'))
-    if (!group) return refuse('该分组已被删除')
-    const wrong = fault(account, group.type)
-    if (wrong) return refuse(wrong)
+    if (!group) return fail('该分组已被删除')
+    const error = accessError(account, group.type)
+    if (error) return fail(error)
     const left = scripts.filter(({ group_id }) => group_id === group.id).length
-    if (left > 0) return refuse(`该分组还有${left}条话术，请先删除或移到其他分组`)
+    if (left > 0) return fail(`该分组还有${left}条话术，请先删除或移到其他分组`)
     groups.splice(groups.indexOf(group), 1)
     return ok(null, '删除成功')
   })

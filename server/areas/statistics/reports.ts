@@ -1,9 +1,9 @@
 import { fixed, plus } from '../../../src/model/money'
 import { workPeriods } from '../../../src/model/report'
 import { steps, taskKinds, type Step } from '../../../src/model/teamTask'
-import { ok, refuse, type Area, type SignedCall } from '../../calls'
+import { fail, ok, type Area, type SignedCall } from '../../calls'
 import { courseOf, scopeOf, spanIn, spanOfPeriod } from '../saleReport/scope'
-import type { Deed } from '../saleReport/deeds'
+import type { ReportedAction } from '../saleReport/actions'
 import { departmentAt, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
 import { goalOf, monthAt, taskOf } from '../teamtask'
 
@@ -15,11 +15,11 @@ const counted: Record<Step, string> = {
   turnover: 'deal',
 }
 
-const yuanOf = (deal: Deed) => deal.yuan ?? 0
-const yuan = (deals: Deed[]) => plus(...deals.map(yuanOf))
+const yuanOf = (deal: ReportedAction) => deal.yuan ?? 0
+const yuan = (deals: ReportedAction[]) => plus(...deals.map(yuanOf))
 
 /** Criteria for the ranking: what is counted, and how it is added up. */
-const ranked: Record<string, [type: string, sum: (done: Deed[]) => number]> = {
+const ranked: Record<string, [type: string, sum: (done: ReportedAction[]) => number]> = {
   clue_num: ['clue', ({ length }) => length],
   customer_num: ['customer', ({ length }) => length],
   contract_order_total_amount: ['deal', yuan],
@@ -28,13 +28,13 @@ const ranked: Record<string, [type: string, sum: (done: Deed[]) => number]> = {
 }
 
 export const calls: Area = (app, world) => {
-  const asked = ({ account, query }: SignedCall) => ({
+  const readQuery = ({ account, query }: SignedCall) => ({
     scope: scopeOf(world, account, query.number('departmentID')),
     span: spanIn(query.text('searchTime')),
   })
 
   app.get('statistics/businessReport', (call) => {
-    const { scope, span } = asked(call)
+    const { scope, span } = readQuery(call)
     return ok({
       clue_num: scope.during('clue', span).length,
       customer_num: scope.during('customer', span).length,
@@ -46,7 +46,7 @@ export const calls: Area = (app, world) => {
 
   app.get('statistics/teamWorkChart', ({ account, query }) => {
     const period = workPeriods.find(({ id }) => id === query.number('dateType'))
-    if (!period) return refuse('请选择时间')
+    if (!period) return fail('请选择时间')
     const department = query.number('departmentID')
     const scope = scopeOf(world, account, department)
     const span = spanOfPeriod(world, period)
@@ -69,7 +69,7 @@ export const calls: Area = (app, world) => {
   })
 
   /** Sales over time, with one line for each department or employee. */
-  const lines = (call: SignedCall, whose: { name: string; deals: Deed[] }[]) =>
+  const lines = (call: SignedCall, whose: { name: string; deals: ReportedAction[] }[]) =>
     ok(
       whose.map(({ name, deals }) => ({
         name,
@@ -79,10 +79,10 @@ export const calls: Area = (app, world) => {
 
   // Includes deals outside all departments, such as the boss's: the lines add up to the store's total.
   app.get('statistics/reportDepartmentLineChart', (call) => {
-    const { scope, span } = asked(call)
+    const { scope, span } = readQuery(call)
     const own = departmentsOf(world).filter(({ shop_id }) => shop_id === call.account.shop_id)
     const deals = scope.during('deal', span)
-    const placeOf = ({ by, time }: Deed) => own.find(({ id }) => id === departmentAt(world, by, time))
+    const placeOf = ({ by, time }: ReportedAction) => own.find(({ id }) => id === departmentAt(world, by, time))
     const rest = deals.filter((deal) => !placeOf(deal))
     return lines(call, [
       ...own.map((one) => ({ name: one.name, deals: deals.filter((deal) => placeOf(deal) === one) })),
@@ -91,19 +91,19 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('statistics/reportStaffLineChart', (call) => {
-    const { scope, span } = asked(call)
+    const { scope, span } = readQuery(call)
     return lines(
       call,
-      scope.shared(scope.during('deal', span)).map(({ name, done: deals }) => ({ name, deals })),
+      scope.byEmployee(scope.during('deal', span)).map(({ name, done: deals }) => ({ name, deals })),
     )
   })
 
   app.get('statistics/rankingList', (call) => {
-    const { scope, span } = asked(call)
+    const { scope, span } = readQuery(call)
     const [type, sum] = ranked[call.query.text('type')] ?? []
-    if (!type || !sum) return refuse('没有这个排行')
+    if (!type || !sum) return fail('没有这个排行')
     const deals = scope.during('deal', span)
-    const list = scope.shared(scope.during(type, span)).map(({ department, done, ...person }) => ({
+    const list = scope.byEmployee(scope.during(type, span)).map(({ department, done, ...person }) => ({
       ...person,
       department_name: department?.name ?? '',
       total: sum(done),

@@ -1,13 +1,13 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import { bossOf, notify } from '../../notify'
 import { orderPage, tradePage } from '../../pages'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { departmentOf } from './departments'
 import { firstOwner } from './firstOwners'
-import { handsOver } from './holdings'
+import { registerTransferable } from './transfers'
 import { isBoss } from './rules'
 
 export type ApplicationType =
@@ -58,7 +58,7 @@ interface ApplicationRules {
  * @example
  * applicationRules(world).set('guarantee_pay', { agree: ({ relation_id }) => payDeposit(relation_id) })
  */
-export const applicationRules = part(() => new Map<ApplicationType, ApplicationRules>())
+export const applicationRules = defineState(() => new Map<ApplicationType, ApplicationRules>())
 
 const titles: Record<ApplicationType, string> = {
   user_order_audit: '同事客户订单申请',
@@ -72,7 +72,7 @@ const titles: Record<ApplicationType, string> = {
 const personal: ApplicationType[] = ['permission_application', 'staff_register']
 
 /** Newest first. */
-export const applicationsOf = part((): Application[] => [])
+export const applicationsOf = defineState((): Application[] => [])
 
 const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
 
@@ -84,8 +84,8 @@ const granted: Partial<Record<ApplicationType, (application: Application) => str
   staff_register: () => '/pages/main/mine/mine',
 }
 
-/** Adds a request without notifying the boss, as for sample data. See `ask`. */
-export function apply(
+/** Adds a request without notifying the boss, as for sample data. See `submitApplication`. */
+export function addApplication(
   world: World,
   request: Pick<Application, 'shop_id' | 'type' | 'relation_id' | 'sub_account_id'> & Partial<Application>,
 ): Application {
@@ -117,22 +117,22 @@ export function decide(world: World, application: Application, verdict: 'agree' 
   if (application.status === status) return
   if (application.status !== PENDING) return '该申请已处理'
   const rules = applicationRules(world).get(application.type)
-  const fault = verdict === 'agree' ? rules?.agree?.(application, given.record('param')) : rules?.refuse?.(application)
-  if (fault) return fault
+  const error = verdict === 'agree' ? rules?.agree?.(application, given.record('param')) : rules?.refuse?.(application)
+  if (error) return error
   const refuse_reason = verdict === 'agree' ? '' : given.text('reason')
   Object.assign(application, { status, refuse_reason, update_time: world.now() })
   const all = applicationsOf(world)
   all.unshift(...all.splice(all.indexOf(application), 1))
-  const [words, page] =
+  const [message, page] =
     verdict === 'agree'
       ? ['已同意', granted[application.type]?.(application) ?? `${BACKLOG}?current=1`]
       : [`被拒绝${refuse_reason && `：${refuse_reason}`}`, `${BACKLOG}?current=2`]
-  notify(world, application.sub_account_id, `您的${application.title}${words}`, page)
+  notify(world, application.sub_account_id, `您的${application.title}${message}`, page)
 }
 
 /** Adds a request and notifies the boss. */
-export function ask(world: World, request: Parameters<typeof apply>[1]) {
-  const application = apply(world, request)
+export function submitApplication(world: World, request: Parameters<typeof addApplication>[1]) {
+  const application = addApplication(world, request)
   notify(world, bossOf(world, request.shop_id), application.content, BACKLOG)
   return application
 }
@@ -158,12 +158,12 @@ export const paramOf = ({ param }: Application) => new Fields(JSON.parse(param))
 /** The text begins with the first applicant's name. After a handover, that name is replaced by the successor's. */
 function contentOf(world: World, application: Application, { name }: Account) {
   const { content } = application
-  const first = world.known(firstOwner(world, application)).name
+  const first = world.requireAccount(firstOwner(world, application)).name
   return first && content.startsWith(first) ? name + content.slice(first.length) : content
 }
 
 function applicationRecord(world: World, application: Application) {
-  const applicant = world.known(application.sub_account_id)
+  const applicant = world.requireAccount(application.sub_account_id)
   return {
     ...application,
     content: contentOf(world, application, applicant),
@@ -191,7 +191,7 @@ export function toDoPage(world: World, account: Account, query: Fields, whose: '
 
 export const calls: Area = (app, world) => {
   const applications = applicationsOf(world)
-  handsOver(world, {
+  registerTransferable(world, {
     rows: () => applications.filter(({ type }) => !personal.includes(type)),
     owner: 'sub_account_id',
   })
@@ -204,15 +204,15 @@ export const calls: Area = (app, world) => {
   app.post('subAccount/businessApply', ({ account, body }) => {
     // `staff_register` requests are added by the registration itself.
     const type = Object.keys(titles).find((known): known is ApplicationType => known === body.text('type'))
-    if (!type || type === 'staff_register') return refuse('申请类型不正确')
+    if (!type || type === 'staff_register') return fail('申请类型不正确')
     const relation_id = body.number('relationID')
     const param = body.record('param')
     const described = applicationRules(world).get(type)?.describe?.({ account, relation_id, param })
-    if (typeof described === 'string') return refuse(described)
+    if (typeof described === 'string') return fail(described)
     const { id: sub_account_id, shop_id } = account
     const content = `${account.name}提交了${titles[type]}`
     const request = { type, relation_id, sub_account_id, shop_id, content, ...described }
-    const { id } = ask(world, { ...request, param: JSON.stringify(param.all) })
+    const { id } = submitApplication(world, { ...request, param: JSON.stringify(param.all) })
     return ok({ id }, '申请已提交，请等待店总审核')
   })
 
@@ -232,7 +232,7 @@ export const calls: Area = (app, world) => {
           ({ type, relation_id }) => type === query.text('type') && relation_id === query.number('relationID'),
         )
     if (found) return ok(applicationRecord(world, found))
-    return query.has('id') ? refuse('没有找到该申请') : ok({})
+    return query.has('id') ? fail('没有找到该申请') : ok({})
   })
 
   for (const [path, verdict, done] of [
@@ -241,10 +241,10 @@ export const calls: Area = (app, world) => {
   ] as const) {
     app.post(path, ({ account, body }) => {
       const application = seen(account).find(({ id }) => id === body.number('id'))
-      if (!isBoss(account)) return refuse('只有店总可以审批')
-      if (!application) return refuse('没有找到该申请')
-      const fault = decide(world, application, verdict, body)
-      return fault ? refuse(fault) : ok(null, done)
+      if (!isBoss(account)) return fail('只有店总可以审批')
+      if (!application) return fail('没有找到该申请')
+      const error = decide(world, application, verdict, body)
+      return error ? fail(error) : ok(null, done)
     })
   }
 }

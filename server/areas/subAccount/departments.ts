@@ -1,7 +1,7 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { departmentNames } from '../../colleagues'
 import type { Fields } from '../../fields'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { manages } from './rules'
@@ -13,9 +13,13 @@ interface Department {
   name: string
 }
 
-export const departmentsOf = part((world): Department[] => [
-  ...departmentNames.map((name, index) => ({ id: index + 1, shop_id: world.known(phoneOf.boss).shop_id, name })),
-  { id: 7, shop_id: world.known(phoneOf.provider).shop_id, name: '车源销售部' },
+export const departmentsOf = defineState((world): Department[] => [
+  ...departmentNames.map((name, index) => ({
+    id: index + 1,
+    shop_id: world.requireAccount(phoneOf.boss).shop_id,
+    name,
+  })),
+  { id: 7, shop_id: world.requireAccount(phoneOf.provider).shop_id, name: '车源销售部' },
 ])
 
 export const NO_DEPARTMENT = '未分配部门'
@@ -26,7 +30,7 @@ export function departmentOf(world: World, { department_id }: Account) {
 }
 
 /** Former departments of employees. Their work there still counts for that department. */
-const formerPlaces = part((): { who: number; department_id: number; until: number }[] => [])
+const formerPlaces = defineState((): { who: number; department_id: number; until: number }[] => [])
 
 export function moveTo(world: World, person: Account, department_id: number) {
   const { id: who, department_id: before } = person
@@ -43,7 +47,7 @@ export const calls: Area = (app, world) => {
   const departments = departmentsOf(world)
   const own = ({ shop_id }: Account) => departments.filter((department) => department.shop_id === shop_id)
 
-  function nameFault(account: Account, body: Fields, id?: number) {
+  function nameError(account: Account, body: Fields, id?: number) {
     const name = body.text('name').trim()
     if (!manages(account)) return '您没有员工管理权限'
     if (!name) return '请输入部门名称'
@@ -54,8 +58,8 @@ export const calls: Area = (app, world) => {
   app.get('subAccount/departmentList', ({ account }) => ok(own(account).map(({ id, name }) => ({ id, name }))))
 
   app.post('subAccount/addDepartment', ({ account, body }) => {
-    const fault = nameFault(account, body)
-    if (fault) return refuse(fault)
+    const error = nameError(account, body)
+    if (error) return fail(error)
     const id = world.newId()
     departments.push({ id, shop_id: account.shop_id, name: body.text('name').trim() })
     // The creator manages the new department.
@@ -65,18 +69,18 @@ export const calls: Area = (app, world) => {
 
   app.put('subAccount/editDepartment', ({ account, body }) => {
     const department = own(account).find(({ id }) => id === body.number('departmentID'))
-    const fault = nameFault(account, body, department?.id)
-    if (fault || !department) return refuse(fault ?? '该部门已被删除')
+    const error = nameError(account, body, department?.id)
+    if (error || !department) return fail(error ?? '该部门已被删除')
     department.name = body.text('name').trim()
     return ok(null, '编辑成功')
   })
 
   app.delete('subAccount/delDepartment', ({ account, query }) => {
     const department = own(account).find(({ id }) => id === query.number('departmentID'))
-    if (!manages(account)) return refuse('您没有员工管理权限')
-    if (!department) return refuse('该部门已被删除')
+    if (!manages(account)) return fail('您没有员工管理权限')
+    if (!department) return fail('该部门已被删除')
     const left = world.accounts.filter(({ department_id }) => department_id === department.id).length
-    if (left > 0) return refuse(`该部门还有${left}名员工，请先调整他们的部门`)
+    if (left > 0) return fail(`该部门还有${left}名员工，请先调整他们的部门`)
     departments.splice(departments.indexOf(department), 1)
     return ok(null, '删除成功')
   })

@@ -1,8 +1,8 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { startServer } from '../../index'
-import { fill } from '../../part'
-import { ask } from '../../ask.fixture'
+import { createStates } from '../../state'
+import { request } from '../../request.fixture'
 import { phoneOf } from '../../people'
 import { cardVisitsOf } from '../card/visits'
 import { CUSTOMER, NOTICES, STAFF, type Party } from '../communication/chats'
@@ -13,8 +13,8 @@ import { changesOf } from '../riskManagement/grades'
 import { posterViewsOf } from '../shop/posters'
 import { scriptsOf } from '../speechcraft/sample'
 import { favouriteUsedCarsOf } from '../usedcar/detail'
-import { apply } from './applications'
-import { handOver } from './holdings'
+import { addApplication } from './applications'
+import { transferAll } from './transfers'
 
 /** Personal records and records of past work, which aren't transferred. */
 const personal = [cardVisitsOf, changesOf, collectionsOf, favouriteUsedCarsOf, feedbackOf, posterViewsOf, scriptsOf]
@@ -36,26 +36,26 @@ test('after a handover, no record of any area belongs to the former owner', asyn
     phoneOf.manager,
     phoneOf.salesperson,
     phoneOf.providerStaff,
-  ].map((phone) => world.known(phone))
+  ].map((phone) => world.requireAccount(phone))
   if (!boss || !manager || !seller || !dealer) throw new Error('Nobody there')
   const { id: sub_account_id, shop_id } = seller
-  apply(world, { type: 'guarantee_pay', relation_id: 1, sub_account_id, shop_id })
+  addApplication(world, { type: 'guarantee_pay', relation_id: 1, sub_account_id, shop_id })
 
-  const heirs = [
+  const successors = [
     [boss, manager],
     [manager, boss],
     [seller, boss],
-    [dealer, world.known(phoneOf.provider)],
+    [dealer, world.requireAccount(phoneOf.provider)],
   ] as const
-  for (const [leaver, heir] of heirs) {
-    handOver(world, leaver, heir)
-    const left = fill(world)
+  for (const [leaver, successor] of successors) {
+    transferAll(world, leaver, successor)
+    const left = createStates(world)
       .filter((state) => !personal.some((of) => of(world) === state))
       .flatMap(recordsIn)
       .filter((row) => !asksForHimself(row))
       .flatMap((row) => Object.entries(row).map(([key, value]) => ({ key, value, row })))
       .filter(({ key, value }) => value === leaver.id && /(^|_)(account_id|owner|owner_id)$/.test(key))
-    expect(left, 'Their area names them by handsOver, or they are personal').toEqual([])
+    expect(left, 'Their area registers them by registerTransferable, or they are personal').toEqual([])
   }
   await server.close()
 })
@@ -63,15 +63,17 @@ test('after a handover, no record of any area belongs to the former owner', asyn
 test('a successor gets one notice, and becomes the applicant of pending requests', async () => {
   const server = await startServer()
   const { world } = server
-  const [boss, leaver, heir] = [phoneOf.boss, phoneOf.salesperson, phoneOf.manager].map((phone) => world.known(phone))
-  if (!boss || !leaver || !heir) throw new Error('Nobody there')
-  const heard = () => chatsOf(world).conversation(heir.id, { id: 0, type: NOTICES }, 'system').messages.length
+  const [boss, leaver, successor] = [phoneOf.boss, phoneOf.salesperson, phoneOf.manager].map((phone) =>
+    world.requireAccount(phone),
+  )
+  if (!boss || !leaver || !successor) throw new Error('Nobody there')
+  const heard = () => chatsOf(world).conversation(successor.id, { id: 0, type: NOTICES }, 'system').messages.length
   const before = heard()
-  await ask(server, boss, 'subAccount/batchTransferV2', { originalAccountID: leaver.id, accountID: heir.id })
+  await request(server, boss, 'subAccount/batchTransferV2', { originalAccountID: leaver.id, accountID: successor.id })
   expect(heard()).toBe(before + 1)
   type Request = { type: string; content: string }
-  const { data } = await ask<{ data: Request[] }>(server, boss, 'toDoList/managerList?status=0&page=1&limit=50')
-  expect(data.data.find(({ type }) => type === 'user_order_audit')?.content).toMatch(RegExp(`^${heir.name}为`))
+  const { data } = await request<{ data: Request[] }>(server, boss, 'toDoList/managerList?status=0&page=1&limit=50')
+  expect(data.data.find(({ type }) => type === 'user_order_audit')?.content).toMatch(RegExp(`^${successor.name}为`))
   await server.close()
 })
 
@@ -79,32 +81,32 @@ test('chats with a former employee continue with the successor, including their 
   const server = await startServer()
   const { world } = server
   const chats = chatsOf(world)
-  const party = (phone: string): Party => ({ id: world.known(phone).id, type: STAFF })
-  const [leaver, heir, dealer] = [party(phoneOf.salesperson), party(phoneOf.manager), party(phoneOf.otherDealer)]
+  const party = (phone: string): Party => ({ id: world.requireAccount(phone).id, type: STAFF })
+  const [leaver, successor, dealer] = [party(phoneOf.salesperson), party(phoneOf.manager), party(phoneOf.otherDealer)]
   const customer = { id: 61, type: CUSTOMER }
   const write = (from: Party, to: Party, content: string) => chats.write(from, to, { msg_type: 'text', content })
-  write(dealer, heir, '您好')
+  write(dealer, successor, '您好')
   write(dealer, leaver, '行川还在吗？')
   write(leaver, dealer, '在的')
   write(customer, leaver, '我到门口了')
-  write(heir, leaver, '中午一起吃饭？')
+  write(successor, leaver, '中午一起吃饭？')
 
-  handOver(world, world.known(phoneOf.salesperson), world.known(phoneOf.manager))
+  transferAll(world, world.requireAccount(phoneOf.salesperson), world.requireAccount(phoneOf.manager))
   const said = (whose: Party, partner: Party) =>
     chats.conversation(whose.id, partner).messages.map(({ sender_id, content }) => [sender_id, content])
   const talk = [
     [dealer.id, '您好'],
     [dealer.id, '行川还在吗？'],
-    [heir.id, '在的'],
+    [successor.id, '在的'],
   ]
-  expect([said(heir, dealer), said(dealer, heir)]).toEqual([talk, talk])
-  expect(chats.conversation(heir.id, customer)).toMatchObject({ unread: 1, messages: [{ content: '我到门口了' }] })
+  expect([said(successor, dealer), said(dealer, successor)]).toEqual([talk, talk])
+  expect(chats.conversation(successor.id, customer)).toMatchObject({ unread: 1, messages: [{ content: '我到门口了' }] })
   expect([said(leaver, dealer), said(dealer, leaver)]).toEqual([[], []])
-  expect(said(leaver, heir)).toEqual([[heir.id, '中午一起吃饭？']])
+  expect(said(leaver, successor)).toEqual([[successor.id, '中午一起吃饭？']])
 
   // The dealer's phone still shows the chat with the former employee.
-  world.known(phoneOf.salesperson).shop_id = 0
+  world.requireAccount(phoneOf.salesperson).shop_id = 0
   write(dealer, leaver, '那我下午过来')
-  expect(said(heir, dealer).at(-1)).toEqual([dealer.id, '那我下午过来'])
+  expect(said(successor, dealer).at(-1)).toEqual([dealer.id, '那我下午过来'])
   await server.close()
 })

@@ -1,7 +1,7 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { isMobile, mobile } from '../../checks'
 import { codePicture } from '../../codes'
-import { seal } from '../../password'
+import { hashPassword } from '../../password'
 import { newAccount } from '../../people'
 import { joinRequestsOf } from '../auth/joining'
 
@@ -17,16 +17,16 @@ export const calls: Area = (app, world) => {
     const phone = mobile(body.text('phone'))
     const store = world.store(body.number('shopID'))
     const known = world.account(phone)
-    const fault =
+    const error =
       body.missing({ avatar: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
       (isMobile(phone) ? undefined : '请输入正确的手机号码') ??
-      (known?.shop_id ? '该手机号已有门店' : world.smsFault(phone, 'staff', body.text('code')))
-    if (fault) return refuse(fault)
-    if (!store) return refuse('邀请链接已失效，请联系店总重新发送')
-    world.useSms(phone, 'staff')
+      (known?.shop_id ? '该手机号已有门店' : world.smsCodeError(phone, 'staff', body.text('code')))
+    if (error) return fail(error)
+    if (!store) return fail('邀请链接已失效，请联系店总重新发送')
+    world.clearSmsCode(phone, 'staff')
     const account = known ?? newAccount(world, phone)
     if (!known) world.accounts.push(account)
-    account.secret = seal(body.text('password'))
+    account.secret = hashPassword(body.text('password'))
     const requests = joinRequestsOf(world)
     requests.drop(account)
     requests.add(account, store.id, { name: body.text('name').trim(), head_image: body.text('avatar') })

@@ -1,10 +1,10 @@
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 
 const reminders = ['voice_reminder', 'sms_reminder', 'official_account_reminder']
 
-const settingsOf = part(() => new Map<number, Map<string, number>>())
+const settingsOf = defineState(() => new Map<number, Map<string, number>>())
 
 /** Notification settings of an account. */
 export const calls: Area = (app, world) => {
@@ -28,7 +28,7 @@ export const calls: Area = (app, world) => {
   app.post('subAccount/editSetting', ({ account, body }) => {
     const key = body.text('key')
     const push = body.text('settingType') === 'push'
-    if (!push && !reminders.includes(key)) return refuse('没有这个设置')
+    if (!push && !reminders.includes(key)) return fail('没有这个设置')
     own(account).set(key, body.number('value') === 1 ? 1 : 0)
     return ok(null, '设置成功')
   })

@@ -18,7 +18,7 @@ export const managesPerson = (account: Account, other: Account) =>
   manages(account, other.department_id)
 
 /** Only rights that an account has itself can be granted or revoked. */
-export function rightsFault(account: Account, before: number[], after: number[]) {
+export function rightsError(account: Account, before: number[], after: number[]) {
   if (isBoss(account)) return
   const changed = [...before.filter((id) => !after.includes(id)), ...after.filter((id) => !before.includes(id))]
   if (changed.some((id) => !account.auth_ids.includes(id))) return '您只能调整自己拥有的权限'

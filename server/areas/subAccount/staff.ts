@@ -1,8 +1,8 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { isMobile, mobile } from '../../checks'
 import type { Fields } from '../../fields'
 import { newAccount } from '../../people'
-import { seal } from '../../password'
+import { hashPassword } from '../../password'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { joinRequestsOf } from '../auth/joining'
@@ -11,12 +11,12 @@ import { chatsOf } from '../communication/conversations'
 import { isOwn } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { subordinatesOf } from '../customer/staff'
-import { tellOfNew } from '../customer/telling'
+import { notifyAssigned } from '../customer/notices'
 import { withdrawAll } from './applications'
 import { departmentOf, departmentsOf, moveTo, NO_DEPARTMENT } from './departments'
-import { handOver, unfinished } from './holdings'
-import { isGivable, leadOwn, positionOf, rightsOf, takeIn } from './positions'
-import { isBoss, manages, managesPerson, rightsFault } from './rules'
+import { transferAll, unfinished } from './transfers'
+import { addToStore, isAssignable, manageOwnDepartment, positionOf, rightsOf } from './positions'
+import { isBoss, manages, managesPerson, rightsError } from './rules'
 
 export const staffOf = (world: World, shop_id: number) =>
   world.accounts.filter((account) => account.shop_id === shop_id)
@@ -65,7 +65,7 @@ function personRecord(world: World, viewer: Account, account: Account) {
   }
 }
 
-const lengthFault = (body: Fields) => (/^(.{6,16})?$/.test(body.text('password')) ? undefined : '密码长度为6~16位')
+const passwordError = (body: Fields) => (/^(.{6,16})?$/.test(body.text('password')) ? undefined : '密码长度为6~16位')
 
 export const calls: Area = (app, world) => {
   app.get('subAccount/getAccountList', ({ account, query }) =>
@@ -85,7 +85,7 @@ export const calls: Area = (app, world) => {
 
   app.get('subAccount/accountInfoV2', ({ account, query }) => {
     const found = world.account(query.number('id'))
-    return found ? ok(personRecord(world, account, found)) : refuse('没有找到该员工')
+    return found ? ok(personRecord(world, account, found)) : fail('没有找到该员工')
   })
 
   app.get('subAccount/hasFollow', ({ account, query }) =>
@@ -95,8 +95,8 @@ export const calls: Area = (app, world) => {
   // Open to everybody, as people who register by invitation have no account yet.
   app.open.post('subAccount/sendVerificationCode', ({ body }) => {
     const phone = mobile(body.text('phone'))
-    if (!isMobile(phone)) return refuse('请输入正确的手机号码')
-    if (world.account(phone)?.shop_id) return refuse('该手机号已有门店')
+    if (!isMobile(phone)) return fail('请输入正确的手机号码')
+    if (world.account(phone)?.shop_id) return fail('该手机号已有门店')
     world.sendSms(phone, 'staff')
     return ok(null, '验证码已发送')
   })
@@ -106,33 +106,33 @@ export const calls: Area = (app, world) => {
     const known = departmentsOf(world).some(({ id, shop_id }) => id === department_id && shop_id === account.shop_id)
     if (department_id && !known) return '该部门已被删除，请重新选择'
     if (!manages(account, department_id || undefined)) return '您没有该部门的员工管理权限'
-    if (!isGivable(body.number('positionID'))) return '请选择员工职位'
+    if (!isAssignable(body.number('positionID'))) return '请选择员工职位'
   }
 
   /** A position comes with rights, which the account must be allowed to grant. */
   function positionFault(account: Account, body: Fields, person?: Account) {
     const position_id = body.number('positionID')
     if (position_id === person?.position_id) return
-    return rightsFault(account, person?.auth_ids ?? [], rightsOf(world, account.shop_id, position_id))
+    return rightsError(account, person?.auth_ids ?? [], rightsOf(world, account.shop_id, position_id))
   }
 
   app.post('subAccount/addAccount', ({ account, body }) => {
     const phone = mobile(body.text('phone'))
-    const fault =
+    const error =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
       (isMobile(phone) ? placeFault(account, body) : '请输入正确的手机号码') ??
       positionFault(account, body) ??
-      lengthFault(body) ??
-      (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsFault(phone, 'staff', body.text('code')))
-    if (fault) return refuse(fault)
-    world.useSms(phone, 'staff')
+      passwordError(body) ??
+      (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsCodeError(phone, 'staff', body.text('code')))
+    if (error) return fail(error)
+    world.clearSmsCode(phone, 'staff')
     const known = world.account(phone)
     const added = known ?? newAccount(world, phone)
     if (!known) world.accounts.push(added)
     Object.assign(added, { name: body.text('name').trim(), head_image: body.text('headImage') })
-    added.secret = seal(body.text('password'))
+    added.secret = hashPassword(body.text('password'))
     joinRequestsOf(world).drop(added)
-    takeIn(world, added, account.shop_id, body.number('positionID'), body.number('departmentID'))
+    addToStore(world, added, account.shop_id, body.number('positionID'), body.number('departmentID'))
     return ok({ id: added.id }, '添加成功')
   })
 
@@ -146,13 +146,13 @@ export const calls: Area = (app, world) => {
   // The phone number can't be changed here, as only its owner can verify it. Leaving has its own call.
   app.post('subAccount/editAccount', ({ account, body }) => {
     const person = changed(account, body)
-    if (typeof person === 'string') return refuse(person)
-    const fault =
+    if (typeof person === 'string') return fail(person)
+    const error =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ??
       placeFault(account, body) ??
       positionFault(account, body, person) ??
-      lengthFault(body)
-    if (fault) return refuse(fault)
+      passwordError(body)
+    if (error) return fail(error)
     const position_id = body.number('positionID')
     const department_id = body.number('departmentID')
     const moves = position_id !== person.position_id || department_id !== person.department_id
@@ -161,22 +161,22 @@ export const calls: Area = (app, world) => {
     if (position_id !== person.position_id) person.auth_ids = [...rightsOf(world, person.shop_id, position_id)]
     moveTo(world, person, department_id)
     Object.assign(person, { name: body.text('name').trim(), head_image: body.text('headImage'), position_id })
-    if (moves) leadOwn(person)
-    if (body.text('password')) person.secret = seal(body.text('password'))
+    if (moves) manageOwnDepartment(person)
+    if (body.text('password')) person.secret = hashPassword(body.text('password'))
     return ok(null, '编辑成功')
   })
 
   app.post('subAccount/quit', ({ account, body }) => {
     const person = changed(account, body)
-    if (typeof person === 'string') return refuse(person)
+    if (typeof person === 'string') return fail(person)
     const { orderNum, partnerNum } = unfinished(world, person)
-    if (orderNum + partnerNum > 0) return refuse('该员工还有未完成的业务，请先转交')
+    if (orderNum + partnerNum > 0) return fail('该员工还有未完成的业务，请先转交')
     const store = world.store(person.shop_id)
     // Records that weren't transferred go to the boss.
-    const boss = world.known(store?.manager_id ?? account.id)
+    const boss = world.requireAccount(store?.manager_id ?? account.id)
     const left = customersOf(world).filter((customer) => isOwn(customer, person))
-    handOver(world, person, boss)
-    tellOfNew(world, boss, left)
+    transferAll(world, person, boss)
+    notifyAssigned(world, boss, left)
     withdrawAll(world, person)
     moveTo(world, person, 0)
     Object.assign(person, { shop_id: 0, position_id: 0, auth_ids: [], department_ids: [] })

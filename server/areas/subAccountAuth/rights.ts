@@ -1,12 +1,12 @@
 import { rights } from '../../../src/model/rights'
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { DAY, HOUR } from '../../sample'
 import type { World } from '../../world'
-import { apply, applicationRules, applicationsOf } from '../subAccount/applications'
+import { addApplication, applicationRules, applicationsOf } from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
-import { changeRights, isGivable, leadOwn, rightsOf } from '../subAccount/positions'
-import { manages, managesPerson, rightsFault } from '../subAccount/rules'
+import { changeRights, isAssignable, manageOwnDepartment, rightsOf } from '../subAccount/positions'
+import { manages, managesPerson, rightsError } from '../subAccount/rules'
 import { phoneOf } from '../../people'
 
 interface Right {
@@ -40,31 +40,31 @@ export const calls: Area = (app, world) => {
 
   app.get('subAccountAuth/positionAuthInfo', ({ account, query }) => {
     const position_id = query.number('positionID')
-    if (!isGivable(position_id)) return refuse('请选择职位')
+    if (!isAssignable(position_id)) return fail('请选择职位')
     return ok({ position_id, auth_ids: rightsOf(world, account.shop_id, position_id).map(String) })
   })
 
   app.post('subAccountAuth/editPositionAuth', ({ account, body }) => {
     const position_id = body.number('positionID')
     const wanted = known(numbers(body, 'authIDs'))
-    if (!manages(account)) return refuse('您没有员工管理权限')
-    if (!isGivable(position_id)) return refuse('请选择职位')
-    const fault = rightsFault(account, rightsOf(world, account.shop_id, position_id), wanted)
-    if (fault) return refuse(fault)
+    if (!manages(account)) return fail('您没有员工管理权限')
+    if (!isAssignable(position_id)) return fail('请选择职位')
+    const error = rightsError(account, rightsOf(world, account.shop_id, position_id), wanted)
+    if (error) return fail(error)
     changeRights(world, account.shop_id, position_id, wanted)
     return ok(null, '保存成功')
   })
 
   app.post('subAccountAuth/setAuth', ({ account, body }) => {
     const person = world.account(body.number('accountID'))
-    if (!person || !managesPerson(account, person)) return refuse('您没有该员工的管理权限')
+    if (!person || !managesPerson(account, person)) return fail('您没有该员工的管理权限')
     const wanted = known(numbers(body, 'authIDs'))
     const own = departmentsOf(world).filter(({ shop_id }) => shop_id === account.shop_id)
     const departments = numbers(body, 'departmentIDs').filter((id) => own.some((department) => department.id === id))
-    const fault = rightsFault(account, person.auth_ids, wanted)
-    if (fault) return refuse(fault)
+    const error = rightsError(account, person.auth_ids, wanted)
+    if (error) return fail(error)
     const foreign = departments.find((id) => !person.department_ids.includes(id) && !manages(account, id))
-    if (foreign) return refuse('您只能分配自己管理的部门')
+    if (foreign) return fail('您只能分配自己管理的部门')
     Object.assign(person, { auth_ids: wanted, department_ids: departments })
     return ok(null, '保存成功')
   })
@@ -85,7 +85,7 @@ export const calls: Area = (app, world) => {
       if (!applicant?.shop_id) return '该员工已离职'
       const parent = businessRights.some(({ id }) => id === relation_id) ? [rights.doBusiness] : []
       applicant.auth_ids = [...new Set([...applicant.auth_ids, relation_id, ...parent])]
-      if (relation_id === rights.manageStaff) leadOwn(applicant)
+      if (relation_id === rights.manageStaff) manageOwnDepartment(applicant)
     },
   })
 
@@ -94,7 +94,7 @@ export const calls: Area = (app, world) => {
 
 /** Requests of the last months, two of them pending. */
 function samples(world: World) {
-  const boss = world.known(phoneOf.boss)
+  const boss = world.requireAccount(phoneOf.boss)
   const staff = world.accounts.filter(({ shop_id, id }) => shop_id === boss.shop_id && id !== boss.id)
   const asked = [
     rights.orderFromHeadquarters,
@@ -107,7 +107,7 @@ function samples(world: World) {
     const relation_id = asked[place % asked.length] ?? rights.recommendModels
     const waits = place === 2 || place === 6
     const status = waits ? 0 : place % 4 === 2 ? -1 : 1
-    apply(world, {
+    addApplication(world, {
       type: 'permission_application',
       shop_id: boss.shop_id,
       sub_account_id: id,

@@ -1,9 +1,9 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { answersFor } from '../shop/signers'
+import { storeContact } from '../shop/owners'
 import { departmentOf } from '../subAccount/departments'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { bookingsOf, lapse, type Booking } from './bookings'
 import { usedCarAt } from './cars'
 
@@ -23,7 +23,7 @@ function appointment(world: World, booking: Booking) {
     resource: car && { status: car.status, cover_image: car.cover_image, unique_id: car.unique_id },
     carxing: car && { fullname: car.carxing.fullname },
     appointmentSubAccount: guest ? { name: guest.name, phone: guest.phone } : null,
-    appointmentShop: store && answersFor(world, store),
+    appointmentShop: store && storeContact(world, store),
     subAccount: owner
       ? {
           id: owner.id,
@@ -37,12 +37,12 @@ function appointment(world: World, booking: Booking) {
 
 /** The viewings of a store's own cars. */
 export const calls: Area = (app, world) => {
-  handsOver(world, {
+  registerTransferable(world, {
     type: 'shop_used_car_resource_order',
     rows: () => bookingsOf(world),
     owner: 'owner_id',
     storeOf: ({ resource_id }) => usedCarAt(world, resource_id)?.shop_id,
-    told: ({ resource_id }) => [
+    describe: ({ resource_id }) => [
       `看车预约「${usedCarAt(world, resource_id)?.carxing.fullname}」`,
       '/pages/mine/bookLookcar/bookLookcar',
     ],
@@ -71,11 +71,11 @@ export const calls: Area = (app, world) => {
 
   app.put('usedcar/editShopAppointmentStatus', ({ account, body }) => {
     const booking = bookingsOf(world).find(({ id }) => id === body.number('appointmentID'))
-    if (!booking || !isOwn(account)(booking)) return refuse('预约不存在')
+    if (!booking || !isOwn(account)(booking)) return fail('预约不存在')
     const status = STATES.find((state) => state === body.number('status'))
-    if (!status) return refuse('请选择状态')
+    if (!status) return fail('请选择状态')
     const car = usedCarAt(world, booking.resource_id)
-    if (car?.status !== 1) return refuse('车源已下架')
+    if (car?.status !== 1) return fail('车源已下架')
     if (status === 4 && booking.status < 3) lapse(world, booking, `您预约的看车已失效：${car.carxing.fullname}`)
     else booking.status = status
     return ok(null, '修改成功')

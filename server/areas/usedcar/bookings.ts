@@ -1,15 +1,15 @@
-import { ok, refuse, type Area } from '../../calls'
-import { keeperOf, notify } from '../../notify'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { notify, ownerOf } from '../../notify'
+import { defineState } from '../../state'
 import { HOUR, nth } from '../../sample'
 import type { World } from '../../world'
-import { dealers, type Signed } from '../shop/signers'
-import { handsOver } from '../subAccount/holdings'
-import { leaveSign } from '../workbench/menu'
+import { dealers, type OwnerIds } from '../shop/owners'
+import { registerTransferable } from '../subAccount/transfers'
+import { addBadge } from '../workbench/menu'
 import { usedCarAt, usedCarsOf } from './cars'
 
-/** A dealer's appointment to see another store's car. `Signed` is the visitor. */
-export interface Booking extends Signed {
+/** A dealer's appointment to see another store's car. `OwnerIds` is the visitor. */
+export interface Booking extends OwnerIds {
   id: number
   resource_id: number
   /** 1 to be called, 2 expected, 3 done, 4 lapsed. */
@@ -20,7 +20,7 @@ export interface Booking extends Signed {
 }
 
 /** Newest first. */
-export const bookingsOf = part((world): Booking[] => {
+export const bookingsOf = defineState((world): Booking[] => {
   const guests = dealers(world)
   const now = world.now()
   return usedCarsOf(world)
@@ -40,24 +40,24 @@ export const bookingsOf = part((world): Booking[] => {
 })
 
 /** Cancels a booking and notifies the visitor. */
-export function lapse(world: World, booking: Booking, words: string) {
+export function lapse(world: World, booking: Booking, message: string) {
   booking.status = 4
-  notify(world, booking, words, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${booking.resource_id}`)
+  notify(world, booking, message, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${booking.resource_id}`)
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => bookingsOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => bookingsOf(world), owner: 'sub_account_id' })
 
   app.post('usedcar/shopMakeAppointment', ({ account, body }) => {
     const car = usedCarAt(world, body.number('resourceID'))
-    if (car?.status !== 1) return refuse('车源已下架')
-    if (car.shop_id === account.shop_id) return refuse('不能预约自己门店的车源')
+    if (car?.status !== 1) return fail('车源已下架')
+    if (car.shop_id === account.shop_id) return fail('不能预约自己门店的车源')
     const bookings = bookingsOf(world)
     const isOpen = bookings.some(
       ({ resource_id, sub_account_id, status }) =>
         resource_id === car.id && sub_account_id === account.id && status < 3,
     )
-    if (isOpen) return refuse('您已预约过该车源，请等待车商联系')
+    if (isOpen) return fail('您已预约过该车源，请等待车商联系')
     bookings.unshift({
       id: world.newId(),
       resource_id: car.id,
@@ -68,7 +68,7 @@ export const calls: Area = (app, world) => {
       sub_account_id: account.id,
     })
     notify(world, car, `${account.name}预约看车：${car.carxing.fullname}`, '/pages/mine/bookLookcar/bookLookcar')
-    leaveSign(world, keeperOf(world, car), 'lookAtCar')
+    addBadge(world, ownerOf(world, car), 'lookAtCar')
     return ok(null, '预约成功')
   })
 }

@@ -1,15 +1,15 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
 import type { World } from '../../world'
 import { idsOf, photographed } from '../car/looks'
 import { models, type Model } from '../car/models'
 import { cityNamed } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
-import { dealers, person, storeNamed, type Signed } from '../shop/signers'
+import { dealers, person, storeNamed, type OwnerIds } from '../shop/owners'
 import { phoneOf } from '../../people'
 
 /** A used car for sale. Responses also contain its store and employee. */
-export interface UsedCar extends Signed {
+export interface UsedCar extends OwnerIds {
   id: number
   unique_id: string
   pinpai_id: number
@@ -81,7 +81,7 @@ const cities: Record<string, [longitude: number, latitude: number]> = {
 const statusOf = (round: number, seller: number) => ((round + seller) % 6 < 5 ? 1 : round < 12 ? -1 : -2)
 
 /** Newest first, including withdrawn cars. */
-export const usedCarsOf = part((world): UsedCar[] => {
+export const usedCarsOf = defineState((world): UsedCar[] => {
   const now = world.now()
   const markets = ['松间二手车市场', '海棠路汽车城'].map((name) => storeNamed(world, name))
   const sellers = [...dealers(world), ...markets, person(world, phoneOf.boss)]

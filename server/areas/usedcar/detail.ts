@@ -1,10 +1,10 @@
-import { ok, paged, refuse, type Area, type SignedCall } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, paged, type Area, type SignedCall } from '../../calls'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { STAFF, STORE } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
-import { answersFor } from '../shop/signers'
+import { storeContact } from '../shop/owners'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 import { phoneOf } from '../../people'
 
@@ -18,8 +18,8 @@ interface Kept {
 }
 
 /** Newest first. */
-export const favouriteUsedCarsOf = part((world): Kept[] => {
-  const { id: account_id } = world.known(phoneOf.boss)
+export const favouriteUsedCarsOf = defineState((world): Kept[] => {
+  const { id: account_id } = world.requireAccount(phoneOf.boss)
   return [3, 8, 12, 21].flatMap((index) => {
     const car = usedCarsOf(world)[index]
     const cur_price = (car?.trade_price ?? 0) + (index % 4) * 5000 - 5000
@@ -49,7 +49,7 @@ function detail(world: World, car: UsedCar, viewer: Account) {
       id: store.id,
       name: store.name,
       head_image: store.shop_head_image,
-      ...answersFor(world, store),
+      ...storeContact(world, store),
       is_resource: store.is_resource,
       authentication_type: store.authentication_type,
       shopstar: store.shopstar,
@@ -61,7 +61,7 @@ function detail(world: World, car: UsedCar, viewer: Account) {
 export const calls: Area = (app, world) => {
   const answer = ({ account, query }: SignedCall) => {
     const car = usedCarAt(world, query.number('resource_id'))
-    return car ? ok(detail(world, car, account)) : refuse('车源不存在')
+    return car ? ok(detail(world, car, account)) : fail('车源不存在')
   }
   app.get('usedcar/resourceDetail', answer)
   app.get('usedCar/resourceDetail', answer)
@@ -69,7 +69,7 @@ export const calls: Area = (app, world) => {
   app.post('usedcar/collection', ({ account, body }) => {
     const resource_id = body.number('resourceID')
     const car = usedCarAt(world, resource_id)
-    if (!car) return refuse('车源不存在')
+    if (!car) return fail('车源不存在')
     const kept = favouriteUsedCarsOf(world)
     const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
     if (isKept) return ok()
@@ -83,7 +83,7 @@ export const calls: Area = (app, world) => {
     const index = kept.findIndex(
       ({ id, account_id }) => id === body.number('collectionID') && account_id === account.id,
     )
-    if (index < 0) return refuse('收藏不存在')
+    if (index < 0) return fail('收藏不存在')
     kept.splice(index, 1)
     return ok()
   })

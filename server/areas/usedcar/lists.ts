@@ -3,11 +3,11 @@ import type { Fields } from '../../fields'
 import { BOSS, MANAGER } from '../../positions'
 import { brandIndex } from '../car/brands'
 import { otherModel, otherSeries, seriesAmong } from '../car/catalogue'
-import { boundsIn, isWantedCar } from '../car/filter'
+import { boundsIn, carFilter } from '../car/filter'
 import { models } from '../car/models'
 import { provinces } from '../index/provinces'
 import { distance } from '../shop/nearby'
-import { signedPage } from '../shop/signers'
+import { pageWithOwners } from '../shop/owners'
 import { bodyColours, usedCarsOf, usedCarsOnSale, type UsedCar } from './cars'
 
 const MONTH = 30.44 * 86400
@@ -16,7 +16,7 @@ export const calls: Area = (app, world) => {
   const onSale = () => usedCarsOnSale(world)
 
   const isWanted = (query: Fields) => {
-    const isNamed = isWantedCar(query)
+    const isNamed = carFilter(query)
     const [area, person] = [query.number('area_id'), query.number('accountID')]
     const [from, to] = boundsIn(query, 'trade_price')
     const [youngest, oldest] = boundsIn(query, 'vehicle_age')
@@ -36,7 +36,7 @@ export const calls: Area = (app, world) => {
 
   app.get('usedcar/resourceList', ({ query }) => {
     const [lat, lng] = [query.number('lat'), query.number('lng')]
-    return signedPage(world, onSale().filter(isWanted(query)), query, (car) =>
+    return pageWithOwners(world, onSale().filter(isWanted(query)), query, (car) =>
       lat && lng ? { distance: distance([lat, lng], [car.addr_latitude, car.addr_longitude]) } : {},
     )
   })
@@ -54,7 +54,7 @@ export const calls: Area = (app, world) => {
         (!series || car.chexi_id === series) &&
         (!person || car.sub_account_id === person),
     )
-    return signedPage(world, own, query)
+    return pageWithOwners(world, own, query)
   })
 
   app.get('usedcar/getBrandList', () => ok(brandIndex(onSale().map(({ pinpai_id }) => pinpai_id))))

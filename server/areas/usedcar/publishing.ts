@@ -1,4 +1,4 @@
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import type { World } from '../../world'
@@ -7,7 +7,7 @@ import { idsOf } from '../car/looks'
 import { modelOf } from '../car/models'
 import { cityOf } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { circlesOf } from '../workCircle/sample'
 import { bookingsOf, lapse } from './bookings'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
@@ -25,9 +25,9 @@ const needed = {
 }
 
 /** Returns the form's data, or an error message. */
-function offered(world: World, { shop_id }: Account, body: Fields) {
-  const fault = body.missing(needed)
-  if (fault) return fault
+function readForm(world: World, { shop_id }: Account, body: Fields) {
+  const error = body.missing(needed)
+  if (error) return error
   const city = cityOf(body.number('licensed_city'))
   if (!city) return needed.licensed_city
   if (!(body.number('mileage') > 0)) return '输入的表显里程有误'
@@ -86,7 +86,7 @@ function show(world: World, { carxing, color, gallery, shop_id, sub_account_id }
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => usedCarsOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => usedCarsOf(world), owner: 'sub_account_id' })
 
   const own = ({ shop_id }: Account, body: Fields) => {
     const car = usedCarAt(world, body.number('resourceID'))
@@ -95,9 +95,9 @@ export const calls: Area = (app, world) => {
 
   app.post('usedCar/releaseResource', ({ account, body }) => {
     const model = modelOf(body.number('carxing_id'))
-    if (!model) return refuse('请选择车型')
-    const offer = offered(world, account, body)
-    if (typeof offer === 'string') return refuse(offer)
+    if (!model) return fail('请选择车型')
+    const offer = readForm(world, account, body)
+    if (typeof offer === 'string') return fail(offer)
     const id = world.newId()
     const car: UsedCar = {
       id,
@@ -118,9 +118,9 @@ export const calls: Area = (app, world) => {
 
   app.put('usedcar/editResource', ({ account, body }) => {
     const car = own(account, body)
-    if (!car) return refuse('车源不存在')
-    const offer = offered(world, account, body)
-    if (typeof offer === 'string') return refuse(offer)
+    if (!car) return fail('车源不存在')
+    const offer = readForm(world, account, body)
+    if (typeof offer === 'string') return fail(offer)
     const isNew = offer.is_sync && !car.is_sync
     Object.assign(car, offer)
     if (body.number('sync_business') === 1) announce(world, car)
@@ -130,15 +130,15 @@ export const calls: Area = (app, world) => {
 
   app.post('usedcar/onSaleResource', ({ account, body }) => {
     const car = own(account, body)
-    if (!car) return refuse('车源不存在')
-    if (car.status === -2) return refuse('该车源不能重新上架，请联系平台')
+    if (!car) return fail('车源不存在')
+    if (car.status === -2) return fail('该车源不能重新上架，请联系平台')
     Object.assign(car, { status: 1, update_time: world.now() })
     return ok(null, '上架成功')
   })
 
   app.post('usedcar/cancelResource', ({ account, body }) => {
     const car = own(account, body)
-    if (!car) return refuse('车源不存在')
+    if (!car) return fail('车源不存在')
     if (car.status === 1) Object.assign(car, { status: -1, update_time: world.now() })
     for (const booking of bookingsOf(world).filter(({ resource_id, status }) => resource_id === car.id && status < 3))
       lapse(world, booking, `您预约看车的「${car.carxing.fullname}」已下架`)

@@ -1,5 +1,5 @@
 import { JhalfHiddenPhone } from '../../../src/utils/Jtools/texts'
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { cardVisitsOf } from '../card/visits'
@@ -22,7 +22,7 @@ function mayCall(world: World, { shop_id }: Account, user: number): boolean {
 export const calls: Area = (app, world) => {
   app.get('user/info', ({ account, query }) => {
     const user = appUsersOf(world).find(({ id }) => id === query.number('userID'))
-    if (!user) return refuse('没有找到该用户')
+    if (!user) return fail('没有找到该用户')
     return ok(mayCall(world, account, user.id) ? user : { ...user, phone: JhalfHiddenPhone(user.phone) })
   })
 }

@@ -1,22 +1,22 @@
 import { numberOf } from '../../../src/model/money'
 import { AWAITS_DELIVERY, AWAITS_DEPOSIT } from '../../../src/model/order'
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import { notify } from '../../notify'
 import { customerPage } from '../../pages'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { found, withPhone } from '../customer/lists'
-import { touch, type Customer } from '../customer/records'
-import { titled } from '../customer/telling'
+import { findByPhone, findCustomer } from '../customer/lists'
+import { updateCustomer, type Customer } from '../customer/records'
+import { customerTitle } from '../customer/notices'
 import { partnerBehind } from '../partner/partners'
 import { departmentOf } from '../subAccount/departments'
 import { applicationRules, paramOf } from '../subAccount/applications'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { isBoss } from '../subAccount/rules'
 import type { Order, Plan } from './records'
-import { giveUp, isLeftBehind, openOrders, orderOfWish, ordersOf } from './sample'
+import { cancelUnpaid, isAbandoned, openOrders, orderOfIntention, ordersOf } from './sample'
 
 const businesses: Record<string, string> = { new_car: '新车', buy_used_car: '买二手车', displace: '以旧换新' }
 
@@ -31,14 +31,14 @@ export const planIn = (body: Fields): Plan => ({
 
 const isUnderway = ({ status }: Order) => status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY
 
-function formFault(world: World, body: Fields): string | undefined {
+function formError(world: World, body: Fields): string | undefined {
   const missing = body.missing({ username: '请输入客户名称', phone: '请输入客户手机', carxing_name: '请选择产品' })
   if (missing) return missing
   if (!(body.text('business_type') in businesses)) return '业务类型不正确'
   if (!(numberOf(body.text('order_price')) > 0)) return '请输入正确的报价'
   if (!(numberOf(body.text('deposit')) > 0)) return '定金必须大于0'
-  const wish = body.number('intention_product_id')
-  const earlier = wish ? orderOfWish(world, wish) : undefined
+  const intention = body.number('intention_product_id')
+  const earlier = intention ? orderOfIntention(world, intention) : undefined
   if (earlier && isUnderway(earlier)) return '该意向产品已有进行中的订单'
 }
 
@@ -92,51 +92,56 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     collections: [],
     attachment: [],
   }
-  for (const former of openOrders(world, customer)) if (isLeftBehind(world, former)) giveUp(world, former)
+  for (const former of openOrders(world, customer)) if (isAbandoned(world, former)) cancelUnpaid(world, former)
   ordersOf(world).unshift(order)
-  touch(world, customer, `${account.name}创建了订单`, { sub_account_id: account.id })
+  updateCustomer(world, customer, `${account.name}创建了订单`, { sub_account_id: account.id })
   return order
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => ordersOf(world), owner: 'sub_account_id', counts: 'orderNum', open: isUnderway })
+  registerTransferable(world, {
+    rows: () => ordersOf(world),
+    owner: 'sub_account_id',
+    counts: 'orderNum',
+    open: isUnderway,
+  })
 
   app.post('userOrder/create', ({ account, body }) => {
-    const fault = formFault(world, body)
-    if (fault) return refuse(fault)
-    const customer = withPhone(world, account, body.text('phone'))
-    if (!customer) return refuse('该客户不存在,请先创建客户')
-    if (customer.sub_account_id !== account.id) return refuse('该客户不属于您，订单需店总审核')
+    const error = formError(world, body)
+    if (error) return fail(error)
+    const customer = findByPhone(world, account, body.text('phone'))
+    if (!customer) return fail('该客户不存在,请先创建客户')
+    if (customer.sub_account_id !== account.id) return fail('该客户不属于您，订单需店总审核')
     return ok({ id: make(world, account, customer, body).id }, '添加成功')
   })
 
   applicationRules(world).set('user_order_audit', {
     describe({ account, relation_id, param }) {
-      const customer = found(world, account, relation_id)
+      const customer = findCustomer(world, account, relation_id)
       if (!customer) return '该客户已被删除'
-      const fault = formFault(world, param)
-      if (fault) return fault
+      const error = formError(world, param)
+      if (error) return error
       const business = businesses[param.text('business_type')] ?? ''
       return { content: `${account.name}为客户${customer.customer_name}创建了${business}订单，请审核。` }
     },
     agree(application) {
       const applicant = world.account(application.sub_account_id)
-      const customer = applicant && found(world, applicant, application.relation_id)
+      const customer = applicant && findCustomer(world, applicant, application.relation_id)
       if (!customer) return '该客户已被删除'
       const body = paramOf(application)
-      const fault = formFault(world, body)
-      if (fault) return fault
+      const error = formError(world, body)
+      if (error) return error
       const owner = world.account(customer.sub_account_id)
       if (owner && owner !== applicant && !isBoss(owner)) {
         const why = `的订单已由${applicant.name}创建并通过审核，该客户由${applicant.name}负责`
-        notify(world, owner.id, `${titled(customer)}${why}`, customerPage(customer).replace('myData', 'subData'))
+        notify(world, owner.id, `${customerTitle(customer)}${why}`, customerPage(customer).replace('myData', 'subData'))
       }
       application.owner_id = customer.sub_account_id
       application.user_order_id = make(world, applicant, customer, body).id
     },
     more(application) {
       const applicant = world.account(application.sub_account_id)
-      const customer = applicant && found(world, applicant, application.relation_id)
+      const customer = applicant && findCustomer(world, applicant, application.relation_id)
       const owner = customer && world.account(application.owner_id ?? customer.sub_account_id)
       const body = paramOf(application)
       return {

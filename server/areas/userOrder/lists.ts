@@ -1,9 +1,9 @@
 import { fixed } from '../../../src/model/money'
-import { ok, paged, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
+import { ok, paged, fail, type Envelope, type Area, type SignedCall } from '../../calls'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { subordinatesOf } from '../customer/staff'
-import { ordersBy } from '../partner/brought'
+import { ordersBy } from '../partner/referrals'
 import { partnerWith } from '../partner/partners'
 import { contractOf, matches, recordOf, type Order } from './records'
 import { ordersOf } from './sample'
@@ -12,7 +12,7 @@ import { ordersOf } from './sample'
 export const orderWith = (world: World, { shop_id }: Account, id: number) =>
   ordersOf(world).find((order) => order.id === id && order.shop_id === shop_id)
 
-export const GONE = '没有找到该订单'
+export const NOT_FOUND = '没有找到该订单'
 
 function listed(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Envelope {
   const isWanted = matches(body.record('search'))
@@ -43,7 +43,7 @@ export const calls: Area = (app, world) => {
 
   app.get('userOrder/partnerRecommendList', ({ account, query }) => {
     const partner = partnerWith(world, account, query.number('user_id'))
-    if (!partner) return refuse('没有找到该合伙人')
+    if (!partner) return fail('没有找到该合伙人')
     const keyword = query.text('keyword').trim()
     const found = ordersBy(world, partner).filter(
       ({ username, phone }) => username.includes(keyword) || phone.includes(keyword),
@@ -54,7 +54,7 @@ export const calls: Area = (app, world) => {
 
   const one = (read: (order: Order) => unknown) => (call: SignedCall) => {
     const order = orderWith(world, call.account, call.query.number('id'))
-    return order ? ok(read(order)) : refuse(GONE)
+    return order ? ok(read(order)) : fail(NOT_FOUND)
   }
   app.get(
     'userOrder/info',
@@ -73,6 +73,6 @@ export const calls: Area = (app, world) => {
     const order = ordersOf(world).find(
       ({ contract, shop_id }) => contract?.id === query.number('id') && shop_id === account.shop_id,
     )
-    return order?.contract ? ok(contractOf(order, order.contract)) : refuse('没有找到该合同')
+    return order?.contract ? ok(contractOf(order, order.contract)) : fail('没有找到该合同')
   })
 }

@@ -2,11 +2,11 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { orderFrom } from '@/model/order'
 import { openAmount } from '@/model/orderSums'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { customersOf } from '../customer/sample'
-import { customerAnswers, customerPays } from './life'
+import { customerAnswers, customerPays } from './workflow'
 import { received, recordOf, sumsOf } from './records'
 import { ordersOf } from './sample'
 import { phoneOf } from '../../people'
@@ -16,10 +16,12 @@ let server: RunningServer
 beforeAll(async () => void (server = await startServer({ world })))
 afterAll(() => server.close())
 
-const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone))
+const [boss, manager, seller] = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) =>
+  world.requireAccount(phone),
+)
 
 const call = (who: typeof boss, path: string, body?: object) =>
-  ask<{ id: number }>(server, who, `userOrder/${path}`, body)
+  request<{ id: number }>(server, who, `userOrder/${path}`, body)
 
 test('payments of the sample orders match their status', () => {
   const all = ordersOf(world)

@@ -1,4 +1,4 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 
 const sheet = (title: string, lines: string[], mark: string) =>
@@ -10,7 +10,7 @@ const sheet = (title: string, lines: string[], mark: string) =>
 <text x="258" y="386" fill="#da2828" font-size="18" text-anchor="middle">${mark}</text></svg>`
 
 /** Sample photos of contracts and receipts. */
-export const papers = part((world: World) => {
+export const papers = defineState((world: World) => {
   const keep = (name: string, content: string) => {
     world.uploads.set(`order/${name}.svg`, { type: 'image/svg+xml', content })
     return `/uploads/order/${name}.svg`

@@ -1,6 +1,6 @@
 import { groupThousands, minus, numberOf } from '../../../src/model/money'
 import { DELIVERED } from '../../../src/model/order'
-import { ok, refuse, type Area } from '../../calls'
+import { fail, ok, type Area } from '../../calls'
 import { notify } from '../../notify'
 import { orderPage } from '../../pages'
 import type { Account } from '../../records'
@@ -10,11 +10,11 @@ import { book, freeOf } from '../finance/ledger'
 import { levelOf, partnersOf } from '../partner/partners'
 import { applicationRules, pendingRequest, withdraw } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
-import { GONE, orderWith } from './lists'
+import { NOT_FOUND, orderWith } from './lists'
 import { isOwner, type Order } from './records'
 
-const dueFault = (order: Order | undefined) => {
-  if (!order) return GONE
+const rebateError = (order: Order | undefined) => {
+  if (!order) return NOT_FOUND
   if (order.commission_id) return '该订单已返佣'
   if (order.status !== DELIVERED || !order.partner_id) return '该订单无需返佣'
 }
@@ -42,11 +42,11 @@ const SETTLED = '返佣成功'
 export const calls: Area = (app, world) => {
   app.post('userOrder/commission', ({ account, body }) => {
     const order = orderWith(world, account, body.number('id'))
-    const due = dueFault(order)
-    if (!order || due) return refuse(due ?? GONE)
-    if (!isBoss(account)) return refuse('请向店总申请返佣')
-    const fault = pay(world, account, order, numberOf(body.text('amount')), body.number('couponRecordID'))
-    if (fault) return refuse(fault)
+    const orderError = rebateError(order)
+    if (!order || orderError) return fail(orderError ?? NOT_FOUND)
+    if (!isBoss(account)) return fail('请向店总申请返佣')
+    const error = pay(world, account, order, numberOf(body.text('amount')), body.number('couponRecordID'))
+    if (error) return fail(error)
     withdraw(world, 'user_order_commission', order.id)
     if (!isOwner(order, account)) notify(world, order, `店总已为订单${order.out_trade_no}返佣`, orderPage(order.id))
     return ok(null, SETTLED)
@@ -55,8 +55,8 @@ export const calls: Area = (app, world) => {
   applicationRules(world).set('user_order_commission', {
     describe({ account, relation_id, param }) {
       const order = orderWith(world, account, relation_id)
-      const due = dueFault(order)
-      if (!order || due) return due ?? GONE
+      const orderError = rebateError(order)
+      if (!order || orderError) return orderError ?? NOT_FOUND
       if (!isOwner(order, account)) return '只有订单负责人可以申请'
       if (pendingRequest(world, 'user_order_commission', order.id)) return '该订单的返佣申请正在审核中'
       const partner = partnersOf(world).find(({ id }) => id === order.partner_id)?.username ?? ''
@@ -67,8 +67,8 @@ export const calls: Area = (app, world) => {
     agree({ relation_id, shop_id }, param) {
       const boss = world.accounts.find((account) => account.shop_id === shop_id && isBoss(account))
       const order = boss && orderWith(world, boss, relation_id)
-      const due = dueFault(order)
-      if (!order || due) return due ?? GONE
+      const orderError = rebateError(order)
+      if (!order || orderError) return orderError ?? NOT_FOUND
       return pay(world, boss, order, numberOf(param.text('commission')), param.number('couponRecordID'))
     },
   })

@@ -2,7 +2,7 @@ import type { Area } from '../../calls'
 import { DAY, HOUR } from '../../sample'
 import type { World } from '../../world'
 import { customersOf } from '../customer/sample'
-import { apply } from '../subAccount/applications'
+import { addApplication } from '../subAccount/applications'
 import type { Order } from './records'
 import { ordersOf } from './sample'
 import { phoneOf } from '../../people'
@@ -17,8 +17,8 @@ const proposed = ({ contract: _contract, collections: _collections, attachment: 
 
 /** Sample requests for orders of colleagues' customers: pending, approved and refused. */
 function samples(world: World) {
-  const boss = world.known(phoneOf.boss)
-  const seller = world.known(phoneOf.salesperson)
+  const boss = world.requireAccount(phoneOf.boss)
+  const seller = world.requireAccount(phoneOf.salesperson)
   const orders = ordersOf(world).filter(({ shop_id }) => shop_id === boss.shop_id)
   const foreign = orders.filter(({ sub_account_id }) => ![seller.id, boss.id].includes(sub_account_id))
   const made = orders.find(({ sub_account_id }) => sub_account_id === seller.id)
@@ -31,7 +31,7 @@ function samples(world: World) {
     const customer = customersOf(world).find(({ id }) => id === order?.customer_id)
     if (!order || !customer) continue
     const create_time = status === 1 ? order.create_time : world.now() - age
-    apply(world, {
+    addApplication(world, {
       type: 'user_order_audit',
       shop_id: boss.shop_id,
       sub_account_id: seller.id,

@@ -12,7 +12,7 @@ import {
 import { tradeInSum } from '../../../src/model/orderSums'
 import { notify } from '../../notify'
 import { orderPage } from '../../pages'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { interiors, paints } from '../car/looks'
@@ -42,32 +42,32 @@ const kinds = ['new_car', 'displace', 'buy_used_car', 'displace', 'new_car'] as 
 export const payingUser = (customerID: number) => 80000 + customerID
 
 /** The customer's intention, changed to another business type. */
-function otherwise(wish: Intention, business_type: Intention['business_type']): Intention {
-  const old = business_type === 'displace' ? modelAt((wish.id % 97) + 20) : undefined
-  return { ...wish, id: 0, business_type, old_carxing_id: old?.id ?? 0, old_carxing_fullname: old?.fullname ?? '' }
+function otherwise(intention: Intention, business_type: Intention['business_type']): Intention {
+  const old = business_type === 'displace' ? modelAt((intention.id % 97) + 20) : undefined
+  return { ...intention, id: 0, business_type, old_carxing_id: old?.id ?? 0, old_carxing_fullname: old?.fullname ?? '' }
 }
 
 /** Sample order for a customer's intention. */
-function agreed(world: World, customer: Customer, wish: Intention, seed: number): Omit<Order, 'id' | 'status'> {
-  const isUsed = wish.business_type === 'buy_used_car'
-  const isTradeIn = wish.business_type === 'displace'
-  const guide = modelOf(wish.carxing_id)?.price ?? wish.carxing_price
+function agreed(world: World, customer: Customer, intention: Intention, seed: number): Omit<Order, 'id' | 'status'> {
+  const isUsed = intention.business_type === 'buy_used_car'
+  const isTradeIn = intention.business_type === 'displace'
+  const guide = modelOf(intention.carxing_id)?.price ?? intention.carxing_price
   // Some prices with decimals.
   const order_price = hundreds(guide * (isUsed ? 0.62 : 0.97)) + (seed % 3 === 1 ? 88.5 : 0)
-  const old_price = Math.min((modelOf(wish.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
-  const create_time = Math.min(world.now() - 2 * HOUR, wish.update_time + DAY)
+  const old_price = Math.min((modelOf(intention.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
+  const create_time = Math.min(world.now() - 2 * HOUR, intention.update_time + DAY)
   const registered = create_time - (700 + (seed % 900)) * DAY
   // Links the customer to the account that the order was paid with.
   const user_id = (customer.user_id ||= seed % 7 === 3 ? 0 : payingUser(customer.id))
   const isOwn = !user_id || seed % 4 > 0
-  const { plan } = wish
+  const { plan } = intention
   return {
     shop_id: customer.shop_id,
-    out_trade_no: `${create_time}${customer.id}${wish.id % 10}`,
-    intention_product_id: wish.id,
-    business_type: wish.business_type,
+    out_trade_no: `${create_time}${customer.id}${intention.id % 10}`,
+    intention_product_id: intention.id,
+    business_type: intention.business_type,
     create_type: isOwn ? '1' : '2',
-    source: isOwn ? (wish.id ? '客户详情-意向产品' : '工作台-订单管理') : '客户小程序',
+    source: isOwn ? (intention.id ? '客户详情-意向产品' : '工作台-订单管理') : '客户小程序',
     username: customer.customer_name,
     phone: customer.phone,
     customer_id: customer.id,
@@ -76,8 +76,8 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
     sub_account_id: customer.sub_account_id,
     create_time,
     delivered: null,
-    carxing_id: wish.carxing_id,
-    carxing_name: wish.carxing_fullname,
+    carxing_id: intention.carxing_id,
+    carxing_name: intention.carxing_fullname,
     carxing_appearance: paint(seed),
     carxing_interior: lining(seed),
     car_num: 1,
@@ -85,8 +85,8 @@ function agreed(world: World, customer: Customer, wish: Intention, seed: number)
     mileage: isUsed ? 1.5 + (seed % 60) / 10 : '',
     license_city: isUsed ? nth(cities, seed) : '',
     car_frame_number: isUsed || isTradeIn ? `LSVAM4187C2${180000 + (seed % 9999)}` : '',
-    old_carxing_id: wish.old_carxing_id,
-    old_carxing_name: wish.old_carxing_fullname,
+    old_carxing_id: intention.old_carxing_id,
+    old_carxing_name: intention.old_carxing_fullname,
     old_carxing_appearance: isTradeIn ? paint(seed + 2) : '',
     old_carxing_interior: isTradeIn ? lining(seed + 1) : '',
     old_carxing_license_time: isTradeIn ? registered : 0,
@@ -166,9 +166,9 @@ function play(world: World, order: Order, last: number) {
 /**
  * Sample orders, newest first. Buyers have a delivered order for each intention; most of the others have an open one.
  */
-export const ordersOf = part((world: World): Order[] => {
+export const ordersOf = defineState((world: World): Order[] => {
   /** The first three employees have orders in all states. The others have none open, so they can leave the store. */
-  const busy = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.known(phone).id)
+  const busy = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.requireAccount(phone).id)
   const begun = new Map<number, number>()
   const next = (seller: number) => {
     const place = begun.get(seller) ?? 0
@@ -184,10 +184,13 @@ export const ordersOf = part((world: World): Order[] => {
     if (hasBought)
       return intentions
         .slice(0, 3)
-        .map((wish, place) => ({ ...agreed(world, customer, wish, id + place), status: DELIVERED }))
-    return intentions.slice(0, 1).map((wish) => {
+        .map((intention, place) => ({ ...agreed(world, customer, intention, id + place), status: DELIVERED }))
+    return intentions.slice(0, 1).map((intention) => {
       const { status, type } = next(sub_account_id)
-      return { ...agreed(world, customer, wish.business_type === type ? wish : otherwise(wish, type), id), status }
+      return {
+        ...agreed(world, customer, intention.business_type === type ? intention : otherwise(intention, type), id),
+        status,
+      }
     })
   }
 
@@ -214,23 +217,23 @@ export const openOrders = (world: World, { id }: Pick<Customer, 'id'>) =>
  * An unpaid order whose salesperson has lost the customer. The customer's next order cancels it. Orders transferred to
  * a colleague without their customer don't count.
  */
-export function isLeftBehind(world: World, order: Order) {
+export function isAbandoned(world: World, order: Order) {
   const owner = customersOf(world).find(({ id }) => id === order.customer_id)?.sub_account_id
   return order.status === AWAITS_DEPOSIT && owner !== order.sub_account_id && owner !== firstOwner(world, order)
 }
 
 /** The order for an intention. Cancelled and abandoned orders are ignored, so that it can be ordered again. */
-export const orderOfWish = (world: World, intentionID: number) =>
+export const orderOfIntention = (world: World, intentionID: number) =>
   ordersOf(world).find(
     (order) =>
       order.intention_product_id === intentionID &&
       order.status !== CANCELLED &&
       order.status !== WITHDRAWN &&
-      !isLeftBehind(world, order),
+      !isAbandoned(world, order),
   )
 
 /** Cancels an order before its deposit is paid. */
-export function giveUp(world: World, order: Order) {
+export function cancelUnpaid(world: World, order: Order) {
   if (order.status !== AWAITS_DEPOSIT) throw new Error('该订单不在待交定状态')
   order.status = CANCELLED
   order.collections = []

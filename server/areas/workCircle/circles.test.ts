@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
 import { phoneOf } from '../../people'
 
@@ -9,7 +9,7 @@ const server = await startServer()
 afterAll(() => server.close())
 
 const call = (phone: string, method: string, path: string, body?: object) =>
-  ask<{ total: number }>(server, phone, path, body, method)
+  request<{ total: number }>(server, phone, path, body, method)
 
 const reply = { commentID: FIRST_COMMENT, content: '可以', replyID: FIRST_COMMENT }
 

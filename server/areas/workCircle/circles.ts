@@ -1,18 +1,18 @@
 import { utf16toEntities } from '../../../src/utils/emoji'
-import { ok, paged, refuse, type Area } from '../../calls'
-import { keeperOf, notify } from '../../notify'
-import { accountField } from '../../outside'
+import { fail, ok, paged, type Area } from '../../calls'
+import { notify, ownerOf } from '../../notify'
+import { accountField } from '../../common-events'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { signers } from '../shop/signers'
-import { handsOver } from '../subAccount/holdings'
+import { ownerInfo } from '../shop/owners'
+import { registerTransferable } from '../subAccount/transfers'
 import { isBoss } from '../subAccount/rules'
-import { leaveSign } from '../workbench/menu'
+import { addBadge } from '../workbench/menu'
 import { circlePage, replyPage } from './notices'
 import { circlesOf, commentsOf, readersOf, type Circle, type Comment } from './sample'
 
 const MOST_PICTURES = 9
-const GONE = '动态不存在或已被删除'
+const NOT_FOUND = '动态不存在或已被删除'
 
 /** Escapes text as the server stores it. */
 const kept = (text: string) => text.replaceAll('&', '&amp;')
@@ -21,7 +21,7 @@ const underPost = (world: World, { id }: Circle) => commentsOf(world).filter(({ 
 
 export const circleRow = (world: World, circle: Circle) => ({
   ...circle,
-  ...signers(world, circle),
+  ...ownerInfo(world, circle),
   comment_count: underPost(world, circle).length,
 })
 
@@ -38,14 +38,14 @@ export function commentFor(world: World, account: Account, wanted: number) {
 export const calls: Area = (app, world) => {
   const circles = circlesOf(world)
   const comments = commentsOf(world)
-  handsOver(world, { rows: () => circles, owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => circles, owner: 'sub_account_id' })
 
   app.post('workCircle/release', ({ account, body }) => {
     const content = body.text('content').trim()
     const attachment_type = body.text('attachment_type') === 'video' ? 'video' : 'image'
     const images = body.list('images').map(String)
-    if (!content) return refuse('请输入内容')
-    if (images.length > (attachment_type === 'video' ? 1 : MOST_PICTURES)) return refuse('附件数量超出限制')
+    if (!content) return fail('请输入内容')
+    if (images.length > (attachment_type === 'video' ? 1 : MOST_PICTURES)) return fail('附件数量超出限制')
     circles.unshift({
       id: world.newId(),
       shop_id: account.shop_id,
@@ -71,20 +71,20 @@ export const calls: Area = (app, world) => {
 
   app.get('workCircle/info', ({ account, query }) => {
     const circle = circleFor(world, account, query.number('id'))
-    return circle ? ok(circleRow(world, circle)) : refuse(GONE)
+    return circle ? ok(circleRow(world, circle)) : fail(NOT_FOUND)
   })
 
   app.delete('workCircle/delete', ({ account, query }) => {
     const circle = circleFor(world, account, query.number('id'))
-    if (!circle) return refuse(GONE)
-    if (circle.sub_account_id !== account.id && !isBoss(account)) return refuse('只能删除自己发布的动态')
+    if (!circle) return fail(NOT_FOUND)
+    if (circle.sub_account_id !== account.id && !isBoss(account)) return fail('只能删除自己发布的动态')
     circles.splice(circles.indexOf(circle), 1)
     return ok(null, '删除成功')
   })
 
   app.get('workCircle/commentList', ({ account, query }) => {
     const circle = circleFor(world, account, query.number('gzqID'))
-    if (!circle) return refuse(GONE)
+    if (!circle) return fail(NOT_FOUND)
     const rows = underPost(world, circle).sort((one, other) => other.update_time - one.update_time || other.id - one.id)
     return ok({ data: rows.map(commentRow), total: rows.length })
   })
@@ -98,42 +98,42 @@ export const calls: Area = (app, world) => {
 
   app.post('workCircle/comment', ({ account, body }) => {
     const circle = circleFor(world, account, body.number('gzqID'))
-    if (!circle) return refuse(GONE)
+    if (!circle) return fail(NOT_FOUND)
     const content = body.text('content').trim()
-    if (!content) return refuse('请输入评论')
+    if (!content) return fail('请输入评论')
     add(circle, { uid: account.id, user_name: account.name, user_avatar: account.head_image }, content)
     return ok(null, '评论成功')
   })
 
   app.post('workCircle/replyComment', ({ account, body }) => {
     const comment = commentFor(world, account, body.number('commentID'))
-    if (!comment) return refuse('评论已被删除')
+    if (!comment) return fail('评论已被删除')
     const content = body.text('content').trim()
-    if (!content) return refuse('请输入回复内容')
+    if (!content) return fail('请输入回复内容')
     comment.reply_list.push({ content: kept(content), update_time: world.now() })
     return ok(null, '回复成功')
   })
 
   app.delete('workCircle/delComment', ({ account, query }) => {
     const comment = commentFor(world, account, query.number('commentID'))
-    if (!comment) return refuse('评论已被删除')
+    if (!comment) return fail('评论已被删除')
     comments.splice(comments.indexOf(comment), 1)
     return ok(null, '删除成功')
   })
 
   const latest = (who: string) => {
-    const { id } = world.known(who)
+    const { id } = world.requireAccount(who)
     const circle = circles.find(({ sub_account_id }) => sub_account_id === id)
     if (!circle) throw new Error('该账号没有发布过客户圈')
     return circle
   }
-  function tell(circle: Circle, words: string, location: string) {
-    notify(world, circle, words, location)
-    leaveSign(world, keeperOf(world, circle), 'customerCircle')
+  function tell(circle: Circle, message: string, location: string) {
+    notify(world, circle, message, location)
+    addBadge(world, ownerOf(world, circle), 'customerCircle')
   }
 
   const readerField = { name: 'customer', label: '客户姓名' }
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'commentCircle',
       label: '客户评论最新的客户圈动态',
@@ -157,8 +157,8 @@ export const calls: Area = (app, world) => {
         const isShared = input.text('what') === 'share'
         if (isShared) circle.share_num++
         else circle.likes_count++
-        const words = `${input.text('customer') || '何文舟'}${isShared ? '分享' : '点赞'}了您的客户圈动态`
-        tell(circle, words, circlePage(circle.id))
+        const message = `${input.text('customer') || '何文舟'}${isShared ? '分享' : '点赞'}了您的客户圈动态`
+        tell(circle, message, circlePage(circle.id))
       },
     },
   )

@@ -10,7 +10,7 @@ export const replyPage = (circle: number, comment: number) =>
 export const circlePage = (circle: number) => `/pages/marketing/customerCircleDetail/customerCircleDetail?id=${circle}`
 
 /** Notices that the sample boss has read, but not acted on. */
-export const readNotices: [words: string, page: string][] = [
+export const readNotices: [message: string, page: string][] = [
   ['客户分享了您的客户圈动态', circlePage(FIRST_CIRCLE - 1)],
   ['客户评论了您的客户圈：周六下午还能试驾吗？', replyPage(FIRST_CIRCLE, FIRST_COMMENT)],
 ]

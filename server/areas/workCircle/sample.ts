@@ -1,16 +1,16 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { photographed } from '../car/looks'
 import { modelAt } from '../car/models'
 import { chatsOf } from '../communication/conversations'
 import { customersOf } from '../customer/sample'
-import type { Signed } from '../shop/signers'
+import type { OwnerIds } from '../shop/owners'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
 import { phoneOf } from '../../people'
 
 /** A store's post for its customers. `&` is escaped, as the server stores it. */
-export interface Circle extends Signed {
+export interface Circle extends OwnerIds {
   id: number
   context: string
   createtime: number
@@ -34,16 +34,16 @@ export interface Comment {
 }
 
 const image = (name: string) => ({ img_path: `/static/sample/photos/${name}.png`, attachment_type: 'image' as const })
-const film = (name: number) => ({ img_path: `/static/sample/films/${name}.mp4`, attachment_type: 'video' as const })
+const video = (name: number) => ({ img_path: `/static/sample/films/${name}.mp4`, attachment_type: 'video' as const })
 
-const said: [words: (car: string) => string, show: number | 'film'][] = [
+const said: [text: (car: string) => string, show: number | 'video'][] = [
   [(car) => `${car}到店啦，展厅两台实车，周末可以试驾，来之前打个电话，给您留车位。&amp;#128663;`, 3],
-  [() => '三十秒看完新车外观，想看哪台的内饰，评论里告诉我。', 'film'],
+  [() => '三十秒看完新车外观，想看哪台的内饰，评论里告诉我。', 'video'],
   [(car) => `恭喜王先生喜提${car}！从看车到上牌一共三天，感谢信任。`, 1],
   [() => '冬天早上冷车先别急着猛踩油门，慢慢开两公里，水温上来再提速，省油又护车。', 0],
   [(car) => `${car}本月订车送三年保养，旧车置换另有补贴，到店就能估价。`, 6],
   [() => '以旧换新&amp;现车直提专场，周六上午九点开始，停车免费，小朋友有礼物。', 9],
-  [() => '旧车怎么卖得省心？从估价到打款，三步讲清楚。', 'film'],
+  [() => '旧车怎么卖得省心？从估价到打款，三步讲清楚。', 'video'],
   [(car) => `昨天交付的${car}，车主特意挑了这个颜色，您觉得怎么样？`, 2],
 ]
 
@@ -56,11 +56,11 @@ const asked: [question: string, answer?: string][] = [
 ]
 
 /** Newest first. */
-export const circlesOf = part((world: World): Circle[] => {
-  const { id: boss, shop_id } = world.known(phoneOf.boss)
-  const { id: manager } = world.known(phoneOf.manager)
+export const circlesOf = defineState((world: World): Circle[] => {
+  const { id: boss, shop_id } = world.requireAccount(phoneOf.boss)
+  const { id: manager } = world.requireAccount(phoneOf.manager)
   return Array.from({ length: 48 }, (_, index) => {
-    const [words, show] = nth(said, index)
+    const [text, show] = nth(said, index)
     const model = modelAt(index + 9)
     const cars = show === 9 ? Object.values(photographed) : [photographed[model.form]]
     const photos = ['side', 'front', 'rear', 'inside', 'wheel', 'lamp'].flatMap((view) =>
@@ -70,9 +70,9 @@ export const circlesOf = part((world: World): Circle[] => {
       id: FIRST_CIRCLE - index,
       shop_id,
       sub_account_id: index % 12 === 11 ? 0 : index % 3 === 2 ? manager : boss,
-      context: words(`${model.brand.name} ${model.chexi}`),
+      context: text(`${model.brand.name} ${model.chexi}`),
       createtime: world.now() - Math.round(index ** 1.4 * 5 * HOUR) - 40 * MINUTE,
-      gallery: show === 'film' ? [film(1 + (index % 4))] : photos.slice(0, show).map(image),
+      gallery: show === 'video' ? [video(1 + (index % 4))] : photos.slice(0, show).map(image),
       likes_count: (index * 7 + 5) % 23,
       share_num: (index * 3 + 2) % 9,
     }
@@ -92,7 +92,7 @@ export function readersOf(world: World, shop: number) {
 }
 
 /** Oldest first for each post. */
-export const commentsOf = part((world: World): Comment[] => {
+export const commentsOf = defineState((world: World): Comment[] => {
   const posts = circlesOf(world)
   const readers = readersOf(world, posts[0]?.shop_id ?? 0)
   return posts.flatMap((post, index) =>

@@ -1,8 +1,8 @@
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { waitingFor } from '../customer/lists'
+import { countWithoutFollowUp } from '../customer/lists'
 import { pendingFor } from '../subAccount/applications'
 import { favourites, locationOf, pictureOf, toolGroups, tools } from './tools'
 import { phoneOf } from '../../people'
@@ -10,10 +10,10 @@ import { phoneOf } from '../../people'
 const ONE_ROW = 5
 
 /** Tools by account, the last used one first. */
-const frequentOf = part((world) => new Map([[world.account(phoneOf.boss)?.id, favourites]]))
+const frequentOf = defineState((world) => new Map([[world.account(phoneOf.boss)?.id, favourites]]))
 
 /** Unread marks by account and tool, besides those counted from records; 0 once seen. */
-const waitingOf = part(
+const waitingOf = defineState(
   (world) =>
     new Map<number | undefined, Record<string, number>>([
       [world.account(phoneOf.boss)?.id, { lookAtCar: 2, customerCircle: 1 }],
@@ -21,12 +21,12 @@ const waitingOf = part(
 )
 
 /** Sets the unread marks of an account: `sum` approvals and `sign` appointments, nothing else. */
-export function leaveWork(world: World, who: number | string, sum: number, sign = 0) {
-  waitingOf(world).set(world.known(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
+export function setBadges(world: World, who: number | string, sum: number, sign = 0) {
+  waitingOf(world).set(world.requireAccount(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
 }
 
 /** Adds an unread mark to a tool. */
-export function leaveSign(world: World, account: number, tool: string) {
+export function addBadge(world: World, account: number, tool: string) {
   const left = waitingOf(world).get(account) ?? {}
   waitingOf(world).set(account, { ...left, [tool]: (left[tool] ?? 0) + 1 })
 }
@@ -35,8 +35,8 @@ export const calls: Area = (app, world) => {
   const frequent = frequentOf(world)
   const waiting = (account: Account): Record<string, number> => ({
     toDo: pendingFor(world, account),
-    clue: waitingFor(world, account, true),
-    customer: waitingFor(world, account, false),
+    clue: countWithoutFollowUp(world, account, true),
+    customer: countWithoutFollowUp(world, account, false),
     ...waitingOf(world).get(account.id),
   })
 
@@ -61,8 +61,8 @@ export const calls: Area = (app, world) => {
   app.post('workbench/inspect', ({ account, body }) => {
     const identity = body.text('identity')
     const tool = tools.get(identity)
-    if (!tool) return refuse('该功能已下线')
-    if (tool.right && !account.auth_ids.includes(tool.right)) return refuse(`您没有「${tool.title}」的权限，请联系店总`)
+    if (!tool) return fail('该功能已下线')
+    if (tool.right && !account.auth_ids.includes(tool.right)) return fail(`您没有「${tool.title}」的权限，请联系店总`)
     const read = body.text('read_key')
     // Opening a tool clears its dot. Counts remain until the work is done.
     if (tools.get(read)?.mark === 'sign')
@@ -80,7 +80,7 @@ export const calls: Area = (app, world) => {
 
   app.get('workbench/statistic', ({ account }) => {
     const { toDo = 0 } = waiting(account)
-    const [follow_clue, follow_customer] = [true, false].map((lead) => waitingFor(world, account, lead))
+    const [follow_clue, follow_customer] = [true, false].map((lead) => countWithoutFollowUp(world, account, lead))
     return ok({ follow_clue, follow_customer, manager_toDoList: toDo, personal_toDoList: toDo })
   })
 }

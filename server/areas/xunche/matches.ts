@@ -1,12 +1,12 @@
 import type { World } from '../../world'
 import { sourcesOnSale, type CarSource } from '../resource/sources'
-import { wantedCars, type FindCar } from './findCars'
+import { openWantedCars, type WantedCar } from './wantedCars'
 
-const isMatch = (wish: FindCar, source: CarSource) =>
-  wish.chexi_id === source.chexi_id && wish.shop_id !== source.shop_id
+const isMatch = (wantedCar: WantedCar, source: CarSource) =>
+  wantedCar.chexi_id === source.chexi_id && wantedCar.shop_id !== source.shop_id
 
-export const sourcesFor = (world: World, wish: FindCar) =>
-  sourcesOnSale(world).filter((source) => isMatch(wish, source))
+export const sourcesFor = (world: World, wantedCar: WantedCar) =>
+  sourcesOnSale(world).filter((source) => isMatch(wantedCar, source))
 
-export const findCarsFor = (world: World, source: CarSource) =>
-  wantedCars(world).filter((wish) => isMatch(wish, source))
+export const wantedCarsFor = (world: World, source: CarSource) =>
+  openWantedCars(world).filter((wantedCar) => isMatch(wantedCar, source))

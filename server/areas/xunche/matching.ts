@@ -1,11 +1,11 @@
 import { ok, paged, type Area } from '../../calls'
-import { findCarWith } from './findCars'
+import { wantedCarWith } from './wantedCars'
 import { sourcesFor } from './matches'
 
 export const calls: Area = (app, world) => {
   app.get('xunche/matchResourceList', ({ query }) => {
-    const wish = findCarWith(world, query.number('xunche_id'))
-    const { data, total } = paged(wish ? sourcesFor(world, wish) : [], query)
+    const wantedCar = wantedCarWith(world, query.number('xunche_id'))
+    const { data, total } = paged(wantedCar ? sourcesFor(world, wantedCar) : [], query)
     const rows = data.map((source) => ({
       id: source.id,
       fullname: source.carxing.fullname,

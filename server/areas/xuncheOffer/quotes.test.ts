@@ -1,17 +1,17 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
-import { ask } from '../../ask.fixture'
+import { request } from '../../request.fixture'
 import { HOUR } from '../../sample'
 import { sourcesOf } from '../resource/sources'
-import { findCarsOf, wantedCars } from '../xunche/findCars'
+import { openWantedCars, wantedCarsOf } from '../xunche/wantedCars'
 import { phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server
 afterAll(() => server.close())
 
-const call = <Data>(phone: string, path: string, body?: object) => ask<Data>(server, phone, path, body)
+const call = <Data>(phone: string, path: string, body?: object) => request<Data>(server, phone, path, body)
 
 interface Detail {
   status: string
@@ -43,14 +43,14 @@ test("a person's new quote takes the place of their previous one", async () => {
 
   await call(phoneOf.provider, 'xuncheOffer/expire', { id: offerList[0]?.id })
   expect((await detail()).offerList.map((quote) => quote.status)).toEqual([-1, 0])
-  const wish = findCarsOf(world).find((one) => one.id === id)
-  if (wish) wish.releasetime -= 24 * HOUR
+  const wantedCar = wantedCarsOf(world).find((one) => one.id === id)
+  if (wantedCar) wantedCar.releasetime -= 24 * HOUR
   expect(await detail()).toMatchObject({ status: '2', offerList: [{ status: -1 }, { status: -1 }] })
 })
 
 test('invalid quotes and changes to cancelled requests are refused', async () => {
   const price = { offer_price: 150000 }
-  const others = wantedCars(world)[0]?.id
+  const others = openWantedCars(world)[0]?.id
   const { id } = (await publish(phoneOf.provider)).data
   const refusals = [
     await call(phoneOf.provider, `xuncheOffer?id=${id}`, price),

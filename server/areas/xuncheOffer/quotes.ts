@@ -1,13 +1,13 @@
 import { notify } from '../../notify'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
-import { providers, storeNamed, type Signed } from '../shop/signers'
-import { raiseSign } from '../shop/signs'
-import { endOf, findCarsOf, isWanted, type FindCar } from '../xunche/findCars'
+import { providers, storeNamed, type OwnerIds } from '../shop/owners'
+import { markUnread } from '../shop/unread'
+import { acceptsQuotes, endOf, wantedCarsOf, type WantedCar } from '../xunche/wantedCars'
 
 /** A provider's quote for a dealer's request. */
-export interface Quote extends Signed {
+export interface Quote extends OwnerIds {
   id: number
   xunche_id: number
   offer_price: number
@@ -28,25 +28,25 @@ export interface Quote extends Signed {
 const notes = ['现车在店，手续三天内办妥', '', '店票，可以送到店里']
 
 /** Oldest first: a deal refers to a quote by its index. */
-export const quotesOf = part((world): Quote[] => {
+export const quotesOf = defineState((world): Quote[] => {
   const quoters = [...providers(world), storeNamed(world, '远帆汽车资源')]
   let id = 9000
-  const quotesOn = (wish: FindCar, index: number) =>
-    quoters.slice(0, wish.isDealt ? 2 : (index * 3) % 4).map((quoter, place): Quote => ({
+  const quotesOn = (wantedCar: WantedCar, index: number) =>
+    quoters.slice(0, wantedCar.isDealt ? 2 : (index * 3) % 4).map((quoter, place): Quote => ({
       id: id++,
-      xunche_id: wish.id,
-      offer_price: Math.round((wish.price * nth([93, 95.5, 101.5, 91, 97], index + place)) / 10000) * 100,
+      xunche_id: wantedCar.id,
+      offer_price: Math.round((wantedCar.price * nth([93, 95.5, 101.5, 91, 97], index + place)) / 10000) * 100,
       freight: nth(['800', '1200', ''], index + place),
       remark: nth(notes, index + place),
       resource_status: 1,
       offer_valid: 168,
       suozaidi_addr: '东区',
       location: [{ big_area_id: 1, province_id: 0 }],
-      createtime: wish.createtime + (place + 1) * 3 * MINUTE,
-      status: wish.isDealt && place === 0 ? 1 : index % 5 === 4 && place === 1 ? -1 : 0,
+      createtime: wantedCar.createtime + (place + 1) * 3 * MINUTE,
+      status: wantedCar.isDealt && place === 0 ? 1 : index % 5 === 4 && place === 1 ? -1 : 0,
       ...quoter,
     }))
-  return findCarsOf(world)
+  return wantedCarsOf(world)
     .flatMap(quotesOn)
     .sort((a, b) => a.createtime - b.createtime)
 })
@@ -54,16 +54,17 @@ export const quotesOf = part((world): Quote[] => {
 /** Current status. A quote expires on its own, or together with the request. */
 export function stateOf(world: World, quote: Quote): Quote['status'] {
   if (quote.status !== 0) return quote.status
-  const wish = findCarsOf(world).find(({ id }) => id === quote.xunche_id)
-  const stands = wish && isWanted(world, wish) && quote.createtime + quote.offer_valid * HOUR > world.now()
+  const wantedCar = wantedCarsOf(world).find(({ id }) => id === quote.xunche_id)
+  const stands =
+    wantedCar && acceptsQuotes(world, wantedCar) && quote.createtime + quote.offer_valid * HOUR > world.now()
   return stands ? 0 : -1
 }
 
 /** The newest quote of each person, in the order of their first ones. `num` counts their quotes. */
-export function quotesOn(world: World, wish: FindCar): (Quote & { num: number })[] {
+export function quotesOn(world: World, wantedCar: WantedCar): (Quote & { num: number })[] {
   const found = new Map<string, Quote & { num: number }>()
   for (const quote of quotesOf(world)) {
-    if (quote.xunche_id !== wish.id) continue
+    if (quote.xunche_id !== wantedCar.id) continue
     const who = `${quote.shop_id} ${quote.sub_account_id}`
     found.set(who, { ...quote, status: stateOf(world, quote), num: (found.get(who)?.num ?? 0) + 1 })
   }
@@ -71,14 +72,14 @@ export function quotesOn(world: World, wish: FindCar): (Quote & { num: number })
 }
 
 /** Adds a quote, which replaces older ones of the same person. */
-export function quote(world: World, wish: FindCar, quoter: Signed, asked: Partial<Quote>): Quote {
+export function quote(world: World, wantedCar: WantedCar, quoter: OwnerIds, asked: Partial<Quote>): Quote {
   const quotes = quotesOf(world)
   for (const older of quotes) {
     const isOwn = older.shop_id === quoter.shop_id && older.sub_account_id === quoter.sub_account_id
-    if (isOwn && older.xunche_id === wish.id && older.status === 0) older.status = -1
+    if (isOwn && older.xunche_id === wantedCar.id && older.status === 0) older.status = -1
   }
   const made: Quote = {
-    offer_price: wish.price,
+    offer_price: wantedCar.price,
     freight: '',
     remark: '',
     resource_status: 1,
@@ -87,32 +88,32 @@ export function quote(world: World, wish: FindCar, quoter: Signed, asked: Partia
     location: [],
     ...asked,
     id: world.newId(),
-    xunche_id: wish.id,
+    xunche_id: wantedCar.id,
     createtime: world.now(),
     status: 0,
     ...quoter,
   }
   quotes.push(made)
-  raiseSign(world, wish, 'myPage_xunche_offer')
-  const words = `${world.store(quoter.shop_id)?.name}给您的寻车报价了：${wish.carxing.fullname}`
-  notify(world, wish, words, `/pages/client/myXuncheDetail/myXuncheDetail?id=${wish.id}`)
+  markUnread(world, wantedCar, 'myPage_xunche_offer')
+  const message = `${world.store(quoter.shop_id)?.name}给您的寻车报价了：${wantedCar.carxing.fullname}`
+  notify(world, wantedCar, message, `/pages/client/myXuncheDetail/myXuncheDetail?id=${wantedCar.id}`)
   return made
 }
 
 /** Accepts a quote and closes the request. */
-export function takeQuote(world: World, taken: Quote) {
-  const wish = findCarsOf(world).find(({ id }) => id === taken.xunche_id)
+export function acceptQuote(world: World, taken: Quote) {
+  const wantedCar = wantedCarsOf(world).find(({ id }) => id === taken.xunche_id)
   taken.status = 1
-  if (wish) wish.isDealt = true
+  if (wantedCar) wantedCar.isDealt = true
 }
 
 /** Reopens a request and its quote after a cancelled trade. Their validity isn't extended. */
-export function freeQuote(world: World, freed: Quote) {
-  const wish = findCarsOf(world).find(({ id }) => id === freed.xunche_id)
+export function reopenQuote(world: World, freed: Quote) {
+  const wantedCar = wantedCarsOf(world).find(({ id }) => id === freed.xunche_id)
   freed.status = 0
-  if (wish) wish.isDealt = false
+  if (wantedCar) wantedCar.isDealt = false
 }
 
 /** "0" no quote yet, "1" quotes received, "2" expired, "3" dealt. */
-export const findCarStatus = (world: World, wish: FindCar) =>
-  wish.isDealt ? '3' : endOf(wish) <= world.now() ? '2' : quotesOn(world, wish).length > 0 ? '1' : '0'
+export const wantedCarStatus = (world: World, wantedCar: WantedCar) =>
+  wantedCar.isDealt ? '3' : endOf(wantedCar) <= world.now() ? '2' : quotesOn(world, wantedCar).length > 0 ? '1' : '0'

@@ -19,7 +19,7 @@ const UNSURE = /上次提交没有收到回复/
 
 /** Simulates a user with a phone, who reads the messages of the app and retries what failed. */
 export async function newDealer(browser: Browser, server: RunningServer, phone: string, seed: string, report: Report) {
-  const account = server.world.known(phone)
+  const account = server.world.requireAccount(phone)
   const note = (what: string) => report.note(`${account.name} ${what}`)
   const context = await browser.newContext({
     baseURL: server.url,

@@ -24,7 +24,7 @@ const typedIn = (dealer: Dealer) =>
 async function strain({ world, account, roll, line, note, restart }: Dealer) {
   const cut = (how: 'drop' | 'close' | 'silent') => {
     note(`~ chat line: ${how}`)
-    for (const line of chatsOf(world).linesOf(account.id)) line.cut(how)
+    for (const line of chatsOf(world).connectionsOf(account.id)) line.cut(how)
   }
   const luck = roll()
   if (luck < 0.12) return cut('drop')

@@ -1,7 +1,7 @@
 import { modelAt } from '../../../../server/areas/car/models'
 import { ledgerOf } from '../../../../server/areas/finance/ledger'
 import { applicationsOf } from '../../../../server/areas/subAccount/applications'
-import { customerPays } from '../../../../server/areas/userOrder/life'
+import { customerPays } from '../../../../server/areas/userOrder/workflow'
 import { ordersOf } from '../../../../server/areas/userOrder/sample'
 import { queryString } from '../../../../src/utils/url/codec'
 import type { Dealer } from '../dealer'

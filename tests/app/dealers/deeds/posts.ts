@@ -1,6 +1,6 @@
 import { postsOf } from '../../../../server/areas/business/posts'
 import { circlesOf } from '../../../../server/areas/workCircle/sample'
-import { findCarsOf } from '../../../../server/areas/xunche/findCars'
+import { wantedCarsOf } from '../../../../server/areas/xunche/wantedCars'
 import { modelAt } from '../../../../server/areas/car/models'
 import { activitiesOf, statusOf } from '../../../../server/areas/activity/activities'
 import { queryString } from '../../../../src/utils/url/codec'
@@ -61,7 +61,7 @@ const wish: Deed = async (dealer) => {
   const check = await insist(dealer, {
     name: `wish ${words}`,
     success: /发布成功/,
-    count: () => findCarsOf(dealer.world).filter((one) => JSON.stringify(one).includes(words)).length,
+    count: () => wantedCarsOf(dealer.world).filter((one) => JSON.stringify(one).includes(words)).length,
     press: async () =>
       (await dealer.route()) === form &&
       (await dealer.type('请在此输入其他要求', words)) &&

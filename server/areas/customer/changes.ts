@@ -1,5 +1,5 @@
 import { AWAITS_DEPOSIT } from '../../../src/model/order'
-import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
+import { ok, fail, type Envelope, type Area, type SignedCall } from '../../calls'
 import { isMobile } from '../../checks'
 import type { Fields } from '../../fields'
 import { customerPage } from '../../pages'
@@ -7,16 +7,16 @@ import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelNamed } from './intentions'
 import { LOST, POTENTIAL, sources, statuses } from './choices'
-import { found, GONE, withPhone } from './lists'
-import { isOwn, release, startAnew, touch, type Customer } from './records'
+import { findByPhone, findCustomer, NOT_FOUND } from './lists'
+import { isOwn, resetFollowUps, returnToPool, updateCustomer, type Customer } from './records'
 import { customersOf } from './sample'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { isBoss } from '../subAccount/rules'
 import { CALLED_TEXT, phoneCallsOf } from './phoneCalls'
 import { colleague } from './staff'
-import { poolOf, tellOfLoss, tellOfNew, titled } from './telling'
+import { customerTitle, notifyAssigned, notifyReturned, poolName } from './notices'
 import { appUsersOf } from '../user'
-import { giveUp, openOrders } from '../userOrder/sample'
+import { cancelUnpaid, openOrders } from '../userOrder/sample'
 
 const CALLED = 1003
 const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
@@ -24,7 +24,7 @@ const WECHAT = /^[a-zA-Z][-_a-zA-Z0-9]{5,19}$/
 const texts = ['wechat', 'recommender', 'remark', 'intention'] as const
 
 /** Fields of a customer that the form contains. The others stay unchanged. */
-export function written(body: Fields): Partial<Customer> {
+export function readForm(body: Fields): Partial<Customer> {
   const change: Partial<Customer> = {}
   for (const key of texts) if (typeof body.raw(key) === 'string') change[key] = body.text(key).trim()
   if (body.has('phone')) change.phone = body.text('phone')
@@ -38,11 +38,11 @@ export function written(body: Fields): Partial<Customer> {
 }
 
 /** Phone numbers are unique within a store. The message names the owner. */
-export function formFault(world: World, account: Account, body: Fields, own?: Customer): string | undefined {
+export function formError(world: World, account: Account, body: Fields, own?: Customer): string | undefined {
   const phone = body.text('phone')
   if (!isMobile(phone)) return '请输入正确的手机号码'
   if (body.text('wechat') && !WECHAT.test(body.text('wechat'))) return '微信号格式不正确'
-  const other = withPhone(world, account, phone)
+  const other = findByPhone(world, account, phone)
   if (!other || other === own) return
   const owner = world.account(other.sub_account_id)
   const kind = other.is_temporary ? '线索' : '客户'
@@ -53,18 +53,18 @@ export function formFault(world: World, account: Account, body: Fields, own?: Cu
 
 /** The form has announced this to the user. */
 export function poolIfLost(world: World, customer: Customer) {
-  if (!customer.is_temporary && customer.status === LOST) release(world, customer, '标记为战败客户')
+  if (!customer.is_temporary && customer.status === LOST) returnToPool(world, customer, '标记为战败客户')
 }
 
-export function added(
+export function addCustomer(
   world: World,
   account: Account,
   body: Fields,
   more: Partial<Customer>,
   how = `${account.name}录入了资料`,
 ): Envelope {
-  const fault = formFault(world, account, body)
-  if (fault) return refuse(fault)
+  const error = formError(world, account, body)
+  if (error) return fail(error)
   const customer: Customer = {
     id: world.newId(),
     shop_id: account.shop_id,
@@ -93,11 +93,11 @@ export function added(
     follows: [],
     intentions: [],
     // For new customers, `intention` is a model, not a list of names.
-    ...written(body),
+    ...readForm(body),
     ...more,
   }
   customersOf(world).unshift(customer)
-  touch(world, customer, how)
+  updateCustomer(world, customer, how)
   poolIfLost(world, customer)
   const intention = body.record('intention')
   if (intention.number('carxingID')) {
@@ -105,12 +105,12 @@ export function added(
     customer.intentions = [modelNamed(world, type, intention.number('carxingID'), old)]
   }
   const owner = world.account(customer.sub_account_id)
-  if (owner && owner !== account) tellOfNew(world, owner, [customer])
+  if (owner && owner !== account) notifyAssigned(world, owner, [customer])
   return ok({ id: customer.id }, '添加成功')
 }
 
 /** Handles a change to a record of the account's store. `may` returns the reason for a refusal. */
-export const changing =
+export const changeHandler =
   (
     world: World,
     may: (customer: Customer, account: Account) => string | false | undefined,
@@ -119,10 +119,10 @@ export const changing =
   ) =>
   (call: SignedCall): Envelope => {
     const id = call.body.number(key) || call.query.number(key)
-    const customer = found(world, call.account, id)
-    if (!customer) return refuse(GONE)
-    const refusal = may(customer, call.account)
-    return refusal ? refuse(refusal) : (change(customer, call) ?? ok())
+    const customer = findCustomer(world, call.account, id)
+    if (!customer) return fail(NOT_FOUND)
+    const error = may(customer, call.account)
+    return error ? fail(error) : (change(customer, call) ?? ok())
   }
 
 export const anybody = () => undefined
@@ -131,72 +131,72 @@ const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该�
 const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'
 
 /** Customers with a paid order stay with their salesperson. */
-export const paidFault = (world: World, customer: Customer, wish: string) =>
-  openOrders(world, customer).some(({ status }) => status > AWAITS_DEPOSIT) && `该客户有进行中的订单，${wish}`
+export const openOrderError = (world: World, customer: Customer, advice: string) =>
+  openOrders(world, customer).some(({ status }) => status > AWAITS_DEPOSIT) && `该客户有进行中的订单，${advice}`
 
 /** Takes a record out of the pool. If it was lost or invalid, its status is reset. */
-export const takenBy = (world: World, customer: Customer, { id }: Account, how: string) => {
+export const takeFromPool = (world: World, customer: Customer, { id }: Account, how: string) => {
   const isOver = customer.is_temporary ? customer.status === 7 : customer.status === LOST
   const status = isOver ? (customer.is_temporary ? 0 : POTENTIAL) : customer.status
-  touch(world, customer, how, { sub_account_id: id, status })
+  updateCustomer(world, customer, how, { sub_account_id: id, status })
 }
 
 /** The boss assigns records of the pool. */
-export function allocated(world: World, { account, body }: SignedCall, ids: unknown[]): Envelope {
+export function assignFromPool(world: World, { account, body }: SignedCall, ids: unknown[]): Envelope {
   const to = colleague(world, account, body.number('accountID'))
-  if (!isBoss(account)) return refuse('只有店总可以操作')
-  if (!to) return refuse('请选择员工')
-  const wanted = ids.map((id) => found(world, account, Number(id)))
+  if (!isBoss(account)) return fail('只有店总可以操作')
+  if (!to) return fail('请选择员工')
+  const wanted = ids.map((id) => findCustomer(world, account, Number(id)))
   const pooled = wanted.filter((customer) => customer?.sub_account_id === 0)
-  if (wanted.length === 0 || pooled.length < wanted.length) return refuse('所选数据已被领取或删除，请刷新后重试')
+  if (wanted.length === 0 || pooled.length < wanted.length) return fail('所选数据已被领取或删除，请刷新后重试')
   const given = pooled.flatMap((customer) => customer ?? [])
-  for (const customer of given) takenBy(world, customer, to, `分配给${to.name}`)
-  if (to !== account) tellOfNew(world, to, given)
+  for (const customer of given) takeFromPool(world, customer, to, `分配给${to.name}`)
+  if (to !== account) notifyAssigned(world, to, given)
   return ok(null, '分配成功')
 }
 
 export const calls: Area = (app, world) => {
   // Customers and leads are transferred with their history.
-  handsOver(world, {
+  registerTransferable(world, {
     type: 'shop_customer',
     rows: () => customersOf(world),
     owner: 'sub_account_id',
-    told: (customer) => [titled(customer), customerPage(customer)],
-    given(customers, to) {
+    describe: (customer) => [customerTitle(customer), customerPage(customer)],
+    onTransfer(customers, to) {
       for (const customer of customers) {
-        startAnew(customer)
-        touch(world, customer, `转给${to.name}`)
+        resetFollowUps(customer)
+        updateCustomer(world, customer, `转给${to.name}`)
       }
     },
   })
-  handsOver(world, {
+  registerTransferable(world, {
     rows: () => customersOf(world),
     owner: 'assistant_sub_account_id',
     // The new owner can't be the assistant as well.
-    given(customers, to) {
+    onTransfer(customers, to) {
       for (const customer of customers) if (isOwn(customer, to)) customer.assistant_sub_account_id = 0
     },
   })
 
-  app.post('customer/add', ({ account, body }) => added(world, account, body, { sub_account_id: account.id }))
+  app.post('customer/add', ({ account, body }) => addCustomer(world, account, body, { sub_account_id: account.id }))
 
   app.post('customer/createPublicCustomer', ({ account, body }) => {
-    if (!isBoss(account)) return refuse('只有店总可以操作')
-    return added(world, account, body, {
+    if (!isBoss(account)) return fail('只有店总可以操作')
+    return addCustomer(world, account, body, {
       sub_account_id: colleague(world, account, body.number('subAccountID'))?.id ?? 0,
     })
   })
 
-  const edit = changing(
+  const edit = changeHandler(
     world,
     ownerOnly,
     (customer, { account, body }) => {
-      const fault = formFault(world, account, body, customer)
-      if (fault) return refuse(fault)
-      const { status = customer.status, ...change } = written(body)
-      const held = !customer.is_temporary && status === LOST && paidFault(world, customer, '请先退单')
-      if (held) return refuse(held)
-      touch(world, customer, '修改了资料', customer.is_temporary ? change : { ...change, status })
+      const error = formError(world, account, body, customer)
+      if (error) return fail(error)
+      const { status = customer.status, ...change } = readForm(body)
+      const orderError = !customer.is_temporary && status === LOST && openOrderError(world, customer, '请先退单')
+      if (orderError) return fail(orderError)
+      updateCustomer(world, customer, '修改了资料', customer.is_temporary ? change : { ...change, status })
       poolIfLost(world, customer)
       return ok(null, '编辑成功')
     },
@@ -206,52 +206,54 @@ export const calls: Area = (app, world) => {
 
   app.put(
     'customer/editTag',
-    changing(world, ownerOnly, (customer, { body }) =>
-      touch(world, customer, '修改了客户标签', { tags: body.list('tags').map(Number) }),
+    changeHandler(world, ownerOnly, (customer, { body }) =>
+      updateCustomer(world, customer, '修改了客户标签', { tags: body.list('tags').map(Number) }),
     ),
   )
 
   app.put(
     'customer/editStatus',
-    changing(world, ownerOnly, (customer, { body }) => {
+    changeHandler(world, ownerOnly, (customer, { body }) => {
       const status = body.number('status')
       const word = statuses[status]?.value
-      if (!word || customer.is_temporary) return refuse('没有这个状态')
-      if (status !== LOST) return touch(world, customer, `修改为${word}`, { status })
-      if (!body.text('reason')) return refuse('请选择战败原因')
-      const held = paidFault(world, customer, '请先退单')
-      if (held) return refuse(held)
-      release(world, customer, `${word}：${body.text('reason')}`, { status })
+      if (!word || customer.is_temporary) return fail('没有这个状态')
+      if (status !== LOST) return updateCustomer(world, customer, `修改为${word}`, { status })
+      if (!body.text('reason')) return fail('请选择战败原因')
+      const orderError = openOrderError(world, customer, '请先退单')
+      if (orderError) return fail(orderError)
+      returnToPool(world, customer, `${word}：${body.text('reason')}`, { status })
     }),
   )
 
   app.post(
     'customer/receiveCustomer',
-    changing(world, fromPool, (customer, { account }) => takenBy(world, customer, account, `${account.name}领取`)),
+    changeHandler(world, fromPool, (customer, { account }) =>
+      takeFromPool(world, customer, account, `${account.name}领取`),
+    ),
   )
 
-  app.post('customer/distributionCustomer', (call) => allocated(world, call, call.body.list('customerIDs')))
+  app.post('customer/distributionCustomer', (call) => assignFromPool(world, call, call.body.list('customerIDs')))
 
   app.put(
     'customer/recoveryCustomer',
-    changing(
+    changeHandler(
       world,
-      (customer, account) => bossOnly(customer, account) || paidFault(world, customer, '不能回收'),
+      (customer, account) => bossOnly(customer, account) || openOrderError(world, customer, '不能回收'),
       (customer, { account }) => {
-        if (!isOwn(customer, account)) tellOfLoss(world, customer, `已被店总收回到${poolOf(customer)}`)
-        release(world, customer, '店总回收')
+        if (!isOwn(customer, account)) notifyReturned(world, customer, `已被店总收回到${poolName(customer)}`)
+        returnToPool(world, customer, '店总回收')
       },
     ),
   )
 
   app.delete(
     'customer/del',
-    changing(
+    changeHandler(
       world,
       (customer, account) =>
-        bossOnly(customer, account) || fromPool(customer) || paidFault(world, customer, '不能删除'),
+        bossOnly(customer, account) || fromPool(customer) || openOrderError(world, customer, '不能删除'),
       (customer) => {
-        for (const unpaid of openOrders(world, customer)) giveUp(world, unpaid)
+        for (const unpaid of openOrders(world, customer)) cancelUnpaid(world, unpaid)
         const all = customersOf(world)
         all.splice(all.indexOf(customer), 1)
       },
@@ -260,21 +262,21 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'customer/associatedUser',
-    changing(world, anybody, (customer, { body }) => {
+    changeHandler(world, anybody, (customer, { body }) => {
       const user_id = body.number('userID')
-      if (!user_id) return refuse('没有找到该用户')
+      if (!user_id) return fail('没有找到该用户')
       // An account belongs to one customer of a store only.
       const { shop_id } = customer
       for (const other of customersOf(world))
         if (other.shop_id === shop_id && other.user_id === user_id) other.user_id = 0
-      touch(world, customer, '关联了小程序用户', { user_id })
+      updateCustomer(world, customer, '关联了小程序用户', { user_id })
     }),
   )
 
   app.post(
     'customer/addActionLog',
-    changing(world, anybody, (customer, { account, body }) => {
-      if (body.number('actionCode') !== CALLED) return refuse('没有这个操作')
+    changeHandler(world, anybody, (customer, { account, body }) => {
+      if (body.number('actionCode') !== CALLED) return fail('没有这个操作')
       phoneCallsOf(world).push({ time: world.now(), by: account.id, shop_id: account.shop_id })
       customer.last_action_log = { create_time: world.now(), action_explain: CALLED_TEXT }
     }),
@@ -282,6 +284,6 @@ export const calls: Area = (app, world) => {
 
   app.put(
     'customer/lastVisitInfo',
-    changing(world, anybody, (customer) => void (customer.info_last_visit_time = world.now())),
+    changeHandler(world, anybody, (customer) => void (customer.info_last_visit_time = world.now())),
   )
 }

@@ -8,14 +8,14 @@ import {
   type AttachmentKind,
 } from '../../../src/model/receiveOrder'
 import { rights } from '../../../src/model/rights'
-import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
+import { ok, fail, type Envelope, type Area, type SignedCall } from '../../calls'
 import { notify } from '../../notify'
 import type { Fields } from '../../fields'
 import { keep } from '../../uploads'
 import { brands } from '../car/brands'
 import { modelOf, series } from '../car/models'
 import { pictureKind } from '../home/files'
-import { handsOver } from '../subAccount/holdings'
+import { registerTransferable } from '../subAccount/transfers'
 import { applied, decision, headOrdersOf, tradeNumber, yuan, type HeadOrder } from './orders'
 
 const texts = [
@@ -28,9 +28,9 @@ const texts = [
 ] as const
 
 /** Returns the form's data, or an error message. */
-function written(body: Fields) {
-  const fault = body.missing({ customer_name: '请输入客户名称', invoice_price: '请输入要求发票价' })
-  if (fault) return fault
+function readForm(body: Fields) {
+  const error = body.missing({ customer_name: '请输入客户名称', invoice_price: '请输入要求发票价' })
+  if (error) return error
   const model = modelOf(body.number('carxing_id'))
   if (body.text('carxing_id') && !model) return '车型不存在'
   const [pinpai_id, chexi_id] = [body.number('pinpai_id'), body.number('chexi_id')]
@@ -53,14 +53,14 @@ function written(body: Fields) {
 }
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => headOrdersOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => headOrdersOf(world), owner: 'sub_account_id' })
 
   const orders = headOrdersOf(world)
 
   app.post('receiveOrder/create', ({ account, body }) => {
-    if (!account.auth_ids.includes(rights.orderFromHeadquarters)) return refuse('您当前无创建收单权限')
-    const order = written(body)
-    if (typeof order === 'string') return refuse(order)
+    if (!account.auth_ids.includes(rights.orderFromHeadquarters)) return fail('您当前无创建收单权限')
+    const order = readForm(body)
+    if (typeof order === 'string') return fail(order)
     const [id, now] = [world.newId(), world.now()]
     orders.unshift({
       id,
@@ -87,9 +87,9 @@ export const calls: Area = (app, world) => {
       const { account, body, query } = call
       const id = body.number('orderID') || query.number('orderID')
       const order = orders.find((one) => one.id === id && one.shop_id === account.shop_id)
-      if (!order) return refuse('该收单不存在')
-      if (order.sub_account_id !== account.id) return refuse('请联系发起人进行操作！')
-      if (!stands.includes(order.status)) return refuse('收单状态已变化，请刷新后重试')
+      if (!order) return fail('该收单不存在')
+      if (order.sub_account_id !== account.id) return fail('请联系发起人进行操作！')
+      if (!stands.includes(order.status)) return fail('收单状态已变化，请刷新后重试')
       const answer = change(order, call) ?? ok()
       order.update_time = world.now()
       return answer
@@ -98,8 +98,8 @@ export const calls: Area = (app, world) => {
   app.post(
     'receiveOrder/edit',
     own([AWAITS_STORE], (order, { body }) => {
-      const changed = written(body)
-      if (typeof changed === 'string') return refuse(changed)
+      const changed = readForm(body)
+      if (typeof changed === 'string') return fail(changed)
       const log = [decision(world), applied(world, world.now()), ...order.log]
       Object.assign(order, changed, { status: REVIEWED_BY_HEADQUARTERS, log })
       return ok(null, '提交成功')
@@ -121,7 +121,7 @@ export const calls: Area = (app, world) => {
     'receiveOrder/delAttachment',
     own([AWAITS_STORE], (order, { query }) => {
       const place = order.attachment.findIndex(({ id }) => id === query.number('attachmentID'))
-      if (place < 0) return refuse('该照片不存在')
+      if (place < 0) return fail('该照片不存在')
       order.attachment.splice(place, 1)
     }),
   )
@@ -133,7 +133,7 @@ export const calls: Area = (app, world) => {
     (order, { body, files: [file] }) => {
       const type = body.text('fileType')
       const kind = file && pictureKind(file.content)
-      if (!file || !kind || !isKind(type)) return refuse('仅支持图片文件')
+      if (!file || !kind || !isKind(type)) return fail('仅支持图片文件')
       const [id, isCard] = [world.newId(), type.startsWith('idCard')]
       const file_path = keep(world, `receiveOrder/${id}.${kind}`, { type: `image/${kind}`, content: file.content })
       // Each side of an identity card has only one picture.
@@ -144,7 +144,7 @@ export const calls: Area = (app, world) => {
   )
   app.post('receiveOrder/upload', (call) => JSON.stringify(attach(call)))
 
-  world.outside.push({
+  world.simulatedEvents.push({
     name: 'answerReceiveOrder',
     label: '总部处理收单',
     fields: [
@@ -175,10 +175,10 @@ export const calls: Area = (app, world) => {
         item_comment: input.text('reason'),
         finish_time: world.now(),
       })
-      const words = isRefused
+      const message = isRefused
         ? `总部驳回了您的收单：${input.text('reason')}`
         : `总部已通过您的收单：${order.carxing_name}`
-      notify(world, order, words, `/pages/shop/collectSingleEdit/collectSingleEdit?id=${order.id}`)
+      notify(world, order, message, `/pages/shop/collectSingleEdit/collectSingleEdit?id=${order.id}`)
     },
   })
 }

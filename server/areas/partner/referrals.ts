@@ -4,7 +4,7 @@ import { customerPage } from '../../pages'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { BY_PARTNER } from '../customer/choices'
-import { added } from '../customer/life'
+import { addCustomer } from '../customer/changes'
 import { knownSince } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { ordersOf } from '../userOrder/sample'
@@ -36,10 +36,10 @@ export function countsOf(world: World, partner: Partner) {
 }
 
 /** Simulates a referral: a friend of the partner opens the link and leaves a phone number. */
-export function bring(world: World, partner: Partner, name: string, phone: string) {
+export function simulateReferral(world: World, partner: Partner, name: string, phone: string) {
   const user_id = world.newId() + 95000
-  const owner = world.known(partner.sub_account_id)
-  const answer = added(
+  const owner = world.requireAccount(partner.sub_account_id)
+  const answer = addCustomer(
     world,
     owner,
     new Fields({ name, phone, source: BY_PARTNER, recommender: partner.username }),

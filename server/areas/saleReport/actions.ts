@@ -11,15 +11,15 @@ import { customersOf } from '../customer/sample'
 import { partnerContactsOf } from '../partner/contacts'
 import { partnersOf } from '../partner/partners'
 import { posterViewsOf } from '../shop/posters'
-import { toldOf } from '../shop/told'
-import type { Signed } from '../shop/signers'
+import { trackingOf } from '../shop/tracking'
+import type { OwnerIds } from '../shop/owners'
 import { firstOwner } from '../subAccount/firstOwners'
 import { ordersOf } from '../userOrder/sample'
 import { circlesOf } from '../workCircle/sample'
-import { findCarsOf } from '../xunche/findCars'
+import { wantedCarsOf } from '../xunche/wantedCars'
 
 /** An employee's activity that reports count. It remains theirs if the record passes to a colleague. */
-export interface Deed {
+export interface ReportedAction {
   time: number
   /** The employee; 0 for a record that nobody has taken from the pool yet. */
   by: number
@@ -34,12 +34,12 @@ export interface Deed {
 /** Event id that the app reports for a shared card. */
 const CARD_SHARED = '70008'
 
-type Deeds = (world: World, shop_id: number) => Deed[]
+type ActionsOf = (world: World, shop_id: number) => ReportedAction[]
 
 const ownCustomers = (world: World, shop_id: number) =>
   customersOf(world).filter((customer) => customer.shop_id === shop_id)
 
-const newcomer = (world: World, customer: Customer): Deed => ({
+const newcomer = (world: World, customer: Customer): ReportedAction => ({
   time: customer.create_time,
   by: firstOwner(world, customer),
   state: statusText(customer),
@@ -62,7 +62,7 @@ const followsOf = (world: World, shop_id: number) =>
 
 /** Activities from a store's rows. `time` is the name of their time field. */
 const madeBy =
-  <Time extends string>(rowsOf: (world: World) => (Signed & Record<Time, number>)[], time: Time): Deeds =>
+  <Time extends string>(rowsOf: (world: World) => (OwnerIds & Record<Time, number>)[], time: Time): ActionsOf =>
   (world, shop_id) =>
     rowsOf(world)
       .filter((row) => row.shop_id === shop_id)
@@ -74,7 +74,7 @@ const ownOrders = (world: World, shop_id: number) => ordersOf(world).filter((ord
  * Everything that reports count, by the report's name for it. It is taken from the same records as the lists. Areas
  * whose records are to be counted add a line here.
  */
-export const deeds: Record<string, Deeds> = {
+export const reportedActions: Record<string, ActionsOf> = {
   /** Includes leads that have become customers. */
   clue: (world, shop_id) =>
     ownCustomers(world, shop_id).flatMap((customer) => {
@@ -100,14 +100,14 @@ export const deeds: Record<string, Deeds> = {
     }),
   partner: madeBy(partnersOf, 'become_partner_time'),
   follow_partner: (world, shop_id) => partnerContactsOf(world).filter((contact) => contact.shop_id === shop_id),
-  car_search: madeBy(findCarsOf, 'createtime'),
+  car_search: madeBy(wantedCarsOf, 'createtime'),
   customer_circle: madeBy(circlesOf, 'createtime'),
   recommend_car: madeBy(recommendedOf, 'create_time'),
   activity: madeBy(activitiesOf, 'create_time'),
   /** A customer opened a poster that an employee had sent. */
   poster_view: madeBy(posterViewsOf, 'time'),
   card_share: (world, shop_id) =>
-    toldOf(world)
+    trackingOf(world)
       .traces.filter((trace) => trace.shop_id === shop_id && trace.eventID === CARD_SHARED)
       .map(({ time, account_id: by }) => ({ time, by })),
   card_visit: (world, shop_id) =>

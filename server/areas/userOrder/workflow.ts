@@ -10,19 +10,19 @@ import {
   ONLINE,
   WITHDRAWN,
 } from '../../../src/model/order'
-import { ok, refuse, type Envelope, type Area, type SignedCall } from '../../calls'
+import { ok, fail, type Envelope, type Area, type SignedCall } from '../../calls'
 import type { Fields } from '../../fields'
 import { notify } from '../../notify'
 import { orderPage } from '../../pages'
 import type { World } from '../../world'
-import { touch } from '../customer/records'
+import { updateCustomer } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { newcomersOf, partnerBehind, partnerNamedBy } from '../partner/partners'
 import { appUsersOf } from '../user'
 import { planIn } from './creating'
-import { GONE, orderWith } from './lists'
+import { NOT_FOUND, orderWith } from './lists'
 import { isOwner, owed, type Collection, type Order } from './records'
-import { giveUp, ordersOf, payingUser } from './sample'
+import { cancelUnpaid, ordersOf, payingUser } from './sample'
 
 const BOUGHT = 3
 
@@ -44,8 +44,8 @@ function collect(
 ): Envelope {
   const files = body.list('attachment').map(String)
   const pay_type = body.number('payType')
-  if (pay_type !== ONLINE && pay_type !== OFFLINE) return refuse('请选择收款方式')
-  if (pay_type === OFFLINE && files.length === 0) return refuse('请上传凭证')
+  if (pay_type !== ONLINE && pay_type !== OFFLINE) return fail('请选择收款方式')
+  if (pay_type === OFFLINE && files.length === 0) return fail('请上传凭证')
   const now = world.now()
   const made: Collection = {
     id: world.newId(),
@@ -84,10 +84,10 @@ export function customerPays(world: World, order: Order) {
   open.pay_time = world.now()
   if (!order.user_id) joinApp(world, order)
   settle(order)
-  tellSeller(world, order, `客户${order.username}已支付${groupThousands(open.pay_amount)}元`)
+  notifySeller(world, order, `客户${order.username}已支付${groupThousands(open.pay_amount)}元`)
 }
 
-const tellSeller = (world: World, order: Order, words: string) => notify(world, order, words, orderPage(order.id))
+const notifySeller = (world: World, order: Order, message: string) => notify(world, order, message, orderPage(order.id))
 
 export function customerAnswers(world: World, order: Order, isConfirmed: boolean) {
   const { contract } = order
@@ -95,7 +95,7 @@ export function customerAnswers(world: World, order: Order, isConfirmed: boolean
     throw new Error('没有发给客户确认的合同')
   contract.status = isConfirmed ? 1 : -1
   settle(order)
-  tellSeller(world, order, `客户${order.username}${isConfirmed ? '已确认' : '拒绝了'}购车合同`)
+  notifySeller(world, order, `客户${order.username}${isConfirmed ? '已确认' : '拒绝了'}购车合同`)
 }
 
 /** Buyer and payment plan of a contract. The general form contains only the name; the rest comes from the order. */
@@ -109,7 +109,7 @@ function termsIn(order: Order, body: Fields) {
   }
 }
 
-function contractFault(order: Order, body: Fields) {
+function contractError(order: Order, body: Fields) {
   const { username, phone, hire_purchase } = termsIn(order, body)
   if (!username) return '请输入客户名称'
   if (!phone) return '请输入客户手机'
@@ -160,9 +160,9 @@ export const calls: Area = (app, world) => {
     (states: number[], take: (order: Order, call: SignedCall) => Envelope, key = 'id') =>
     (call: SignedCall): Envelope => {
       const order = orderWith(world, call.account, call.body.number(key))
-      if (!order) return refuse(GONE)
-      if (!isOwner(order, call.account)) return refuse('只有订单负责人可以操作')
-      if (!states.includes(order.status)) return refuse('订单状态已变化，请刷新后重试')
+      if (!order) return fail(NOT_FOUND)
+      if (!isOwner(order, call.account)) return fail('只有订单负责人可以操作')
+      if (!states.includes(order.status)) return fail('订单状态已变化，请刷新后重试')
       return take(order, call)
     }
 
@@ -171,8 +171,8 @@ export const calls: Area = (app, world) => {
     step(
       [AWAITS_DEPOSIT],
       (order, call) => {
-        if (order.collections.length > 0) return refuse('订单已存在，请勿再次发起')
-        if (numberOf(call.body.text('payAmount')) !== order.deposit) return refuse('定金金额不正确')
+        if (order.collections.length > 0) return fail('订单已存在，请勿再次发起')
+        if (numberOf(call.body.text('payAmount')) !== order.deposit) return fail('定金金额不正确')
         return collect(world, order, call, 'deposit')
       },
       'orderID',
@@ -185,8 +185,8 @@ export const calls: Area = (app, world) => {
       [AWAITS_BALANCE],
       (order, call) => {
         const amount = call.body.text('payAmount')
-        if (!(numberOf(amount) > 0)) return refuse('请输入收款金额')
-        if (minus(owed(order), amount) < 0) return refuse('收款金额不能大于待收金额')
+        if (!(numberOf(amount) > 0)) return fail('请输入收款金额')
+        if (minus(owed(order), amount) < 0) return fail('收款金额不能大于待收金额')
         const before = order.collections
         // A new payment cancels earlier requests that are still unpaid.
         order.collections = before.filter(({ pay_time }) => pay_time > 0)
@@ -205,8 +205,8 @@ export const calls: Area = (app, world) => {
     step(
       [AWAITS_CONTRACT],
       (order, { body }) => {
-        const fault = order.contract ? '该订单已有合同' : contractFault(order, body)
-        if (fault) return refuse(fault)
+        const error = order.contract ? '该订单已有合同' : contractError(order, body)
+        if (error) return fail(error)
         write(world, order, body, body.text('outTradeNo') || `HT${world.now()}${order.id}`)
         return ok({ id: order.contract?.id }, '创建成功')
       },
@@ -216,12 +216,12 @@ export const calls: Area = (app, world) => {
 
   app.post('userOrder/editContract', (call) => {
     const order = ordersOf(world).find(({ contract }) => contract?.id === call.body.number('id'))
-    if (!order?.contract || order.shop_id !== call.account.shop_id) return refuse('没有找到该合同')
-    if (!isOwner(order, call.account)) return refuse('只有订单负责人可以操作')
+    if (!order?.contract || order.shop_id !== call.account.shop_id) return fail('没有找到该合同')
+    if (!isOwner(order, call.account)) return fail('只有订单负责人可以操作')
     if (![AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY].includes(order.status))
-      return refuse('订单已结束，合同不能修改')
-    const fault = contractFault(order, call.body)
-    if (fault) return refuse(fault)
+      return fail('订单已结束，合同不能修改')
+    const error = contractError(order, call.body)
+    if (error) return fail(error)
     write(world, order, call.body, order.contract.out_trade_no)
     return ok(null, '保存成功')
   })
@@ -229,7 +229,7 @@ export const calls: Area = (app, world) => {
   app.post(
     'userOrder/sendContract',
     step([AWAITS_CONTRACT], (order) => {
-      if (order.contract?.status !== 0) return refuse('没有待确认的合同')
+      if (order.contract?.status !== 0) return fail('没有待确认的合同')
       order.send_contract = 1
       return ok(null, '提醒客户成功')
     }),
@@ -244,7 +244,7 @@ export const calls: Area = (app, world) => {
       if (customer) {
         // Customers with referrals (status 2) keep their status.
         const status = !customer.is_temporary && customer.status === 2 ? 2 : BOUGHT
-        touch(world, customer, `${account.name}完成了交车`, { is_temporary: 0, status })
+        updateCustomer(world, customer, `${account.name}完成了交车`, { is_temporary: 0, status })
       }
       return ok(null, '交车成功')
     }),
@@ -275,7 +275,7 @@ export const calls: Area = (app, world) => {
     if (!order) throw new Error('没有这笔订单')
     return order
   }
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'customerPays',
       label: '客户支付订单款项',
@@ -291,7 +291,7 @@ export const calls: Area = (app, world) => {
       label: '客户取消未付定金的订单',
       fields: [orderField],
       run: (input) =>
-        giveUp(
+        cancelUnpaid(
           world,
           orderIn(input, ({ status }) => status === AWAITS_DEPOSIT),
         ),

@@ -1,12 +1,12 @@
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
 import type { World } from '../../world'
 import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt, type Model } from '../car/models'
-import { dealers, type Signed } from '../shop/signers'
+import { dealers, type OwnerIds } from '../shop/owners'
 
 /** A dealer's request for a new car. Responses also contain its status and the number of quotes. */
-export interface FindCar extends Signed {
+export interface WantedCar extends OwnerIds {
   id: number
   pinpai_id: number
   chexi_id: number
@@ -48,10 +48,10 @@ const CURRENT = 140
 const PAST = 60
 
 /** Newest first. The last ones have expired or are dealt. */
-export const findCarsOf = part((world): FindCar[] => {
+export const wantedCarsOf = defineState((world): WantedCar[] => {
   const now = world.now()
 
-  const findCar = (index: number): FindCar => {
+  const sampleCar = (index: number): WantedCar => {
     const model = index < 36 || index % 3 ? modelAt(index + 5) : rareModelAt(index)
     const [waiguan, paint] = nth(paints, index + 2)
     const isPast = index >= CURRENT
@@ -75,19 +75,20 @@ export const findCarsOf = part((world): FindCar[] => {
     }
   }
 
-  return Array.from({ length: CURRENT + PAST }, (_, index) => findCar(index))
+  return Array.from({ length: CURRENT + PAST }, (_, index) => sampleCar(index))
 })
 
-export const findCarWith = (world: World, id: number) => findCarsOf(world).find((wish) => wish.id === id)
+export const wantedCarWith = (world: World, id: number) => wantedCarsOf(world).find((wantedCar) => wantedCar.id === id)
 
 /** Time at which the request expires or was cancelled. */
-export const endOf = ({ releasetime, youxiaoqi, cancelled }: FindCar) => cancelled || releasetime + youxiaoqi * HOUR
+export const endOf = ({ releasetime, youxiaoqi, cancelled }: WantedCar) => cancelled || releasetime + youxiaoqi * HOUR
 
 /** Whether quotes are still accepted. */
-export const isWanted = (world: World, wish: FindCar) => !wish.isDealt && endOf(wish) > world.now()
+export const acceptsQuotes = (world: World, wantedCar: WantedCar) =>
+  !wantedCar.isDealt && endOf(wantedCar) > world.now()
 
 /** Open requests, last renewed first. */
-export const wantedCars = (world: World) =>
-  findCarsOf(world)
-    .filter((wish) => isWanted(world, wish))
+export const openWantedCars = (world: World) =>
+  wantedCarsOf(world)
+    .filter((wantedCar) => acceptsQuotes(world, wantedCar))
     .sort((a, b) => b.releasetime - a.releasetime)

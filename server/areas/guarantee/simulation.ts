@@ -1,9 +1,9 @@
 import type { TradeStep } from '../../../src/model/guarantee'
 import type { Area } from '../../calls'
-import { accountField } from '../../outside'
+import { accountField } from '../../common-events'
 import { sourcesOnSale } from '../resource/sources'
-import { peersOf } from '../shop/signers'
-import { begin, bring, offeredIn, ordersOf, type GuaranteeOrder } from './orders'
+import { peersOf } from '../shop/owners'
+import { applyStep, createOrder, offerFrom, ordersOf, type GuaranteeOrder } from './orders'
 import { depositPaid } from './trading'
 
 const happenings = {
@@ -26,7 +26,7 @@ export const calls: Area = (_app, world) => {
     comment: () => ({ comment_grade: 5, comment_content: '', comment_time: world.now() }),
   }
 
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'guarantee',
       label: '担保交易的对方或平台处理订单',
@@ -39,8 +39,8 @@ export const calls: Area = (_app, world) => {
         const order = ordersOf(world).find((one) => !number || one.number === number)
         if (!order) throw new Error('没有这个订单')
         const step = input.choice('step', Object.keys(happenings) as TradeStep[])
-        const fault = step === 'payment' ? depositPaid(world, order) : bring(world, order, step, more[step]?.())
-        if (fault) throw new Error(fault)
+        const error = step === 'payment' ? depositPaid(world, order) : applyStep(world, order, step, more[step]?.())
+        if (error) throw new Error(error)
       },
     },
     {
@@ -48,12 +48,12 @@ export const calls: Area = (_app, world) => {
       label: '同行担保购买本店车源（已付定金）',
       fields: [{ ...accountField, label: '卖方账号' }],
       run(input) {
-        const seller = world.known(input.text('account'))
+        const seller = world.requireAccount(input.text('account'))
         const source = sourcesOnSale(world).find(({ shop_id }) => shop_id === seller.shop_id)
         if (!source) throw new Error('该门店没有在售车源')
         const buyer = peersOf(world, seller).find(({ shop_id }) => !world.store(shop_id)?.is_resource)
         if (!buyer) throw new Error('没有其他车商')
-        const order = begin(world, buyer, offeredIn(source), {
+        const order = createOrder(world, buyer, offerFrom(source), {
           com_name: buyer.name,
           buy_phone: buyer.phone,
           remark: '',

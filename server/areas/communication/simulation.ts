@@ -1,8 +1,8 @@
 import type { Area } from '../../calls'
 import { CUSTOMER, STAFF, STORE, type Contact, type Cut, type Party } from './chats'
 import type { Fields } from '../../fields'
-import { accountField } from '../../outside'
-import type { OutsideField } from '../../events'
+import { accountField } from '../../common-events'
+import type { EventField } from '../../events'
 import { chatsOf, ready } from './conversations'
 
 const cuts: Record<Cut, string> = {
@@ -24,7 +24,7 @@ export const calls: Area = (_app, world) => {
     ...chats.users.map(({ id }) => chats.contact({ id, type: CUSTOMER })),
   ]
   const keyOf = ({ id, type }: Party) => `${type} ${id}`
-  const partner: OutsideField = {
+  const partner: EventField = {
     name: 'partner',
     label: '对方',
     get choices() {
@@ -32,20 +32,20 @@ export const calls: Area = (_app, world) => {
     },
   }
 
-  const accountIn = (input: Fields): Party => ({ id: world.known(input.text('account')).id, type: STAFF })
+  const accountIn = (input: Fields): Party => ({ id: world.requireAccount(input.text('account')).id, type: STAFF })
   const partnerIn = (input: Fields): Party => {
     const wanted = input.text('partner')
     const found = known().find((one) => keyOf(one) === wanted || one.name === wanted)
     if (!found) throw new Error('没有这个联系人')
     return found
   }
-  const lines = (input: Fields) => {
-    const open = chats.linesOf(accountIn(input).id)
+  const connections = (input: Fields) => {
+    const open = chats.connectionsOf(accountIn(input).id)
     if (open.length === 0) throw new Error('该账号没有连接聊天')
     return open
   }
 
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'writeChat',
       label: '客户或同行发来消息',
@@ -56,8 +56,8 @@ export const calls: Area = (_app, world) => {
         { name: 'text', label: '文字' },
       ],
       run(input) {
-        const words = ready[input.text('kind')]?.[1] ?? { msg_type: 'text', content: input.text('text') || '您好' }
-        chats.write(partnerIn(input), accountIn(input), words)
+        const body = ready[input.text('kind')]?.[1] ?? { msg_type: 'text', content: input.text('text') || '您好' }
+        chats.write(partnerIn(input), accountIn(input), body)
       },
     },
     {
@@ -71,7 +71,7 @@ export const calls: Area = (_app, world) => {
       label: '平台让手机退出登录',
       fields: [accountField, { name: 'content', label: '提示' }],
       run(input) {
-        lines(input)
+        connections(input)
         chats.signOut(accountIn(input).id, input.text('content') || '您的账号已在其他设备登录')
       },
     },
@@ -81,7 +81,7 @@ export const calls: Area = (_app, world) => {
       fields: [accountField, { name: 'how', label: '方式', choices: cuts }],
       run(input) {
         const how = input.choice('how', ['close', 'drop', 'silent'])
-        for (const line of lines(input)) line.cut(how)
+        for (const connection of connections(input)) connection.cut(how)
       },
     },
   )

@@ -1,13 +1,13 @@
-import { ok, paged, refuse, type Area } from '../../calls'
+import { fail, ok, paged, type Area } from '../../calls'
 import { Fields } from '../../fields'
 import { HOUR } from '../../sample'
 import { placeAt, sourcesOf } from '../resource/sources'
 import { departmentOf } from '../subAccount/departments'
-import { handsOver } from '../subAccount/holdings'
-import { findCarWith, isWanted } from '../xunche/findCars'
-import { wishField, wishIn } from '../xunche/life'
-import { contactsOf, findCarRow } from '../xunche/lists'
-import { quote, quotesOf, stateOf, takeQuote, type Quote } from './quotes'
+import { registerTransferable } from '../subAccount/transfers'
+import { acceptsQuotes, wantedCarWith } from '../xunche/wantedCars'
+import { wantedCarField, wantedCarIn } from '../xunche/workflow'
+import { contactsOf, wantedCarRow } from '../xunche/lists'
+import { acceptQuote, quote, quotesOf, stateOf, type Quote } from './quotes'
 
 const locationsIn = (body: Fields) =>
   body.list('location').map((sent) => {
@@ -16,7 +16,7 @@ const locationsIn = (body: Fields) =>
   })
 
 export const calls: Area = (app, world) => {
-  handsOver(world, { rows: () => quotesOf(world), owner: 'sub_account_id' })
+  registerTransferable(world, { rows: () => quotesOf(world), owner: 'sub_account_id' })
 
   app.get('xuncheOffer', ({ account, query }) => {
     const wanted = query.number('status')
@@ -25,29 +25,29 @@ export const calls: Area = (app, world) => {
       .reverse()
     const { data, total } = paged(found, query)
     const row = (one: Quote) => {
-      const wish = findCarWith(world, one.xunche_id)
+      const wantedCar = wantedCarWith(world, one.xunche_id)
       const quoter = world.account(one.sub_account_id)
       return {
         ...one,
         status: stateOf(world, one),
         subAccount: quoter && { name: quoter.name, department: departmentOf(world, quoter) },
-        xunche: wish && { ...findCarRow(world, wish), subAccount: contactsOf(world, wish).subAccount },
+        xunche: wantedCar && { ...wantedCarRow(world, wantedCar), subAccount: contactsOf(world, wantedCar).subAccount },
       }
     }
     return ok({ data: data.map(row), total })
   })
 
   app.post('xuncheOffer', ({ account, query, body }) => {
-    const wish = findCarWith(world, query.number('id') || body.number('xunche_id'))
-    if (!wish) return refuse('该寻车信息不存在')
-    if (world.store(account.shop_id)?.is_resource !== 1) return refuse('只有车源方可以报价')
-    if (wish.shop_id === account.shop_id) return refuse('不能给自己的寻车报价')
-    if (!isWanted(world, wish)) return refuse('该寻车已结束')
+    const wantedCar = wantedCarWith(world, query.number('id') || body.number('xunche_id'))
+    if (!wantedCar) return fail('该寻车信息不存在')
+    if (world.store(account.shop_id)?.is_resource !== 1) return fail('只有车源方可以报价')
+    if (wantedCar.shop_id === account.shop_id) return fail('不能给自己的寻车报价')
+    if (!acceptsQuotes(world, wantedCar)) return fail('该寻车已结束')
     const offer_price = body.number('offer_price')
-    if (offer_price <= 0) return refuse('请输入报价')
+    if (offer_price <= 0) return fail('请输入报价')
     const { id } = quote(
       world,
-      wish,
+      wantedCar,
       { shop_id: account.shop_id, sub_account_id: account.id },
       {
         offer_price,
@@ -64,7 +64,7 @@ export const calls: Area = (app, world) => {
 
   app.post('xuncheOffer/expire', ({ account, body }) => {
     const own = quotesOf(world).find(({ id, shop_id }) => id === body.number('id') && shop_id === account.shop_id)
-    if (!own || stateOf(world, own) !== 0) return refuse('该报价已失效')
+    if (!own || stateOf(world, own) !== 0) return fail('该报价已失效')
     own.status = -1
     return ok()
   })
@@ -72,20 +72,20 @@ export const calls: Area = (app, world) => {
   /** Publishes the quoted car as an offer. */
   app.post('xuncheOffer/syncResouce', ({ account, body }) => {
     const made = quotesOf(world).find(({ id }) => id === body.number('xuncheOfferID'))
-    const wish = made && findCarWith(world, made.xunche_id)
-    if (!wish || made.shop_id !== account.shop_id) return refuse('该报价不存在')
+    const wantedCar = made && wantedCarWith(world, made.xunche_id)
+    if (!wantedCar || made.shop_id !== account.shop_id) return fail('该报价不存在')
     const now = world.now()
     sourcesOf(world).unshift({
       id: world.newId(),
-      pinpai_id: wish.pinpai_id,
-      chexi_id: wish.chexi_id,
-      carxing_id: wish.carxing_id,
-      carxing: wish.carxing,
-      carxing_price: wish.price,
+      pinpai_id: wantedCar.pinpai_id,
+      chexi_id: wantedCar.chexi_id,
+      carxing_id: wantedCar.carxing_id,
+      carxing: wantedCar.carxing,
+      carxing_price: wantedCar.price,
       purchase_price: made.offer_price,
-      discount: made.offer_price - wish.price,
-      color_name: wish.waiguan,
-      interior_color_name: wish.neishi,
+      discount: made.offer_price - wantedCar.price,
+      color_name: wantedCar.waiguan,
+      interior_color_name: wantedCar.neishi,
       stock: 1,
       remark: made.remark,
       is_preferential: 0,
@@ -106,36 +106,36 @@ export const calls: Area = (app, world) => {
     return ok()
   })
 
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'quoteFindCar',
       label: '车源方给寻车报价',
       fields: [
-        wishField,
+        wantedCarField,
         { name: 'account', label: '报价账号', choices: 'accounts' },
         { name: 'price', label: '报价（元，留空为指导价）' },
         { name: 'remark', label: '备注' },
       ],
       run(input) {
-        const wish = wishIn(world, input)
-        const { id, shop_id } = world.known(input.text('account'))
+        const wantedCar = wantedCarIn(world, input)
+        const { id, shop_id } = world.requireAccount(input.text('account'))
         quote(
           world,
-          wish,
+          wantedCar,
           { shop_id, sub_account_id: id },
-          { offer_price: input.number('price', wish.price), remark: input.text('remark') },
+          { offer_price: input.number('price', wantedCar.price), remark: input.text('remark') },
         )
       },
     },
     {
       name: 'takeQuote',
       label: '寻车方接受最新报价',
-      fields: [wishField],
+      fields: [wantedCarField],
       run(input) {
-        const wish = wishIn(world, input)
-        const last = quotesOf(world).findLast((one) => one.xunche_id === wish.id && stateOf(world, one) === 0)
+        const wantedCar = wantedCarIn(world, input)
+        const last = quotesOf(world).findLast((one) => one.xunche_id === wantedCar.id && stateOf(world, one) === 0)
         if (!last) throw new Error('这条寻车没有有效报价')
-        takeQuote(world, last)
+        acceptQuote(world, last)
       },
     },
   )

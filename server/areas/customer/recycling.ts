@@ -1,17 +1,17 @@
 import type { Area } from '../../calls'
 import { notify } from '../../notify'
 import { customerPage } from '../../pages'
-import { part } from '../../part'
+import { defineState } from '../../state'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { openOrders } from '../userOrder/sample'
-import { followedAt, release, type Customer } from './records'
+import { followedAt, returnToPool, type Customer } from './records'
 import { lastReminder } from './reminders'
 import { customersOf } from './sample'
-import { poolOf, tellOfLoss, titled } from './telling'
+import { customerTitle, notifyReturned, poolName } from './notices'
 
 /** Time since which a store's records return to the pool automatically: 0 if switched off, no entry if always on. */
-export const recyclingOf = part(() => new Map<string, number>())
+export const recyclingOf = defineState(() => new Map<string, number>())
 
 /** After switching it on, owners first get the warnings of the last three days. */
 const NOTICE = 4 * DAY
@@ -28,11 +28,11 @@ function leftFor(world: World, customer: Customer): number {
   return Math.max(cared + daysOf(customer) * DAY, (since ?? 0) + NOTICE) - world.now()
 }
 
-export function releaseNeglected(world: World) {
+export function recycleNeglected(world: World) {
   for (const customer of customersOf(world).filter((one) => leftFor(world, one) < 0)) {
-    const why = `超过${daysOf(customer)}天未跟进，自动释放到${poolOf(customer)}`
-    tellOfLoss(world, customer, why)
-    release(world, customer, why)
+    const why = `超过${daysOf(customer)}天未跟进，自动释放到${poolName(customer)}`
+    notifyReturned(world, customer, why)
+    returnToPool(world, customer, why)
   }
 }
 
@@ -45,7 +45,7 @@ export function warnOwners(world: World, seconds: number) {
       notify(
         world,
         customer,
-        `${titled(customer)}将在${days}天后释放到${poolOf(customer)}，请及时跟进`,
+        `${customerTitle(customer)}将在${days}天后释放到${poolName(customer)}，请及时跟进`,
         customerPage(customer),
       )
   }
@@ -53,17 +53,17 @@ export function warnOwners(world: World, seconds: number) {
 
 export const calls: Area = (_app, world) => {
   let looked = world.now()
-  world.passing.push(() => {
+  world.everyMinute.push(() => {
     warnOwners(world, world.now() - looked)
     looked = world.now()
-    releaseNeglected(world)
+    recycleNeglected(world)
   })
-  world.outside.push(
+  world.simulatedEvents.push(
     {
       name: 'releaseNeglected',
       label: '释放长期未跟进的客户和线索',
       fields: [],
-      run: () => releaseNeglected(world),
+      run: () => recycleNeglected(world),
     },
     {
       name: 'warnOwners',

@@ -1,9 +1,9 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { joinRequestsOf } from './areas/auth/joining'
-import { ok, refuse } from './calls'
+import { fail, ok } from './calls'
 import { Fields } from './fields'
-import { commonEvents } from './outside'
-import type { OutsideEvent, OutsideField } from './events'
+import { commonEvents } from './common-events'
+import type { EventField, SimulatedEvent } from './events'
 import type { Account, Review } from './records'
 import { SAMPLE_PASSWORD } from './people'
 import { SMS_CODE, type World } from './world'
@@ -11,7 +11,7 @@ import { SMS_CODE, type World } from './world'
 /** Refuses requests by other sites that are open in the same browser. */
 async function refuseSites({ headers, protocol, host }: FastifyRequest, reply: FastifyReply) {
   if (!headers.origin || headers.origin === `${protocol}://${host}`) return
-  await reply.code(403).send(refuse('其他网站不能使用这个页面', 403))
+  await reply.code(403).send(fail('其他网站不能使用这个页面', 403))
 }
 
 /** Refuses other devices. Phones in the same network may use the app, but not see all accounts and act for them. */
@@ -21,24 +21,24 @@ async function refuseOthers({ ip, url, hostname }: FastifyRequest, reply: Fastif
   const isHere = isNamed && /^(::ffff:)?127\.|^::1$/.test(ip)
   // Phones report their own payments.
   if (isHere || url === '/world/paid') return
-  await reply.code(403).send(refuse('请在运行应用的电脑上打开这个页面', 403))
+  await reply.code(403).send(fail('请在运行应用的电脑上打开这个页面', 403))
 }
 
 const onRequest = [refuseSites, refuseOthers]
 
-export function outside(http: FastifyInstance, world: World) {
-  world.outside.unshift(...commonEvents(world))
+export function serveWorldPage(http: FastifyInstance, world: World) {
+  world.simulatedEvents.unshift(...commonEvents(world))
 
   http.get('/world', { onRequest }, (_request, reply) => reply.type('text/html; charset=utf-8').send(worldPage(world)))
 
   http.post<{ Params: { name: string }; Body: string }>('/world/:name', { onRequest }, (request, reply) => {
-    const event = world.outside.find(({ name }) => name === request.params.name)
-    if (!event) return reply.code(404).send(refuse('没有这个事件', 404))
+    const event = world.simulatedEvents.find(({ name }) => name === request.params.name)
+    if (!event) return reply.code(404).send(fail('没有这个事件', 404))
     try {
       event.run(new Fields(JSON.parse(request.body || '{}')))
       return ok(null, '已完成')
     } catch (error) {
-      return reply.code(400).send(refuse(error instanceof Error ? error.message : String(error)))
+      return reply.code(400).send(fail(error instanceof Error ? error.message : String(error)))
     }
   })
 }
@@ -82,7 +82,7 @@ button{height:36px;padding:0 16px;border:0;border-radius:8px;background:#0d70d6;
 <h1>应用之外</h1>
 <p>验证码都是 <strong>${SMS_CODE}</strong>，样例账号的密码是 <strong>${SAMPLE_PASSWORD}</strong>。用新手机号登录会自动注册。</p>
 <h2>账号</h2><table>${rows.join('')}</table>
-<h2>事件</h2>${world.outside.map((event) => form(world, event)).join('')}
+<h2>事件</h2>${world.simulatedEvents.map((event) => form(world, event)).join('')}
 <script>
 for (const form of document.forms) form.onsubmit = async (event) => {
   event.preventDefault()
@@ -95,11 +95,11 @@ for (const form of document.forms) form.onsubmit = async (event) => {
 </script></html>`
 }
 
-const form = (world: World, { name, label, fields }: OutsideEvent) =>
+const form = (world: World, { name, label, fields }: SimulatedEvent) =>
   `<form id="${name}"><b>${safe(label)}</b>${fields.map((field) => control(world, field)).join('')}
 <button>执行</button><output></output></form>`
 
-function control(world: World, { name, label, choices }: OutsideField): string {
+function control(world: World, { name, label, choices }: EventField): string {
   if (!choices) return `<label>${safe(label)}<input name="${name}"></label>`
   const options =
     choices === 'accounts'

@@ -2,7 +2,7 @@ import websocket from '@fastify/websocket'
 import type { Area } from '../../calls'
 import { Fields } from '../../fields'
 import { deliver } from '../batchsend'
-import { STAFF, type Cut, type Line } from './chats'
+import { STAFF, type Connection, type Cut } from './chats'
 import { chatsOf } from './conversations'
 
 const NOT_ALLOWED = 1008
@@ -23,7 +23,7 @@ export const calls: Area = ({ http }, world) => {
         // Drops all messages in both directions, without closing the connection.
         silent: () => socket.removeAllListeners('message'),
       }
-      const line: Line = {
+      const connection: Connection = {
         account: account.id,
         token,
         imei: query.text('imei'),
@@ -32,12 +32,12 @@ export const calls: Area = ({ http }, world) => {
           socket.send(`42${JSON.stringify([event, payload]).replace(/(?<=")\/uploads\//g, files)}`)
         },
         cut(how) {
-          chats.lines.delete(line)
+          chats.connections.delete(connection)
           ends[how]()
         },
       }
-      chats.lines.add(line)
-      socket.on('close', () => chats.lines.delete(line))
+      chats.connections.add(connection)
+      socket.on('close', () => chats.connections.delete(connection))
 
       const self = { id: account.id, type: STAFF }
       socket.on('message', (data) => {

@@ -1,12 +1,12 @@
-import type { OutsideEvent, OutsideField } from './events'
+import type { EventField, SimulatedEvent } from './events'
 import { payment } from './payments'
 import type { World } from './world'
 
-export const accountField: OutsideField = { name: 'account', label: '账号', choices: 'accounts' }
-export const reasonField: OutsideField = { name: 'reason', label: '原因' }
+export const accountField: EventField = { name: 'account', label: '账号', choices: 'accounts' }
+export const reasonField: EventField = { name: 'reason', label: '原因' }
 
 /** Events that don't belong to an area. */
-export const commonEvents = (world: World): OutsideEvent[] => [
+export const commonEvents = (world: World): SimulatedEvent[] => [
   {
     name: 'maintenance',
     label: '系统维护（留空则恢复）',

@@ -1,24 +1,24 @@
-import { ok, refuse, type Area } from '../../calls'
-import { part } from '../../part'
+import { fail, ok, type Area } from '../../calls'
+import { defineState } from '../../state'
 import { CONTACTED, partnerContactsOf } from '../partner/contacts'
 import type { World } from '../../world'
 
 /** Complaints by users, and usage events reported by the app. */
-export const toldOf = part(() => ({
+export const trackingOf = defineState(() => ({
   complaints: [] as Record<string, unknown>[],
   traces: [] as { account_id: number; shop_id: number; time: number; eventID: string; ext: Record<string, unknown> }[],
 }))
 
 /** Number of reported events for an item. */
-export const timesTold = (world: World, events: string[], idKey: string, id: number) =>
-  toldOf(world).traces.filter(({ eventID, ext }) => events.includes(eventID) && Number(ext[idKey]) === id).length
+export const countEvents = (world: World, events: string[], idKey: string, id: number) =>
+  trackingOf(world).traces.filter(({ eventID, ext }) => events.includes(eventID) && Number(ext[idKey]) === id).length
 
 export const calls: Area = (app, world) => {
-  const { complaints, traces } = toldOf(world)
+  const { complaints, traces } = trackingOf(world)
 
   app.post('shop/complaint', ({ account, body }) => {
     const missing = body.missing({ content: '请填写投诉内容', complaintUserID: '投诉对象不存在' })
-    if (missing) return refuse(missing)
+    if (missing) return fail(missing)
     complaints.push({ account_id: account.id, ...body.all })
     return ok(null, '投诉已提交')
   })

@@ -10,16 +10,16 @@ export interface Reply<Data> extends Envelope {
  * Sends a request to the back end as the phone of `who` would.
  *
  * @example
- * await ask(server, phoneOf.boss, 'material?page=1')
+ * await request(server, phoneOf.boss, 'material?page=1')
  */
-export async function ask<Data>(
+export async function request<Data>(
   { url, world }: RunningServer,
   who: Account | string | undefined,
   path: string,
   body?: object,
   method = body ? 'POST' : 'GET',
 ): Promise<Reply<Data>> {
-  const account = typeof who === 'string' ? world.known(who) : who
+  const account = typeof who === 'string' ? world.requireAccount(who) : who
   const token = account ? world.signIn(account) : ''
   const address = `${url}/apishop/${path}${path.includes('?') ? '&' : '?'}my_token=${token}`
   const answer = await fetch(address, { method, body: body && JSON.stringify(body) })
