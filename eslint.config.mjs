@@ -5,7 +5,7 @@ import { importX } from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import globals from 'globals'
 import ts from 'typescript-eslint'
-import { late } from './scripts/late-rule.mjs'
+import { noActionAfterAwait } from './scripts/await-rule.mjs'
 
 // A layer may import from the layers before it, never from later ones.
 const layers = [
@@ -206,7 +206,7 @@ export default ts.config(
   {
     files: ['src/{components,pages}/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
-    plugins: { answers: { rules: { late } } },
-    rules: { 'answers/late': 'error' },
+    plugins: { app: { rules: { 'no-action-after-await': noActionAfterAwait } } },
+    rules: { 'app/no-action-after-await': 'error' },
   },
 )

@@ -23,7 +23,7 @@ const noAddressBar = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'
 export const launchOptions = { executablePath, args: isWhole ? [noAddressBar] : [] }
 
 /** Timeout in milliseconds, long enough for a slow machine. */
-const patience = 20_000
+const waitTimeout = 20_000
 
 export default defineConfig({
   testDir: 'tests',
@@ -32,11 +32,11 @@ export default defineConfig({
   fullyParallel: true,
   // For slow machines. A fast one loses no time, as tests wait for events.
   timeout: 180_000,
-  expect: { timeout: patience },
+  expect: { timeout: waitTimeout },
   forbidOnly: Boolean(process.env.CI),
   // A loaded machine may miss a timeout once.
   retries: process.env.CI ? 1 : 0,
   reporter: process.stdout.isTTY ? 'list' : [['dot'], [join(root, 'tests/helpers/failures.ts')]],
   workers: '75%',
-  use: { ...phone, launchOptions, actionTimeout: patience, screenshot: 'only-on-failure' },
+  use: { ...phone, launchOptions, actionTimeout: waitTimeout, screenshot: 'only-on-failure' },
 })

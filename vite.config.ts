@@ -10,7 +10,7 @@ import { iconPlugin, iconResolver } from './scripts/icons.ts'
 import { contentPolicy } from './scripts/policy.ts'
 import { rpx } from './scripts/rpx.ts'
 import { startScripts } from './scripts/start-scripts.ts'
-import { type } from './scripts/type.ts'
+import { lineHeight } from './scripts/line-height.ts'
 
 // Keeps the host that the browser has used, as the back end builds the URLs of its files from it.
 const backEnd = { target: process.env.BACK_END ?? 'http://localhost:8787', changeOrigin: false }
@@ -33,7 +33,7 @@ export default defineConfig({
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   optimizeDeps: { include: ['vant/es', ...controlStyles] },
-  css: { postcss: { plugins: [rpx(), type()] } },
+  css: { postcss: { plugins: [rpx(), lineHeight()] } },
   server: {
     proxy: {
       '/apishop': backEnd,
@@ -72,7 +72,7 @@ export default defineConfig({
     environment: 'happy-dom',
     // A process for each file would need a fifth more CPU time.
     pool: 'threads',
-    setupFiles: 'scripts/patience.ts',
+    setupFiles: 'scripts/test-timeout.ts',
     testTimeout: 60_000,
     hookTimeout: 60_000,
   },

@@ -45,7 +45,7 @@ async function open(url: string) {
   if (!completed) throw { errMsg: 'openAddress:fail' }
 }
 
-async function keep(path: string, save: typeof Media.savePhoto) {
+async function saveToAlbum(path: string, save: typeof Media.savePhoto) {
   // The album downloads remote files itself: a video is too large for the bridge.
   const isRemote = /^https?:/.test(path) && !path.startsWith(location.origin)
   const name = document.title
@@ -69,27 +69,30 @@ async function sourceOf<Given extends Pick<Choice, 'sourceType'>>(choice: Given)
  * For services that need an account with their provider. In a browser, the user can simulate a success; a native app
  * must fail.
  */
-const refuse = (service: string) => async () => {
+const notConnected = (service: string) => async () => {
   void (await ui()).showAlert(`此版本尚未接入${service}`)
   throw { errCode: -1, errMsg: 'fail' }
 }
 
 /** Timeouts in milliseconds, as in the app's own requests. */
-const patience = { connectTimeout: 10_000, readTimeout: 10_000 }
+const timeouts = { connectTimeout: 10_000, readTimeout: 10_000 }
 /** The native client parses JSON responses itself. */
 const textOf = (data: unknown) => (typeof data === 'string' ? data : JSON.stringify(data))
 /** iOS has one timeout for both and prefers `connectTimeout`. */
-const longer = (readTimeout: number) => ({ ...(isAndroid && { connectTimeout: patience.connectTimeout }), readTimeout })
+const withReadTimeout = (readTimeout: number) => ({
+  ...(isAndroid && { connectTimeout: timeouts.connectTimeout }),
+  readTimeout,
+})
 
 let shortcuts: Shortcut[] = []
 
 window.phone = {
-  requestPayment: ({ provider }: { provider: string }) => refuse(provider === 'alipay' ? '支付宝' : '微信支付')(),
-  authorizeAlipay: refuse('支付宝'),
-  share: refuse('微信'),
-  launchMiniProgram: refuse('微信'),
-  openCustomerServiceChat: refuse('微信'),
-  login: refuse('微信'),
+  requestPayment: ({ provider }: { provider: string }) => notConnected(provider === 'alipay' ? '支付宝' : '微信支付')(),
+  authorizeAlipay: notConnected('支付宝'),
+  share: notConnected('微信'),
+  launchMiniProgram: notConnected('微信'),
+  openCustomerServiceChat: notConnected('微信'),
+  login: notConnected('微信'),
 
   launchArguments: () => link,
   setLaunchArguments: (text: string) => void (link = text),
@@ -163,11 +166,11 @@ window.phone = {
   async chooseVideo(this: typeof chooseVideo, choice: Pick<Choice, 'sourceType'> = {}) {
     return this(await sourceOf(choice))
   },
-  saveImageToAlbum: (path: string) => keep(path, Media.savePhoto),
-  saveVideoToAlbum: (path: string) => keep(path, Media.saveVideo),
+  saveImageToAlbum: (path: string) => saveToAlbum(path, Media.savePhoto),
+  saveVideoToAlbum: (path: string) => saveToAlbum(path, Media.saveVideo),
   /** Sends native requests, so that the server needs no CORS headers. */
   async askServer({ method, url, headers, body }: Question) {
-    const { status, data } = await CapacitorHttp.request({ method, url, headers, data: body, ...patience })
+    const { status, data } = await CapacitorHttp.request({ method, url, headers, data: body, ...timeouts })
     return { status, text: textOf(data) }
   },
   async uploadFile({ url, filePath, name, formData = {} }: Upload) {
@@ -182,7 +185,7 @@ window.phone = {
       headers: { 'Content-Type': `multipart/form-data; boundary=${crypto.randomUUID()}` },
       dataType: 'formData',
       data: [...fields, { key: name, value, type: 'base64File', contentType, fileName: `file${ending}` }],
-      ...longer(60_000),
+      ...withReadTimeout(60_000),
     })
     return { statusCode: status, data: textOf(data) }
   },
@@ -192,7 +195,7 @@ window.phone = {
       method: 'GET',
       url: address,
       responseType: 'blob',
-      ...longer(30_000),
+      ...withReadTimeout(30_000),
     })
     if (status !== 200) throw { errMsg: 'pictureFile:fail' }
     const type = new Map(Object.entries(headers).map(([name, value]) => [name.toLowerCase(), value])).get(

@@ -76,8 +76,10 @@ const reasons = {
 const declare = {
   android() {
     const project = 'dist/android/app/'
-    const asked = permissions.map((name) => `    <uses-permission android:name="android.permission.${name}" />\n`)
-    const seen = cameras.map(
+    const permissionTags = permissions.map(
+      (name) => `    <uses-permission android:name="android.permission.${name}" />\n`,
+    )
+    const intentTags = cameras.map(
       (name) => `        <intent><action android:name="android.media.action.${name}" /></intent>\n`,
     )
     change(`${project}src/main/AndroidManifest.xml`, [
@@ -98,9 +100,9 @@ const declare = {
       ],
       [
         '</manifest>',
-        `${asked.join('')}    <uses-feature android:name="android.hardware.camera" android:required="false" />
+        `${permissionTags.join('')}    <uses-feature android:name="android.hardware.camera" android:required="false" />
     <queries>
-${seen.join('')}    </queries>
+${intentTags.join('')}    </queries>
 </manifest>`,
       ],
     ])
@@ -113,7 +115,7 @@ ${seen.join('')}    </queries>
     ])
   },
   ios() {
-    const said = Object.entries(reasons).map(([key, why]) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`)
+    const reasonTags = Object.entries(reasons).map(([key, why]) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`)
     change('dist/ios/App/App/Info.plist', [
       ['<string>en</string>', '<string>zh-Hans</string>'],
       ...['LandscapeLeft', 'LandscapeRight', 'PortraitUpsideDown'].map((way) => [
@@ -122,7 +124,7 @@ ${seen.join('')}    </queries>
       ]),
       [
         '</dict>\n</plist>',
-        `${said.join('')}\t<key>UIRequiresFullScreen</key>
+        `${reasonTags.join('')}\t<key>UIRequiresFullScreen</key>
 \t<true/>
 \t<key>CFBundleURLTypes</key>
 \t<array><dict><key>CFBundleURLSchemes</key><array><string>${VITE_APP_SCHEME}</string></array></dict></array>
@@ -158,7 +160,7 @@ function drawPictures(folder) {
 const isYoung = Number(process.versions.node.split('.')[0]) >= 22
 const [command, ...before] = isYoung ? [process.execPath] : ['npx', '-y', '-p', 'node@22', '--', 'node']
 
-for (const [platform, settle] of Object.entries(declare)) {
+for (const [platform, configure] of Object.entries(declare)) {
   const { status, stdout } = spawnSync(
     command,
     [...before, 'node_modules/@capacitor/cli/bin/capacitor', 'add', platform],
@@ -173,7 +175,7 @@ for (const [platform, settle] of Object.entries(declare)) {
     console.error(`${stdout}\n${platform} 项目没有生成。`)
     process.exit(1)
   }
-  settle()
+  configure()
   drawPictures(`dist/${platform}`)
 }
 console.log(`

@@ -10,7 +10,7 @@ import { built } from './build'
 const ROUNDS = 5
 const SPEED = 9_000_000 / 8
 
-const wanted: Record<string, number> = {
+const limits: Record<string, number> = {
   'first load (KB)': FIRST_LOAD / 1000,
   'first list row (ms)': 900,
   'first page of an area (ms)': 45,
@@ -35,18 +35,18 @@ await browser.close()
 await server.close()
 await app.remove()
 
-console.log(`${''.padEnd(28)}${['now', 'wanted'].map((head) => head.padStart(8)).join('')}`)
-for (const [i, [name, most]] of Object.entries(wanted).entries()) {
+console.log(`${''.padEnd(28)}${['now', 'limit'].map((head) => head.padStart(8)).join('')}`)
+for (const [i, [name, limit]] of Object.entries(limits).entries()) {
   const now = median(rounds.map((round) => round[i] ?? 0))
-  const row = [now, most].map((figure) => `${figure}`.padStart(8))
-  console.log(`${name.padEnd(28)}${row.join('')}${now > most ? '  over' : ''}`)
+  const row = [now, limit].map((figure) => `${figure}`.padStart(8))
+  console.log(`${name.padEnd(28)}${row.join('')}${now > limit ? '  over' : ''}`)
 }
 
 function median(values: number[]): number {
   return Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0)
 }
 
-/** Starts the app and opens a few pages. Returns the figures in the order of `wanted`. */
+/** Starts the app and opens a few pages. Returns the figures in the order of `limits`. */
 async function measure(): Promise<number[]> {
   const storageState = storedOn(server, phoneOf.boss)
   const context = await browser.newContext({ ...phone, baseURL: server.url, storageState })

@@ -6,7 +6,7 @@ import { gzipSync } from 'node:zlib'
 import { build, type Plugin } from 'vite'
 import { root } from './setup.mjs'
 
-const kept = join(root, 'node_modules/.cache/app')
+const cache = join(root, 'node_modules/.cache/app')
 const HOUR = 3600_000
 
 const MAIN = '/src/main.ts'
@@ -22,29 +22,29 @@ export const BRIDGE = '/phone/bridge.ts'
  */
 export async function built(
   page = 'index.html',
-  begin = MAIN,
+  entry = MAIN,
   settings: Settings = {},
 ): Promise<{ folder: string; remove: () => Promise<void> }> {
-  const last = join(kept, await fingerprint(page, begin, settings))
+  const last = join(cache, await fingerprint(page, entry, settings))
   const now = new Date()
-  await utimes(last, now, now).catch(() => buildInto(last, page, begin, settings))
+  await utimes(last, now, now).catch(() => buildInto(last, page, entry, settings))
   const folder = await mkdtemp(join(tmpdir(), 'dealer-app-'))
   await cp(last, folder, { recursive: true })
   return { folder, remove: () => rm(folder, { recursive: true, force: true }) }
 }
 
-const startWith = (begin: string): Plugin => ({
+const startWith = (entry: string): Plugin => ({
   name: 'start-with',
-  transformIndexHtml: { order: 'pre', handler: (page) => page.replace(MAIN, begin) },
+  transformIndexHtml: { order: 'pre', handler: (page) => page.replace(MAIN, entry) },
 })
 
-async function buildInto(target: string, page: string, begin: string, settings: Settings) {
-  await mkdir(kept, { recursive: true })
-  const folder = await mkdtemp(join(kept, 'new-'))
+async function buildInto(target: string, page: string, entry: string, settings: Settings) {
+  await mkdir(cache, { recursive: true })
+  const folder = await mkdtemp(join(cache, 'new-'))
   await build({
     root,
     logLevel: 'error',
-    plugins: [startWith(begin)],
+    plugins: [startWith(entry)],
     define: Object.fromEntries(
       Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
     ),
@@ -71,24 +71,24 @@ async function compress(folder: string) {
 
 /** Removes cached builds. Recent ones may still be in use by another process. */
 async function forgetOld() {
-  for (const name of await readdir(kept)) {
-    const folder = join(kept, name)
+  for (const name of await readdir(cache)) {
+    const folder = join(cache, name)
     const used = await stat(folder).catch(() => null)
     if (used && Date.now() - used.mtimeMs > HOUR) await rm(folder, { recursive: true, force: true })
   }
 }
 
 /** Returns a hash of everything that a build depends on: sources, settings and packages. */
-async function fingerprint(page: string, begin: string, own: Settings): Promise<string> {
+async function fingerprint(page: string, entry: string, own: Settings): Promise<string> {
   const folders = ['src', 'public', 'scripts', ...(page.includes('/') ? [dirname(page)] : [])]
-  const flat = ['.', ...(begin === MAIN ? [] : [dirname(begin)])]
+  const flat = ['.', ...(entry === MAIN ? [] : [dirname(entry)])]
   const found = await Promise.all([
     ...flat.map((folder) => filesIn(folder, false)),
     ...folders.map((folder) => filesIn(folder)),
   ])
   const files = found.flat().filter((file) => !/\.(md|test\.ts|d\.ts)$/.test(file))
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'))
-  const hash = createHash('sha256').update(JSON.stringify([page, begin, own, settings.sort()]))
+  const hash = createHash('sha256').update(JSON.stringify([page, entry, own, settings.sort()]))
   for (const file of [...files.sort(), join(root, 'node_modules/.package-lock.json')]) {
     hash.update(file).update(await readFile(file))
   }

@@ -6,7 +6,7 @@ import type { Plugin } from 'vite'
 const icons = fileURLToPath(new URL('../node_modules/@phosphor-icons/core/assets', import.meta.url))
 
 /** Returns an icon's markup without its `<svg>` element. */
-export const drawing = (name: string) => {
+export const iconMarkup = (name: string) => {
   const weight = /-(bold|fill|duotone|light|thin)$/.exec(name)?.[1] ?? 'regular'
   const svg = readFileSync(`${icons}/${weight}/${name}.svg`, 'utf8')
   return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '')
@@ -14,7 +14,7 @@ export const drawing = (name: string) => {
 
 /** Returns the attributes of an icon's paths, which a phone renders faster than markup. */
 const paths = (name: string) =>
-  [...drawing(name).matchAll(/<path([^>]*?)\/?>/g)].map(([, given = '']) =>
+  [...iconMarkup(name).matchAll(/<path([^>]*?)\/?>/g)].map(([, given = '']) =>
     Object.fromEntries([...given.matchAll(/([\w-]+)="([^"]*)"/g)].map(([, key, value]) => [key, value])),
   )
 

@@ -7,7 +7,7 @@ import { startServer } from '../server'
 import { phoneOf } from '../server/people'
 import { addressBook } from '../tests/helpers/addresses'
 import { storedOn } from '../tests/helpers/phone'
-import { openEach } from '../tests/helpers/rounds'
+import { openEach } from '../tests/helpers/open-each'
 import { built } from './build'
 import { builtRoutes } from './routes'
 

@@ -6,7 +6,7 @@ import { losslessCompressPngSync } from '@napi-rs/image'
 import { Resvg } from '@resvg/resvg-js'
 import gif from 'gifenc'
 import jpeg from 'jpeg-js'
-import { recordFilms } from './films'
+import { recordVideos } from './videos'
 import { drawFont } from './font'
 import type { Picture } from './kinds'
 import { fileOf, pictures } from './table'
@@ -41,7 +41,7 @@ const asJpeg = (picture: Picture) => {
 const asGif = (picture: Picture) => {
   const file = gif.GIFEncoder()
   for (const frame of picture.frames ?? [picture.body]) {
-    const { pixels, width, height } = render(picture, frame, picture.ground)
+    const { pixels, width, height } = render(picture, frame, picture.background)
     const palette = gif.quantize(pixels, 32)
     file.writeFrame(gif.applyPalette(pixels, palette), width, height, { palette, delay: 350 })
   }
@@ -79,6 +79,6 @@ if ('/static/iconfont'.includes(part)) {
   console.log('Icon font drawn')
 }
 if ('/static/sample/films'.includes(part)) {
-  await recordFilms()
-  console.log('Films recorded')
+  await recordVideos()
+  console.log('Videos recorded')
 }

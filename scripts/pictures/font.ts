@@ -1,13 +1,13 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import svg2ttf from 'svg2ttf'
 import svgpath from 'svgpath'
-import { drawing } from '../icons'
+import { iconMarkup } from '../icons'
 import { glyphs } from './table'
 
 // Fonts count upwards from the base line, drawings downwards from the top.
 const [size, belowLine] = [1024, 128]
 const outline = (icon: string) => {
-  const paths = [...drawing(icon).matchAll(/ d="([^"]+)"/g)].map(([, d]) => d).join('')
+  const paths = [...iconMarkup(icon).matchAll(/ d="([^"]+)"/g)].map(([, d]) => d).join('')
   return svgpath(paths)
     .scale(4, -4)
     .translate(0, size - belowLine)

@@ -1,7 +1,7 @@
 // Templates for the app's pictures. Sizes are in px on a screen 375 px wide. Colours may be CSS variables, read from
 // look.css.
 import { Resvg } from '@resvg/resvg-js'
-import { drawing } from '../icons'
+import { iconMarkup } from '../icons'
 
 export interface Picture {
   width: number
@@ -9,7 +9,7 @@ export interface Picture {
   body: string
   /** Frames of an animation, and its background colour. */
   frames?: string[]
-  ground?: string
+  background?: string
   /** Pixels drawn for each px; 3 by default. */
   scale?: number
 }
@@ -30,12 +30,12 @@ export const icon = (
   { x = 0, y = 0, width, height = width, color = 'white' }: Place,
   box = '0 0 256 256',
 ) =>
-  `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${box}" color="${color}" fill="currentColor">${drawing(name)}</svg>`
+  `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${box}" color="${color}" fill="currentColor">${iconMarkup(name)}</svg>`
 
 const centred = (name: string, size: number, share: number, color: string) =>
   icon(name, { x: (size * (1 - share)) / 2, y: (size * (1 - share)) / 2, width: size * share, color })
 
-export const words = (text: string, x: number, y: number, size: number, color = 'white', more = '') =>
+export const svgText = (text: string, x: number, y: number, size: number, color = 'white', more = '') =>
   `<text x="${x}" y="${y}" font-size="${size}" fill="${color}" font-family="Noto Sans CJK SC" ${more}>${text}</text>`
 
 export const bold = 'font-weight="700"'
@@ -55,7 +55,7 @@ export const line = (name: string, size = 24, color = 'var(--text-2)'): Picture 
 /** Icon without its margin, scaled to the given size. */
 export const fitted = (name: string, width: number, height: number, color = 'var(--text-2)'): Picture => {
   const ink = new Resvg(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256">${drawing(name)}</svg>`,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256">${iconMarkup(name)}</svg>`,
   ).getBBox()
   if (!ink) throw new Error(`The icon ${name} is empty`)
   return { width, height, body: icon(name, { width, height, color }, `${ink.x} ${ink.y} ${ink.width} ${ink.height}`) }
@@ -76,10 +76,10 @@ export const disc = (name: string, size: number, color = 'var(--blue)'): Picture
 })
 
 /** Placeholder for a missing picture. */
-export const standIn = (name: string, ground = '#E3E8ED', color = '#9FAEBD'): Picture => ({
+export const standIn = (name: string, background = '#E3E8ED', color = '#9FAEBD'): Picture => ({
   width: 100,
   height: 100,
-  body: `<rect width="100" height="100" fill="${ground}"/>${centred(name, 100, 0.62, color)}`,
+  body: `<rect width="100" height="100" fill="${background}"/>${centred(name, 100, 0.62, color)}`,
 })
 
 /** Status stamp such as 已成交, shown over a row. More than three characters take two lines. */
@@ -87,7 +87,7 @@ export const stamp = (text: string, color = 'var(--text-3)'): Picture => {
   const cut = text.length > 3 ? Math.ceil(text.length / 2) : text.length
   const lines = [text.slice(0, cut), text.slice(cut)].filter(Boolean)
   const rows = lines.map((row, i) =>
-    words(row, 32, lines.length > 1 ? 30 + i * 15 : 37, lines.length > 1 ? 13 : 14, color, `${bold} ${middle}`),
+    svgText(row, 32, lines.length > 1 ? 30 + i * 15 : 37, lines.length > 1 ? 13 : 14, color, `${bold} ${middle}`),
   )
   return {
     width: 64,
@@ -97,12 +97,12 @@ export const stamp = (text: string, color = 'var(--text-3)'): Picture => {
 }
 
 /** Small text badge, as high as the badges that pages write themselves. */
-export const mark = (text: string, color = 'var(--blue-ink)', ground = 'var(--blue-soft)'): Picture => {
+export const mark = (text: string, color = 'var(--blue-ink)', background = 'var(--blue-soft)'): Picture => {
   const width = textWidth(text, 11) + 10
   return {
     width,
     height: 18,
-    body: `<rect width="${width}" height="18" rx="4" fill="${ground}"/>${words(text, width / 2, 13, 11, color, middle)}`,
+    body: `<rect width="${width}" height="18" rx="4" fill="${background}"/>${svgText(text, width / 2, 13, 11, color, middle)}`,
   }
 }
 
@@ -112,30 +112,30 @@ export const medal = (text: string): Picture => {
   return {
     width,
     height: 18,
-    body: `<rect width="${width}" height="18" rx="4" fill="var(--price-soft)"/>${icon('medal-fill', { x: 5, y: 3, width: 12, color: 'var(--price-ink)' })}${words(text, 19, 13, 11, 'var(--price-ink)', bold)}`,
+    body: `<rect width="${width}" height="18" rx="4" fill="var(--price-soft)"/>${icon('medal-fill', { x: 5, y: 3, width: 12, color: 'var(--price-ink)' })}${svgText(text, 19, 13, 11, 'var(--price-ink)', bold)}`,
   }
 }
 
 /** Label in the upper left corner of a card. */
-export const corner = (text: string, ground = 'var(--blue-ink)'): Picture => {
+export const corner = (text: string, background = 'var(--blue-ink)'): Picture => {
   const width = textWidth(text, 11) + 16
   return {
     width,
     height: 20,
-    body: `<path d="M0 0h${width}v12a8 8 0 0 1-8 8H0z" fill="${ground}"/>${words(text, width / 2, 14, 11, 'white', middle)}`,
+    body: `<path d="M0 0h${width}v12a8 8 0 0 1-8 8H0z" fill="${background}"/>${svgText(text, width / 2, 14, 11, 'white', middle)}`,
   }
 }
 
 /** Picture of an empty state. The small disc shows the reason: no data, no results or an error. */
 export const empty = (name: string, why: string): Picture => {
   const [ink, size, share] = ['#7C93AB', 110, 0.58]
-  const shade = drawing(`${name}-duotone`).match(/<path[^>]*opacity="0.2"[^>]*>/)?.[0] ?? ''
+  const shade = iconMarkup(`${name}-duotone`).match(/<path[^>]*opacity="0.2"[^>]*>/)?.[0] ?? ''
   const at = (size * (1 - share)) / 2
   return {
     width: size,
     height: size,
     body: `<circle cx="55" cy="55" r="55" fill="#EDF2F7"/>
-      <svg x="${at}" y="${at}" width="${size * share}" height="${size * share}" viewBox="0 0 256 256" color="${ink}" fill="currentColor">${shade}${drawing(`${name}-thin`)}</svg>
+      <svg x="${at}" y="${at}" width="${size * share}" height="${size * share}" viewBox="0 0 256 256" color="${ink}" fill="currentColor">${shade}${iconMarkup(`${name}-thin`)}</svg>
       <circle cx="86" cy="27" r="17" fill="#EDF2F7"/><circle cx="86" cy="27" r="14" fill="${ink}"/>${icon(`${why}-bold`, { x: 78, y: 19, width: 16 })}`,
   }
 }
@@ -153,8 +153,8 @@ export const slide = (name: string, above: string): Picture => ({
     <circle cx="222" cy="66" r="30" fill="var(--blue-soft)"/><circle cx="222" cy="66" r="25" fill="var(--blue-ink)"/>${icon(`${above}-bold`, { x: 208, y: 52, width: 28 })}`,
 })
 
-/** Speaker of a voice message, animated while it plays. `ground` is the colour of the bubble. */
-export const speaker = (color: string, ground: string, mirrored: boolean, playing = false): Picture => {
+/** Speaker of a voice message, animated while it plays. `background` is the colour of the bubble. */
+export const speaker = (color: string, background: string, mirrored: boolean, playing = false): Picture => {
   const state = (name: string) => {
     const body = icon(`${name}-fill`, { width: 20, color })
     return mirrored ? `<g transform="translate(20) scale(-1 1)">${body}</g>` : body
@@ -164,7 +164,7 @@ export const speaker = (color: string, ground: string, mirrored: boolean, playin
     width: 20,
     height: 20,
     body: whole,
-    ground,
+    background,
     frames: playing ? [state('speaker-none'), state('speaker-low'), whole] : undefined,
   }
 }

@@ -92,9 +92,9 @@ const landscape = (body: string): Picture => ({
   height: 100,
   body: `<svg width="100" height="100" viewBox="0 0 48 48">${body}</svg>`,
 })
-const person = (ground: string, coat: string, hair: string, long = false) =>
+const person = (background: string, coat: string, hair: string, long = false) =>
   landscape(
-    `<path fill="${ground}" d="M0 0h48v48H0z"/>${long ? `<path fill="${hair}" d="M13 21a11 11 0 0 1 22 0v15H13z"/>` : ''}
+    `<path fill="${background}" d="M0 0h48v48H0z"/>${long ? `<path fill="${hair}" d="M13 21a11 11 0 0 1 22 0v15H13z"/>` : ''}
     <path fill="${coat}" d="M7 48c0-9 7-13 17-13s17 4 17 13z"/><path fill="#E8B999" d="M20 27h8v9a4 4 0 0 1-8 0z"/>
     <circle cx="24" cy="21" r="8.5" fill="#F2C9AB"/><path fill="${hair}" d="M15 20c-1-8 4-11 9-11s10 3 9 11c-2-4-4-5-7-5-4 2-8 1-11 5z"/>`,
   )
@@ -122,7 +122,7 @@ const faces = {
 }
 
 /** Colours of the sales staff's portraits. The lengths have no common divisor, so no two portraits are alike. */
-const grounds = ['#F3E7D8', '#DFEAF2', '#E6EFE2', '#F0E4EA', '#E7E6F2']
+const backgrounds = ['#F3E7D8', '#DFEAF2', '#E6EFE2', '#F0E4EA', '#E7E6F2']
 const coats = ['#3F6C8C', '#8A5A3C', '#47705A', '#7A4658', '#39424E', '#A0643E', '#5A5F8A']
 const hairs = ['#2B2F36', '#4A352B', '#1F2227']
 
@@ -175,14 +175,14 @@ const shipping = {
   line: '沐弗物流 · 全程可查',
   form: 'mpv',
   color: paints.grey,
-  ground: '#E6EBE3',
+  background: '#E6EBE3',
 } as const
 const exchange = {
   title: '以旧换新季',
   line: '旧车估价 当天出价',
   form: 'hatch',
   color: paints.red,
-  ground: '#F5E7DC',
+  background: '#F5E7DC',
 } as const
 
 export const samples: Record<string, Picture> = {}
@@ -213,8 +213,10 @@ for (const [form, paint] of photographed) {
 for (const [name, mark] of Object.entries(makers)) add(`brands/${name}`, strokes(mark))
 for (const [name, face] of Object.entries(faces)) add(`faces/${name}`, face)
 for (let index = 0; index < 21; index++) {
-  const [ground = '', coat = '', hair = ''] = [grounds, coats, hairs].map((colours) => colours[index % colours.length])
-  add(`faces/staff-${index + 1}`, person(ground, coat, hair, index % 2 === 0))
+  const [background = '', coat = '', hair = ''] = [backgrounds, coats, hairs].map(
+    (colours) => colours[index % colours.length],
+  )
+  add(`faces/staff-${index + 1}`, person(background, coat, hair, index % 2 === 0))
 }
 for (const icon of tools.trim().split(/\s+/)) add(`tools/${icon}`, tile(icon))
 

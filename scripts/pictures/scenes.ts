@@ -1,6 +1,6 @@
 // Pictures that are drawn only once: adverts, posters, sample documents.
 import { car, type CarForm } from './cars'
-import { bold, disc, icon, middle, type Picture, words } from './kinds'
+import { bold, disc, icon, middle, type Picture, svgText } from './kinds'
 
 const [sky, road, night, slate] = ['#DCE9F7', '#C6DAF0', '#123A66', '#31537A']
 
@@ -22,7 +22,7 @@ interface Advert {
   line: string
   form: CarForm
   color: string
-  ground?: string
+  background?: string
 }
 
 export const joint: Advert = {
@@ -33,28 +33,32 @@ export const joint: Advert = {
 }
 
 /** Banner with text on the left and a car on the right. */
-export const advert = (width: number, height: number, { title, line, form, color, ground = sky }: Advert): Picture => {
+export const advert = (
+  width: number,
+  height: number,
+  { title, line, form, color, background = sky }: Advert,
+): Picture => {
   const carWidth = Math.min(172, height * 1.9)
   const carHeight = (carWidth * 168) / 392
   return {
     width,
     height,
     body:
-      rect(0, 0, width, height, ground) +
-      words(title, 20, height / 2, 20, night, bold) +
-      words(line, 20, height / 2 + 22, 12, slate) +
+      rect(0, 0, width, height, background) +
+      svgText(title, 20, height / 2, 20, night, bold) +
+      svgText(line, 20, height / 2 + 22, 12, slate) +
       car(form, color, width - carWidth - 8, height - carHeight - 4, carWidth),
   }
 }
 
 /** Advert for a popup in the middle of the screen. */
-export const tallAdvert = ({ title, line, form, color, ground = sky }: Advert): Picture => ({
+export const tallAdvert = ({ title, line, form, color, background = sky }: Advert): Picture => ({
   width: 304,
   height: 333,
   body:
-    rect(0, 0, 304, 333, ground) +
-    words(title, 152, 72, 30, night, `${bold} ${middle}`) +
-    words(line, 152, 104, 15, slate, middle) +
+    rect(0, 0, 304, 333, background) +
+    svgText(title, 152, 72, 30, night, `${bold} ${middle}`) +
+    svgText(line, 152, 104, 15, slate, middle) +
     rect(0, 262, 304, 71, road) +
     car(form, color, 14, 160, 276),
 })
@@ -83,7 +87,7 @@ export const watermark: Picture = {
   height: 127,
   body: [32, 66, 100]
     .map((y) =>
-      words(
+      svgText(
         '仅供沐弗车商认证使用',
         100,
         y,
@@ -118,7 +122,7 @@ export const platformBadge: Picture = {
   body:
     rect(0, 0, 51.5, 15, 'var(--blue-ink)', 4) +
     icon('seal-check-fill', { x: 2.5, y: 2.5, width: 10 }) +
-    words('平台认证', 13, 11, 9, 'white', bold),
+    svgText('平台认证', 13, 11, 9, 'white', bold),
 }
 
 /** Placeholder for a photo of one side of the identity card. */
@@ -151,14 +155,14 @@ export const photoRules: Picture = {
       const right = i === 0
       return `<g transform="translate(${i * 88.3} 0)"><svg width="80" height="58">${rect(0, 0, 80, 58, '#8896A5', 6)}${shown}</svg>
         <circle cx="40" cy="58" r="6" fill="white"/>${icon(right ? 'check-circle-fill' : 'x-circle-fill', { x: 32, y: 50, width: 16, color: right ? 'var(--ok)' : 'var(--up)' })}
-        ${words(name, 40, 82, 12, 'var(--text-2)', middle)}</g>`
+        ${svgText(name, 40, 82, 12, 'var(--text-2)', middle)}</g>`
     })
     .join(''),
 }
 
 /** Background of a coin amount. */
 export const coinTile = (state: 'free' | 'chosen' | 'closed'): Picture => {
-  const [ground, edge, coin] = {
+  const [background, edge, coin] = {
     free: ['white', 'var(--line)', '#FFE1B9'],
     chosen: ['var(--blue-soft)', 'var(--blue)', '#FFC374'],
     closed: ['var(--fill)', 'var(--line)', '#DFE2E5'],
@@ -166,7 +170,7 @@ export const coinTile = (state: 'free' | 'chosen' | 'closed'): Picture => {
   return {
     width: 80,
     height: 60,
-    body: `<svg width="80" height="60"><rect x=".75" y=".75" width="78.5" height="58.5" rx="8" fill="${ground}" stroke="${edge}" stroke-width="1.5"/>
+    body: `<svg width="80" height="60"><rect x=".75" y=".75" width="78.5" height="58.5" rx="8" fill="${background}" stroke="${edge}" stroke-width="1.5"/>
       ${icon('coins-fill', { x: 50, y: 33, width: 25, color: coin })}</svg>`,
   }
 }
@@ -195,13 +199,13 @@ export const activityPoster: Picture = {
   body:
     rect(0, 0, 618, 930, 'white') +
     rect(0, 0, 618, 620, sky) +
-    words('门店活动', 309, 130, 72, night, `${bold} ${middle}`) +
-    words('到店看车 · 现场下订', 309, 184, 28, slate, middle) +
+    svgText('门店活动', 309, 130, 72, night, `${bold} ${middle}`) +
+    svgText('到店看车 · 现场下订', 309, 184, 28, slate, middle) +
     building(109, 270, 5) +
     rect(0, 480, 618, 140, road) +
     car('suv', '#2F5F93', 84, 376, 450) +
-    words('扫码查看活动', 146, 838, 26, 'var(--text)') +
-    words('沐弗车商', 146, 874, 22, 'var(--hint)'),
+    svgText('扫码查看活动', 146, 838, 26, 'var(--text)') +
+    svgText('沐弗车商', 146, 874, 22, 'var(--hint)'),
 }
 
 export const activityCard: Picture = {
@@ -210,8 +214,8 @@ export const activityCard: Picture = {
   scale: 1,
   body:
     rect(0, 0, 500, 400, sky) +
-    words('门店活动', 250, 84, 52, night, `${bold} ${middle}`) +
-    words('到店看车 · 现场下订', 250, 126, 22, slate, middle) +
+    svgText('门店活动', 250, 84, 52, night, `${bold} ${middle}`) +
+    svgText('到店看车 · 现场下订', 250, 126, 22, slate, middle) +
     rect(0, 310, 500, 90, road) +
     car('suv', '#2F5F93', 60, 190, 380),
 }
@@ -236,11 +240,11 @@ export const cardInChat: Picture = {
     `<svg x="30" y="30" width="530" height="290">${rect(0, 0, 530, 290, 'var(--blue-ink)', 20)}<circle cx="500" cy="270" r="150" fill="white" opacity=".06"/>
       ${icon('car-profile-fill', { x: 360, y: 140, width: 150, color: 'rgba(255,255,255,.16)' })}</svg>` +
     rect(155, 360, 280, 76, 'var(--blue-ink)', 38) +
-    words('查看名片', 295, 409, 30, 'white', `${bold} ${middle}`),
+    svgText('查看名片', 295, 409, 30, 'white', `${bold} ${middle}`),
 }
 
 const step = (at: number, y: number, text: string) =>
-  `<circle cx="120" cy="${y}" r="24" fill="var(--blue)"/>${words(`${at}`, 120, y + 10, 28, 'white', `${bold} ${middle}`)}${words(text, 168, y + 11, 30, 'var(--text)')}`
+  `<circle cx="120" cy="${y}" r="24" fill="var(--blue)"/>${svgText(`${at}`, 120, y + 10, 28, 'white', `${bold} ${middle}`)}${svgText(text, 168, y + 11, 30, 'var(--text)')}`
 
 /** Page with the QR code of the official account, saved by a long press. */
 export const followPage: Picture = {
@@ -250,8 +254,8 @@ export const followPage: Picture = {
   body:
     rect(0, 0, 750, 1000, sky) +
     rect(50, 60, 650, 520, 'white', 24) +
-    words('关注公众号', 375, 128, 36, night, `${bold} ${middle}`) +
-    words('长按保存二维码', 375, 524, 28, 'var(--text-2)', middle) +
+    svgText('关注公众号', 375, 128, 36, night, `${bold} ${middle}`) +
+    svgText('长按保存二维码', 375, 524, 28, 'var(--text-2)', middle) +
     rect(50, 620, 650, 320, 'white', 24) +
     step(1, 690, '长按本页，保存图片') +
     step(2, 780, '打开微信“扫一扫”') +
@@ -265,10 +269,10 @@ export const followPoster: Picture = {
   body:
     rect(0, 0, 750, 1334, sky) +
     rect(125, 60, 500, 520, 'white', 24) +
-    words('关注公众号', 375, 122, 34, night, `${bold} ${middle}`) +
-    words('微信扫一扫', 375, 520, 30, 'var(--text-2)', middle) +
-    words('沐弗车商', 375, 760, 84, night, `${bold} ${middle}`) +
-    words('车源、客户、订单，一处管好', 375, 826, 32, slate, middle) +
+    svgText('关注公众号', 375, 122, 34, night, `${bold} ${middle}`) +
+    svgText('微信扫一扫', 375, 520, 30, 'var(--text-2)', middle) +
+    svgText('沐弗车商', 375, 760, 84, night, `${bold} ${middle}`) +
+    svgText('车源、客户、订单，一处管好', 375, 826, 32, slate, middle) +
     rect(0, 1150, 750, 184, road) +
     car('suv', '#2F5F93', 75, 984, 600),
 }

@@ -4,8 +4,8 @@ import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
   const { shop_id } = world.requireAccount(phoneOf.boss)
-  const own = wantedCarsOf(world).find((wish) => wish.shop_id === shop_id)
-  const other = wantedCarsOf(world).find((wish) => wish.shop_id !== shop_id)
+  const own = wantedCarsOf(world).find((wantedCar) => wantedCar.shop_id === shop_id)
+  const other = wantedCarsOf(world).find((wantedCar) => wantedCar.shop_id !== shop_id)
   return {
     '/pages/client/search/xunche/xunche': { keyword: '行川' },
     '/pages/client/xuncheDetail/xuncheDetail': { id: other?.id },

@@ -9,7 +9,8 @@ export const addresses: Addresses = (world) => {
   const { shop_id } = world.requireAccount(phoneOf.boss)
   const source = sourcesOnSale(world).find((one) => one.shop_id !== shop_id)
   const quoted = wantedCarsOf(world).find(
-    (wish) => wish.shop_id === shop_id && acceptsQuotes(world, wish) && quotesOn(world, wish).length > 0,
+    (wantedCar) =>
+      wantedCar.shop_id === shop_id && acceptsQuotes(world, wantedCar) && quotesOn(world, wantedCar).length > 0,
   )
   return {
     '/pages/client/buyDanbaobusiness/buyDanbaobusiness': { resource_id: source?.id },

@@ -1,5 +1,5 @@
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
-import { at, expect, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
 
 test('focus moves to each page and sheet that opens, and back afterwards', async ({ page, open }) => {
   const focused = page.locator(':focus')
@@ -13,7 +13,7 @@ test('focus moves to each page and sheet that opens, and back afterwards', async
 
   const safety = shownPage(page).getByRole('button', { name: '账户安全' })
   await safety.click()
-  await at(page, '/pages/mine/setting/safetyInfo/safetyInfo')
+  await expectRoute(page, '/pages/mine/setting/safetyInfo/safetyInfo')
   await expect(focused).toHaveText('账户安全')
   await tap(page, '返回')
   await expect(safety).toBeFocused()

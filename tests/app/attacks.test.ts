@@ -1,4 +1,4 @@
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 /** Links that an attacker sends to the boss of a store, in the hope of a tap. */
@@ -8,7 +8,7 @@ test('a link changes neither the store nor permissions', async ({ page, open, wo
   const trap = { shopname: '假店', shopphone: '13999999999', addr: '假', addr_detail: '假' }
   await open(`/pages/mine/uploadShopPhoto/uploadShopPhoto?baseInfo=${encodeURIComponent(JSON.stringify(trap))}`)
   await tap(page, '提交')
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   expect(world.store(shop_id)).toMatchObject({ phone: bossPhone })
 
   const { id, auth_ids } = world.requireAccount(phone)
@@ -17,7 +17,7 @@ test('a link changes neither the store nor permissions', async ({ page, open, wo
   await open(`${rights}&accountID=${id}&authIDS=[1,2,3,4,5,6,24,25,26,27,28]`)
   await expect(shownPage(page)).toContainText(name)
   await tap(page, '保存')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   expect(new Set(JSON.parse(sent(world, '/apishop/subAccountAuth/setAuth')[0] ?? '').authIDs)).toEqual(
     new Set(auth_ids),
   )
@@ -32,36 +32,36 @@ test('a link changes neither the store nor permissions', async ({ page, open, wo
   await open(`/pages/login/auth-company/auth-company?${new URLSearchParams(papers).toString()}`)
   await shownPage(page).getByPlaceholder('请输入公司全称').fill('禾岸汽车')
   await tap(page, '提交审核')
-  await says(page, /信息提交成功/)
+  await expectText(page, /信息提交成功/)
   const handedIn = sent(world, '/apishop/home/replenishInformation')
   expect(handedIn).toEqual(['{"name":"禾岸汽车","phone":"","cp_shehui_number":"","cp_zhizhao_image":""}'])
 })
 
 test("a link can't pass its own text off as a message of the app, or sign the user out", async ({ page, open }) => {
-  const words = '账号异常，请致电 13900000000'
+  const message = '账号异常，请致电 13900000000'
   const item = encodeURIComponent(
-    JSON.stringify({ content: words, contacts_name: words, contacts_notice_type: 'system' }),
+    JSON.stringify({ content: message, contacts_name: message, contacts_notice_type: 'system' }),
   )
   await open()
   for (const [route, query] of [
-    ['/pages/login/JcompanyOperation/JcompanyOperation', `message=${encodeURIComponent(words)}`],
+    ['/pages/login/JcompanyOperation/JcompanyOperation', `message=${encodeURIComponent(message)}`],
     ['/pages/usedcar/appIntroduceDetail/appIntroduceDetail', `item=${item}`],
     ['/pages/marketing/systemMessage/systemMessage', `item=${item}`],
   ] as const) {
     await page.evaluate((address) => void (location.hash = address), `${route}?${query}`)
-    await at(page, route)
+    await expectRoute(page, route)
     await page.waitForLoadState('networkidle')
     await expect(shownPage(page)).not.toContainText('致电')
     await shownPage(page).locator('.back').click()
-    await at(page, '/pages/main/message/message')
+    await expectRoute(page, '/pages/main/message/message')
   }
   // Users who belong to a store are redirected from the page for pending applications.
-  await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(words)}`)
-  await at(page, '/pages/main/message/message')
+  await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(message)}`)
+  await expectRoute(page, '/pages/main/message/message')
   await page.evaluate(() => void (location.hash = '/pages/main/JLogin/JLogin'))
-  await at(page, '/pages/main/JLogin/JLogin')
+  await expectRoute(page, '/pages/main/JLogin/JLogin')
   await page.reload()
-  await at(page, '/pages/main/message/message')
+  await expectRoute(page, '/pages/main/message/message')
 })
 
 test('external markup can neither cover the app nor leave the page', async ({ page, open }) => {
@@ -76,7 +76,7 @@ test('external markup can neither cover the app nor leave the page', async ({ pa
     `/pages/shop/previewActdetail/previewActdetail?data=${encodeURIComponent(JSON.stringify({ rule: map + formula }))}`,
   )
   await page.getByAltText('奖品').click()
-  await at(page, '/pages/shop/previewActdetail/previewActdetail')
+  await expectRoute(page, '/pages/shop/previewActdetail/previewActdetail')
   // Safari supports links inside MathML.
   await expect(shownPage(page).locator('math')).toHaveCount(0)
 
@@ -84,7 +84,7 @@ test('external markup can neither cover the app nor leave the page', async ({ pa
   await open(write(`<p><a href="${away}">领奖</a></p>${map}`))
   await page.getByText('领奖').click()
   await page.getByAltText('奖品').click()
-  await at(page, '/pages/marketing/editor/editor')
+  await expectRoute(page, '/pages/marketing/editor/editor')
 
   await page.goto('about:blank')
   await open(write(cover))
@@ -93,10 +93,10 @@ test('external markup can neither cover the app nor leave the page', async ({ pa
   await tap(page, '保存')
 })
 
-test('injected markup runs no code, and an external page shows its origin', async ({ page, open, faults }) => {
+test('injected markup runs no code, and an external page shows its origin', async ({ page, open, errors }) => {
   const login = 'http://mufu.example.com:1/login'
   await open(`/pages/common/parse/parse?title=沐弗车商&weburl=${encodeURIComponent(login)}`)
-  await at(page, '/pages/common/parse/parse')
+  await expectRoute(page, '/pages/common/parse/parse')
   await expect(shownPage(page).locator('footer')).toContainText('http://mufu.example.com:1')
 
   const ran = await page.evaluate(async () => {
@@ -117,5 +117,5 @@ test('injected markup runs no code, and an external page shows its origin', asyn
     return document.title
   })
   expect(ran).not.toBe('ran')
-  faults.length = 0
+  errors.length = 0
 })

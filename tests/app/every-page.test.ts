@@ -2,9 +2,9 @@ import { expect, test, type Page } from '@playwright/test'
 import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
 import { addressBook } from '../helpers/addresses'
-import { missingPictures, smallFields, watchFaults } from '../helpers/faults'
-import { drawn, shownPage, storedOn } from '../helpers/phone'
-import { openEach } from '../helpers/rounds'
+import { missingPictures, smallFields, watchErrors } from '../helpers/errors'
+import { shownPage, storedOn, waitForRender } from '../helpers/phone'
+import { openEach } from '../helpers/open-each'
 import { phoneOf } from '../../server/people'
 
 /** Empty until a picture is chosen in the picker that opens at once. */
@@ -27,23 +27,23 @@ for (const [who, account] of Object.entries(people)) {
       test.setTimeout(60_000 + own.length * 2_000)
       const server = await startServer({ dist: process.env.APP })
       const addressOf = await addressBook(server)
-      const heard = new Map<Page, string[]>()
+      const errorsOn = new Map<Page, string[]>()
       const found: Record<string, string[]> = {}
 
       const newPhone = async () => {
         const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, account) })
         const screen = await phone.newPage()
-        const faults = await watchFaults(screen, server.url)
-        heard.set(screen, faults)
-        if (account === people['the boss of a store']) watchRefusals(screen, faults)
+        const errors = await watchErrors(screen, server.url)
+        errorsOn.set(screen, errors)
+        if (account === people['the boss of a store']) watchRefusals(screen, errors)
         return screen
       }
       await openEach(own.map(addressOf), newPhone, async (screen, address) => {
         const seen = await Promise.all([missingPictures(screen), smallFields(screen)])
-        const faults = [...(heard.get(screen)?.splice(0) ?? []), ...seen.flat()]
-        if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) faults.push('Nothing to read')
-        if ((await asksOnLeaving(screen)) && !asksAnyway.has(address.replace(/\?.*/, ''))) faults.push('Back asks')
-        if (faults.length > 0) found[address] = faults
+        const errors = [...(errorsOn.get(screen)?.splice(0) ?? []), ...seen.flat()]
+        if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) errors.push('Nothing to read')
+        if ((await asksOnLeaving(screen)) && !asksAnyway.has(address.replace(/\?.*/, ''))) errors.push('Back asks')
+        if (errors.length > 0) found[address] = errors
       })
       await server.close()
       expect(found, 'If calls were refused, add or correct the page in tests/addresses/').toEqual({})
@@ -63,21 +63,21 @@ async function asksOnLeaving(screen: Page) {
   const back = shownPage(screen).getByRole('button', { name: '返回', exact: true }).first()
   if (!(await back.isVisible())) return false
   await back.dispatchEvent('click')
-  await drawn(screen)
+  await waitForRender(screen)
   const asks = await screen.getByText(/是否保存后退出|内容尚未保存/).isVisible()
   if (asks) await screen.getByRole('button', { name: '取消', exact: true }).click()
   return asks
 }
 
 /** Reports refused calls. They mean that the page's line in tests/addresses/ is missing or wrong. */
-const watchRefusals = (screen: Page, faults: string[]) =>
+const watchRefusals = (screen: Page, errors: string[]) =>
   screen.on('response', async (response) => {
     const path = new URL(response.url()).pathname
     if (!path.startsWith('/apishop/')) return
     const answer = (await response.json().catch(() => null)) as { code?: number; message?: string } | null
     // One old API returns 1 for a success, the others 0.
     const done = path.startsWith('/apishop/gongzuoquan/') ? 1 : 0
-    if ((answer?.code ?? done) !== done) faults.push(`${path}: ${answer?.message}`)
+    if ((answer?.code ?? done) !== done) errors.push(`${path}: ${answer?.message}`)
   })
 
 /** Returns whether a page shows nothing below its title bar: no text, picture, field or other site. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, openPage, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
@@ -11,7 +11,7 @@ const withSplash = (page: Page) =>
     window.phone = { closeSplash }
   })
 
-for (const [view, isKnown, words] of [
+for (const [view, isKnown, text] of [
   ['JLogin', true, /欢迎使用沐弗车商/],
   ['guide', false, /\S/],
 ] as const) {
@@ -26,9 +26,9 @@ for (const [view, isKnown, words] of [
         await route.continue()
       })
       await openPage(page, '/')
-      await at(page, isKnown ? SIGN_IN : '/pages/main/guide/guide')
+      await expectRoute(page, isKnown ? SIGN_IN : '/pages/main/guide/guide')
       await expect(page).not.toHaveTitle('沐弗车商')
-      await expect(page).toHaveTitle(words)
+      await expect(page).toHaveTitle(text)
     })
   })
 }
@@ -39,7 +39,7 @@ test.describe('signed out', () => {
   test('the splash screen closes even if a link replaces the first page', async ({ page }) => {
     await withSplash(page)
     await openPage(page, `/?open=${encodeURIComponent('mvrshopapp://open?type=subAccountRegister&shopID=12')}`)
-    await at(page, '/pages/shop/subAccountRegister/subAccountRegister')
+    await expectRoute(page, '/pages/shop/subAccountRegister/subAccountRegister')
     await expect(page).not.toHaveTitle('沐弗车商', { timeout: 3000 })
   })
 
@@ -56,10 +56,10 @@ test.describe('signed out', () => {
     await shownPage(page).getByPlaceholder('请输入密码').fill('car123456')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
-    await at(page, '/pages/login/identityAuth/identityAuth')
+    await expectRoute(page, '/pages/login/identityAuth/identityAuth')
     await expect(shownPage(page).getByRole('button').nth(1)).toBeVisible()
     await page.goBack()
-    await at(page, '/pages/main/message/message')
+    await expectRoute(page, '/pages/main/message/message')
   })
 })
 
@@ -67,5 +67,5 @@ test('a complaint about an unknown subject still has a text field', async ({ pag
   await open('/pages/common/complaint/complaint')
   await shownPage(page).getByPlaceholder('请输入您想说的话!').fill('车款对不上')
   await tap(page, '我要投诉')
-  await says(page, '投诉对象不存在')
+  await expectText(page, '投诉对象不存在')
 })

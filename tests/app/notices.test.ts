@@ -32,21 +32,21 @@ import { RUNNING } from '../../src/model/activity'
 import { stages, type Side, type TradeStage } from '../../src/model/guarantee'
 import { REVIEWED_BY_HEADQUARTERS } from '../../src/model/receiveOrder'
 import { AWAITS_CONTRACT, AWAITS_DEPOSIT, DELIVERED } from '../../src/model/order'
-import { at, expect, shownPage, test } from '../helpers/phone'
+import { expect, expectRoute, shownPage, test } from '../helpers/phone'
 
 const { boss, manager, salesperson, provider } = phoneOf
 const applicant = phoneOf.applicant
 const successor = '13800000102'
 
-interface Deed {
-  deed: string
-  does: (world: World, server: RunningServer) => unknown
+interface NoticeCase {
+  event: string
+  trigger: (world: World, server: RunningServer) => unknown
   opens: string
   shows: string | RegExp
 }
 
-const first = <Row>(rows: Row[], isMeant: (row: Row) => boolean): Row => {
-  const row = rows.find(isMeant)
+const findRow = <Row>(rows: Row[], matches: (row: Row) => boolean): Row => {
+  const row = rows.find(matches)
   if (!row) throw new Error('The sample has none')
   return row
 }
@@ -56,22 +56,22 @@ const isOf = (world: World, who: string, { sub_account_id }: OwnerIds) =>
 
 /** Returns a trade of a buyer or seller, moved to the given stage. */
 function tradeOf(world: World, who: string, side: Side, stage: TradeStage) {
-  const trade = first(tradesOf(world), (one) => one[`${side}_account_id`] === world.requireAccount(who).id)
+  const trade = findRow(tradesOf(world), (one) => one[`${side}_account_id`] === world.requireAccount(who).id)
   return Object.assign(trade, stages[stage])
 }
 
-const happens = (world: World, name: string, input: object = {}) =>
-  first(world.simulatedEvents, (event) => event.name === name).run(new Fields(input))
+const simulate = (world: World, name: string, input: object = {}) =>
+  findRow(world.simulatedEvents, (event) => event.name === name).run(new Fields(input))
 
-const orderOf = (world: World, who: string, isMeant: (order: Order) => boolean) =>
-  first(ordersOf(world), (order) => isOf(world, who, order) && isMeant(order))
+const orderOf = (world: World, who: string, matches: (order: Order) => boolean) =>
+  findRow(ordersOf(world), (order) => isOf(world, who, order) && matches(order))
 
 /** Creates a request of the salesperson to the boss. */
-function asks(world: World, type: ApplicationType, relation_id: number, content = '', form = {}) {
+function submitRequest(world: World, type: ApplicationType, relation_id: number, content = '', form = {}) {
   const { id: sub_account_id, shop_id } = world.requireAccount(salesperson)
   return submitApplication(world, { type, relation_id, sub_account_id, shop_id, content, param: JSON.stringify(form) })
 }
-function answers(
+function decideRequest(
   world: World,
   type: ApplicationType,
   about: number,
@@ -79,12 +79,15 @@ function answers(
   given: object,
   form = {},
 ) {
-  expect(decide(world, asks(world, type, about, '', form), verdict, new Fields(given))).toBeUndefined()
+  expect(decide(world, submitRequest(world, type, about, '', form), verdict, new Fields(given))).toBeUndefined()
 }
 
 /** Returns a customer of an employee, without open orders. */
 const customerOf = (world: World, who: string) =>
-  first(customersOf(world), (one) => isOf(world, who, one) && !one.is_temporary && openOrders(world, one).length === 0)
+  findRow(
+    customersOf(world),
+    (one) => isOf(world, who, one) && !one.is_temporary && openOrders(world, one).length === 0,
+  )
 
 const SOLD = '/pages/client/sellDanbaobusiness/sellDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
@@ -93,34 +96,34 @@ const CUSTOMER = '/pages/management/customerDetail/customerDetail'
 const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
 
 /** Notices by receiver. Each event that creates a notice has a line here. */
-const heard: Record<string, Deed[]> = {
+const notices: Record<string, NoticeCase[]> = {
   [boss]: [
     {
-      deed: "the platform has checked the store's papers",
-      does: (world) => review(world, boss, 'company', 'pass'),
+      event: "the platform has checked the store's papers",
+      trigger: (world) => review(world, boss, 'company', 'pass'),
       opens: '/pages/mine/setting/safetyInfo/safetyInfo',
       shows: /企业认证\s*已认证/,
     },
     {
-      deed: 'a withdrawal is refused',
-      does(world) {
+      event: 'a withdrawal is refused',
+      trigger(world) {
         const { shop_id } = world.requireAccount(boss)
         const source = { action: '提现到银行卡', finance_type: 'pay', amount_source: 'platform' } as const
         book(world, { shop_id, amount: 800, status: WAITING, ...source })
-        return happens(world, 'refusePayOut', { reason: '银行账号有误' })
+        return simulate(world, 'refusePayOut', { reason: '银行账号有误' })
       },
       opens: '/pages/mine/dealDetail/dealDetail',
       shows: '银行账号有误',
     },
     {
-      deed: 'a partner refers a customer',
-      does: (world) => happens(world, 'bringCustomer', { partner: 90001, name: '甄友谊', phone: '13911112222' }),
+      event: 'a partner refers a customer',
+      trigger: (world) => simulate(world, 'bringCustomer', { partner: 90001, name: '甄友谊', phone: '13911112222' }),
       opens: '/pages/management/clueDetail/clueDetail',
       shows: '合伙人推荐',
     },
     {
-      deed: 'a lead is expected at the store',
-      does(world) {
+      event: 'a lead is expected at the store',
+      trigger(world) {
         const [lead] = customersOf(world)
         const [arrival_time, remind_time] = [world.now() + 3600, world.now()]
         if (lead)
@@ -131,60 +134,60 @@ const heard: Record<string, Deed[]> = {
       shows: '带家人来',
     },
     {
-      deed: 'a customer signs up for an activity',
-      does(world) {
-        const activity = first(activitiesOf(world), (one) => statusOf(world, one) === RUNNING)
+      event: 'a customer signs up for an activity',
+      trigger(world) {
+        const activity = findRow(activitiesOf(world), (one) => statusOf(world, one) === RUNNING)
         activity.sub_account_id = world.requireAccount(boss).id
-        happens(world, 'signUpForActivity', { activity: activity.id })
+        simulate(world, 'signUpForActivity', { activity: activity.id })
       },
       opens: '/pages/marketing/storeActivityStat/storeActivityStat',
       shows: '所属销售：林晓禾',
     },
     {
-      deed: 'the platform answers feedback',
-      does: (world) => happens(world, 'replyToFeedback', { account: boss, text: '下个版本就有' }),
+      event: 'the platform answers feedback',
+      trigger: (world) => simulate(world, 'replyToFeedback', { account: boss, text: '下个版本就有' }),
       opens: '/pages/mine/feedbackHistory/feedbackHistory',
       shows: '下个版本就有',
     },
     {
-      deed: 'headquarters refuses an order',
-      does(world) {
-        const order = first(headOrdersOf(world), ({ status }) => status === REVIEWED_BY_HEADQUARTERS)
+      event: 'headquarters refuses an order',
+      trigger(world) {
+        const order = findRow(headOrdersOf(world), ({ status }) => status === REVIEWED_BY_HEADQUARTERS)
         order.sub_account_id = world.requireAccount(boss).id
-        happens(world, 'answerReceiveOrder', { id: order.id, verdict: 'refuse', reason: '身份证照片不清晰' })
+        simulate(world, 'answerReceiveOrder', { id: order.id, verdict: 'refuse', reason: '身份证照片不清晰' })
       },
       opens: '/pages/shop/collectSingleEdit/collectSingleEdit',
       shows: '待门店处理',
     },
     {
-      deed: 'a referred dealer joins',
-      does: (world) => happens(world, 'answerReferral', { phone: '13600001010', outcome: '已联营' }),
+      event: 'a referred dealer joins',
+      trigger: (world) => simulate(world, 'answerReferral', { phone: '13600001010', outcome: '已联营' }),
       opens: '/pages/shop/peerInto/peerInto',
       shows: '已联营',
     },
     {
-      deed: 'a customer comments on a post',
-      does: (world) => happens(world, 'commentCircle', { account: boss, text: '还有白色吗' }),
+      event: 'a customer comments on a post',
+      trigger: (world) => simulate(world, 'commentCircle', { account: boss, text: '还有白色吗' }),
       opens: '/pages/management/replyComment/replyComment',
       shows: '还有白色吗',
     },
     {
-      deed: 'a private seller offers a car',
-      does: (world) => happens(world, 'sellPrivateCar', { account: boss }),
+      event: 'a private seller offers a car',
+      trigger: (world) => simulate(world, 'sellPrivateCar', { account: boss }),
       opens: '/pages/client/usedCarDetail/usedCarDetail',
       shows: '姚先生',
     },
     {
-      deed: 'an employee requests a permission',
-      does: (world) => asks(world, 'permission_application', 6, '苏小棠申请「车型推荐」权限'),
+      event: 'an employee requests a permission',
+      trigger: (world) => submitRequest(world, 'permission_application', 6, '苏小棠申请「车型推荐」权限'),
       opens: BACKLOG,
       shows: '苏小棠申请「车型推荐」权限',
     },
   ],
   [manager]: [
     {
-      deed: 'a colleague transfers a customer',
-      async does(world, server) {
+      event: 'a colleague transfers a customer',
+      async trigger(world, server) {
         const { id } = customerOf(world, salesperson)
         const form = { type: 'shop_customer', relationIDs: [id], accountID: world.requireAccount(manager).id }
         await askAs(server, salesperson, 'subAccount/transfer', form)
@@ -193,10 +196,10 @@ const heard: Record<string, Deed[]> = {
       shows: '待跟进',
     },
     {
-      deed: 'the boss transfers a viewing',
-      async does(world, server) {
+      event: 'the boss transfers a viewing',
+      async trigger(world, server) {
         const accountID = world.requireAccount(manager).id
-        const { id, resource_id } = first(
+        const { id, resource_id } = findRow(
           bookingsOf(world),
           ({ owner_id }) => owner_id === world.requireAccount(boss).id,
         )
@@ -209,10 +212,10 @@ const heard: Record<string, Deed[]> = {
       shows: '客户所属陈一诺',
     },
     {
-      deed: 'a used car with a booked viewing is taken off sale',
-      async does(world, server) {
+      event: 'a used car with a booked viewing is taken off sale',
+      async trigger(world, server) {
         const dealer = world.requireAccount(phoneOf.dealer)
-        const { id: resourceID } = first(
+        const { id: resourceID } = findRow(
           usedCarsOf(world),
           ({ shop_id, status }) => shop_id === dealer.shop_id && status === 1,
         )
@@ -224,10 +227,10 @@ const heard: Record<string, Deed[]> = {
       shows: '已下架',
     },
     {
-      deed: 'a store cancels a viewing',
-      async does(world, server) {
+      event: 'a store cancels a viewing',
+      async trigger(world, server) {
         const dealer = world.requireAccount(phoneOf.dealer)
-        const { id: resourceID } = first(
+        const { id: resourceID } = findRow(
           usedCarsOf(world),
           ({ shop_id, status }) => shop_id === dealer.shop_id && status === 1,
         )
@@ -239,8 +242,8 @@ const heard: Record<string, Deed[]> = {
       shows: '预约看车',
     },
     {
-      deed: 'the boss transfers a trade',
-      async does(world, server) {
+      event: 'the boss transfers a trade',
+      async trigger(world, server) {
         const { id } = tradeOf(world, boss, 'buyer', 'signed')
         const form = {
           type: 'car_order_shop_danbao_buyer',
@@ -253,8 +256,8 @@ const heard: Record<string, Deed[]> = {
       shows: '联系人陈一诺',
     },
     {
-      deed: 'a follow-up is due',
-      does(world) {
+      event: 'a follow-up is due',
+      trigger(world) {
         addFollowUpTask(world, customerOf(world, manager), world.requireAccount(manager), '问问试驾感受', world.now())
         sendDueReminders(world)
       },
@@ -262,29 +265,29 @@ const heard: Record<string, Deed[]> = {
       shows: '客户跟进',
     },
     {
-      deed: "the boss approves a colleague's order for a customer of this employee",
-      does(world) {
+      event: "the boss approves a colleague's order for a customer of this employee",
+      trigger(world) {
         const { id, phone, customer_name: username } = customerOf(world, manager)
         const car = { business_type: 'new_car', carxing_name: '澄途 行川', order_price: 147_800, deposit: 5000 }
-        answers(world, 'user_order_audit', id, 'agree', {}, { username, phone, ...car })
+        decideRequest(world, 'user_order_audit', id, 'agree', {}, { username, phone, ...car })
       },
       opens: CUSTOMER,
       shows: '去联系',
     },
     {
-      deed: "the boss approves a colleague's order for a lead, which then changes its owner",
-      does(world) {
-        const lead = first(customersOf(world), (one) => isOf(world, manager, one) && one.is_temporary === 1)
+      event: "the boss approves a colleague's order for a lead, which then changes its owner",
+      trigger(world) {
+        const lead = findRow(customersOf(world), (one) => isOf(world, manager, one) && one.is_temporary === 1)
         const { id, phone, customer_name: username } = lead
         const car = { business_type: 'new_car', carxing_name: '澄途 行川', order_price: 147_800, deposit: 5000 }
-        answers(world, 'user_order_audit', id, 'agree', {}, { username, phone, ...car })
+        decideRequest(world, 'user_order_audit', id, 'agree', {}, { username, phone, ...car })
       },
       opens: '/pages/management/clueDetail/clueDetail',
       shows: /^(?!.*编辑线索).*线索来源/s,
     },
     {
-      deed: 'a customer will return to the pool in three days',
-      does(world) {
+      event: 'a customer will return to the pool in three days',
+      trigger(world) {
         Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 4 * DAY })
         warnOwners(world, 60)
       },
@@ -292,8 +295,8 @@ const heard: Record<string, Deed[]> = {
       shows: '待跟进',
     },
     {
-      deed: 'a neglected customer returns to the pool',
-      does(world) {
+      event: 'a neglected customer returns to the pool',
+      trigger(world) {
         Object.assign(customerOf(world, manager), { follows: [], update_time: world.now() - 8 * DAY })
         recycleNeglected(world)
       },
@@ -301,39 +304,39 @@ const heard: Record<string, Deed[]> = {
       shows: '领取',
     },
     {
-      deed: 'a provider sends a quote for a requested car',
-      does(world) {
-        const search = first(wantedCarsOf(world), (one) => acceptsQuotes(world, one) && isOf(world, manager, one))
+      event: 'a provider sends a quote for a requested car',
+      trigger(world) {
+        const search = findRow(wantedCarsOf(world), (one) => acceptsQuotes(world, one) && isOf(world, manager, one))
         quote(world, search, person(world, provider), { remark: '现车在店' })
       },
       opens: '/pages/client/myXuncheDetail/myXuncheDetail',
       shows: '现车在店',
     },
     {
-      deed: 'the seller signs a guaranteed trade',
-      does: (world) => applyStep(world, tradeOf(world, manager, 'buyer', 'paid'), 'sign'),
+      event: 'the seller signs a guaranteed trade',
+      trigger: (world) => applyStep(world, tradeOf(world, manager, 'buyer', 'paid'), 'sign'),
       opens: BOUGHT,
       shows: '确认提车',
     },
   ],
   [provider]: [
     {
-      deed: 'the deposit of a guaranteed trade is paid',
-      does: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'unpaid'), 'payment'),
+      event: 'the deposit of a guaranteed trade is paid',
+      trigger: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'unpaid'), 'payment'),
       opens: SOLD,
       shows: '拒绝交易并退还定金',
     },
     {
-      deed: 'the platform ends a trade for the buyer',
-      does: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
+      event: 'the platform ends a trade for the buyer',
+      trigger: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
       opens: SOLD,
       shows: '买家信息',
     },
   ],
   [salesperson]: [
     {
-      deed: 'the boss transfers a trade to a colleague',
-      async does(world, server) {
+      event: 'the boss transfers a trade to a colleague',
+      async trigger(world, server) {
         const trade = tradeOf(world, boss, 'buyer', 'signed')
         trade.buyer_account_id = world.requireAccount(salesperson).id
         const form = {
@@ -347,8 +350,8 @@ const heard: Record<string, Deed[]> = {
       shows: '联系人陈一诺',
     },
     {
-      deed: 'a customer pays',
-      does(world) {
+      event: 'a customer pays',
+      trigger(world) {
         const order = orderOf(world, salesperson, ({ status }) => status === AWAITS_CONTRACT)
         order.status = AWAITS_DEPOSIT
         for (const deposit of order.collections) deposit.pay_time = 0
@@ -358,8 +361,8 @@ const heard: Record<string, Deed[]> = {
       shows: '待确认合同',
     },
     {
-      deed: 'a customer cancels an order before paying',
-      does: (world) =>
+      event: 'a customer cancels an order before paying',
+      trigger: (world) =>
         cancelUnpaid(
           world,
           orderOf(world, salesperson, ({ status }) => status === AWAITS_DEPOSIT),
@@ -368,34 +371,34 @@ const heard: Record<string, Deed[]> = {
       shows: '已取消',
     },
     {
-      deed: 'the boss approves a rebate',
-      does(world) {
+      event: 'the boss approves a rebate',
+      trigger(world) {
         const order = orderOf(world, salesperson, ({ status }) => status === DELIVERED)
         Object.assign(order, { partner_id: 90004, commission_id: 0 })
-        answers(world, 'user_order_commission', order.id, 'agree', { param: { commission: 880 } })
+        decideRequest(world, 'user_order_commission', order.id, 'agree', { param: { commission: 880 } })
       },
       opens: ORDER,
       shows: '已返佣',
     },
     {
-      deed: 'the boss refuses a permission',
-      does: (world) => answers(world, 'permission_application', 6, 'refuse', { reason: '先完成培训' }),
+      event: 'the boss refuses a permission',
+      trigger: (world) => decideRequest(world, 'permission_application', 6, 'refuse', { reason: '先完成培训' }),
       opens: BACKLOG,
       shows: '先完成培训',
     },
   ],
   [successor]: [
     {
-      deed: 'the work of a leaving colleague is transferred',
-      does: (world) => notifySuccessor(world, world.requireAccount(salesperson), world.requireAccount(successor)),
+      event: 'the work of a leaving colleague is transferred',
+      trigger: (world) => notifySuccessor(world, world.requireAccount(salesperson), world.requireAccount(successor)),
       opens: '/pages/main/workbench/workbench',
       shows: '客户管理',
     },
   ],
   [phoneOf.providerStaff]: [
     {
-      deed: 'the boss transfers the store',
-      async does(world, server) {
+      event: 'the boss transfers the store',
+      async trigger(world, server) {
         await askAs(server, provider, 'subAccountAuth/transferAuthVerifyCode', {})
         const form = { receiveID: world.requireAccount(phoneOf.providerStaff).id, code: SMS_CODE }
         await askAs(server, provider, 'subAccountAuth/transferAuth', form)
@@ -406,8 +409,8 @@ const heard: Record<string, Deed[]> = {
   ],
   [applicant]: [
     {
-      deed: 'a store accepts an applicant',
-      does: (world) => admit(world, applicant, 'pass'),
+      event: 'a store accepts an applicant',
+      trigger: (world) => admit(world, applicant, 'pass'),
       opens: '/pages/main/mine/mine',
       shows: '销售顾问',
     },
@@ -416,21 +419,21 @@ const heard: Record<string, Deed[]> = {
 
 const noticesRow = (screen: Page) => shownPage(screen).locator('.conversation').filter({ hasText: '系统通知' })
 
-for (const [who, deeds] of Object.entries(heard)) {
-  test(`each notice of ${who} opens its page`, async ({ handTo, world, server }) => {
+for (const [who, cases] of Object.entries(notices)) {
+  test(`each notice of ${who} opens its page`, async ({ openAs, world, server }) => {
     // The first event happens while the phone is off.
     let screen: Page | undefined
     chatsOf(world).readAll(world.requireAccount(who).id)
-    for (const { deed, does, opens, shows } of deeds) {
-      await test.step(deed, async () => {
-        await does(world, server)
-        screen ??= await handTo(who)
+    for (const { event, trigger, opens, shows } of cases) {
+      await test.step(event, async () => {
+        await trigger(world, server)
+        screen ??= await openAs(who)
         await expect(noticesRow(screen).locator('.badge')).toHaveText('1')
         await noticesRow(screen).click()
         await shownPage(screen).getByRole('button', { name: '查看详情' }).first().click()
-        await at(screen, opens)
+        await expectRoute(screen, opens)
         await expect(shownPage(screen)).toContainText(shows)
-        if (deed === deeds.at(-1)?.deed) return
+        if (event === cases.at(-1)?.event) return
         // Wait until the notice is marked as read, or the next one would be as well.
         await Promise.all([screen.waitForResponse(/readMessage/), screen.goBack()])
         await screen.goBack()
@@ -449,27 +452,27 @@ test('a notice tapped while the app is closed opens its page, with the messages 
     const detail = { content: '', payload: { location } }
     const listen = window.addEventListener.bind(window)
     // The phone delivers the tap as soon as the app listens.
-    window.addEventListener = (...heard: Parameters<typeof listen>) => {
-      listen(...heard)
-      if (heard[0] === 'phone:tap') window.dispatchEvent(new CustomEvent('phone:tap', { detail }))
+    window.addEventListener = (...notices: Parameters<typeof listen>) => {
+      listen(...notices)
+      if (notices[0] === 'phone:tap') window.dispatchEvent(new CustomEvent('phone:tap', { detail }))
     }
   }
   await page.addInitScript(tap, location)
   await open()
-  await at(page, BOUGHT)
+  await expectRoute(page, BOUGHT)
   await expect(shownPage(page)).toContainText('确认提车')
   await page.goBack()
-  await at(page, '/pages/main/message/message')
+  await expectRoute(page, '/pages/main/message/message')
 
   // The count of pending requests updates while the page is open.
   const workbench = shownPage(page).locator('.tab-bar').getByRole('button', { name: '工作台' })
   await expect(workbench).toContainText(/\d/)
   const before = await workbench.innerText()
-  asks(world, 'permission_application', 6)
+  submitRequest(world, 'permission_application', 6)
   await expect(workbench).not.toHaveText(before, { useInnerText: true })
   await noticesRow(page).click()
   await shownPage(page).locator('.notice').first().waitFor()
-  asks(world, 'permission_application', 6, '还缺一个权限')
+  submitRequest(world, 'permission_application', 6, '还缺一个权限')
   await expect(shownPage(page).locator('.notice').first()).toContainText('还缺一个权限')
   await page.goBack()
   await expect(noticesRow(page).locator('.badge')).toHaveCount(0)

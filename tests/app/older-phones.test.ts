@@ -1,4 +1,4 @@
-import { at, drawn, expect, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, shownPage, tap, test, waitForRender } from '../helpers/phone'
 
 test('chatting works on a phone of 2022', async ({ page, open }) => {
   await page.addInitScript(() => {
@@ -19,7 +19,7 @@ test('chatting works on a phone of 2022', async ({ page, open }) => {
   })
   await open()
   await shownPage(page).getByText('青石桥车行', { exact: true }).click()
-  await at(page, '/pages/marketing/chatRoom/chatRoom')
+  await expectRoute(page, '/pages/marketing/chatRoom/chatRoom')
   await page.getByLabel('输入消息').fill('明天到店')
   await tap(page, '发送')
   await expect(page.locator('.message-row').last()).toContainText('明天到店')
@@ -33,13 +33,13 @@ test('a phone of 2022 hides the submit button until the record has loaded', asyn
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.text()).replaceAll(':has(', ':lacks(') })
   })
-  let letGo = () => {}
-  world.answerNext('/apishop/auth/userInfo', { until: new Promise((done) => (letGo = done)), times: 9 })
+  let release = () => {}
+  world.answerNext('/apishop/auth/userInfo', { until: new Promise((done) => (release = done)), times: 9 })
   await open('/pages/mine/uploadShopPhoto/uploadShopPhoto')
   await expect(shownPage(page).locator('.record-waiting')).toBeVisible()
-  await drawn(page)
+  await waitForRender(page)
   const send = shownPage(page).getByRole('button', { name: '提交', exact: true })
   await expect(send).toBeHidden()
-  letGo()
+  release()
   await expect(send).toBeVisible()
 })

@@ -1,10 +1,22 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { at, drag, drawn, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, test } from '../helpers/phone'
+import {
+  drag,
+  expect,
+  expectRoute,
+  expectText,
+  loseResponse,
+  pauseBetweenTaps,
+  sent,
+  shownPage,
+  tap,
+  test,
+  waitForRender,
+} from '../helpers/phone'
 
 /**
  * Actions on pages that stay open: the taps, the call that they send, and the call that the page reloads afterwards.
- * Actions with `stays` can be repeated.
+ * Actions with `isRepeatable` can be repeated.
  */
 const actions = [
   {
@@ -18,7 +30,7 @@ const actions = [
     taps: ['刷新', '确定'],
     sends: '/apishop/xunche/update',
     reads: '/apishop/xunche/detail',
-    stays: true,
+    isRepeatable: true,
   },
   {
     page: '/pages/mine/pushHandle/non-subgenus-order',
@@ -46,7 +58,7 @@ const press = (page: Page, taps: string[]) =>
     }
   }, taps)
 
-for (const { page: route, taps, sends, reads, stays } of actions) {
+for (const { page: route, taps, sends, reads, isRepeatable } of actions) {
   test.describe(route, () => {
     test.beforeEach(async ({ page, open, server }) => {
       await open((await addressBook(server))(route))
@@ -55,32 +67,32 @@ for (const { page: route, taps, sends, reads, stays } of actions) {
 
     test('a second tap sends nothing until the page shows the result of the first', async ({ page, world }) => {
       await page.clock.install()
-      const answer = world.holdNext(sends)
-      const read = world.holdNext(reads)
+      const release = world.holdNext(sends)
+      const releaseReload = world.holdNext(reads)
       await press(page, taps)
       await press(page, taps)
       await expect.poll(() => sent(world, sends).length).toBe(1)
-      answer()
+      release()
       for (const ms of [100, 1500, 1500]) {
         await page.clock.runFor(ms)
         await press(page, taps)
       }
       await expect.poll(() => world.requests.at(-1)?.path).toBe(reads)
       await press(page, taps)
-      read()
+      releaseReload()
       expect(sent(world, sends)).toHaveLength(1)
     })
 
     test('a request without a response is looked up and asks before it is repeated', async ({ page, world }) => {
-      await loseAnswer(page, sends.slice(1))
+      await loseResponse(page, sends.slice(1))
       await press(page, taps)
-      await says(page, /网络连接失败/)
+      await expectText(page, /网络连接失败/)
       const button = shownPage(page).getByRole('button', { name: taps[0], exact: true })
-      if (stays) {
+      if (isRepeatable) {
         await page.reload()
         await button.click()
         for (const name of taps.slice(1)) await page.getByRole('button', { name, exact: true }).click()
-        await says(page, /上次提交没有收到回复/)
+        await expectText(page, /上次提交没有收到回复/)
         await page.getByRole('button', { name: '取消', exact: true }).click()
       } else await expect(button).toBeHidden()
       expect(sent(world, sends)).toHaveLength(1)
@@ -94,22 +106,22 @@ test('a request interrupted by a reload asks before it is repeated', async ({ pa
     await shownPage(page).getByRole('button', { name: '刷新', exact: true }).click()
     await page.getByRole('button', { name: '确定', exact: true }).click()
   }
-  const answer = world.holdNext('/apishop/xunche/update')
+  const release = world.holdNext('/apishop/xunche/update')
   await renew()
   await expect.poll(() => sent(world, '/apishop/xunche/update').length).toBe(1)
   await page.reload()
-  answer()
+  release()
   await renew()
-  await says(page, /上次提交没有收到回复/)
+  await expectText(page, /上次提交没有收到回复/)
 })
 
 test("requesting a code doesn't count as an interrupted submission", async ({ page, open, world }) => {
   await open('/pages/mine/bindAlipay/bindAlipay')
-  const answer = world.holdNext('/apishop/shop/verifyPhoneSms')
+  const release = world.holdNext('/apishop/shop/verifyPhoneSms')
   await tap(page, '发送验证码')
   await expect.poll(() => sent(world, '/apishop/shop/verifyPhoneSms').length).toBe(1)
   await page.reload()
-  answer()
+  release()
   await page.getByPlaceholder('请输入验证码').fill('000000')
   await tap(page, '下一步')
   await expect.poll(() => sent(world, '/apishop/shop/verifyPhone').length).toBe(1)
@@ -143,7 +155,7 @@ test('a double tap closes a question and opens nothing below it', async ({ page,
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
   for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  await at(page, '/pages/client/findCar/findCar')
+  await expectRoute(page, '/pages/client/findCar/findCar')
 })
 
 test('a double tap opens a keypad without typing, but a later tap types', async ({ page, open, server }) => {
@@ -176,7 +188,7 @@ test('a response that arrives during a tap moves nothing under the finger', asyn
   const touched = page.evaluate(() => new Promise((done) => addEventListener('pointerdown', done, { once: true })))
   await Promise.all([drag(page, place, place, 300), touched.then(respond)])
   await page.clock.resume()
-  await at(page, '/pages/shop/verbalTrick/verbalTrick')
+  await expectRoute(page, '/pages/shop/verbalTrick/verbalTrick')
 })
 
 /** Name of a button, its index among buttons of this name, and the answers to the questions that follow. */
@@ -184,13 +196,13 @@ type Tap = [name: string, place?: number, ...answers: string[]]
 
 /**
  * Taps in quick succession on a slow connection, before the first response. All of them must reach the server.
- * `way` leads there from the page, and names the pages that open. `types` is text to enter before. `fails` is a call
+ * `steps` leads there from the page, and names the pages that open. `types` is text to enter before. `fails` is a call
  * that fails this many times.
  */
-const inARow: {
+const quickTaps: {
   what: string
   page: string
-  way?: string[]
+  steps?: string[]
   types?: string
   fails?: [path: string, times: number]
   taps: Tap[]
@@ -208,7 +220,7 @@ const inARow: {
   {
     what: 'three customers are claimed',
     page: '/pages/management/customer/customer',
-    way: ['客户管理', '客户公海'],
+    steps: ['客户管理', '客户公海'],
     taps: [['领取'], ['领取', 1], ['领取', 2]],
     sends: ['customer/receiveCustomer'],
   },
@@ -227,7 +239,7 @@ const inARow: {
   {
     what: 'a chat is pinned, then muted',
     page: '',
-    way: ['何文舟', '/pages/marketing/chatRoom/chatRoom', '更多'],
+    steps: ['何文舟', '/pages/marketing/chatRoom/chatRoom', '更多'],
     taps: [['置顶消息'], ['屏蔽消息']],
     sends: ['communication/chatListSetTop', 'communication/setShield'],
   },
@@ -256,7 +268,7 @@ const inARow: {
     what: 'an activity is stopped although others failed to load',
     page: '/pages/marketing/storeActivity/storeActivity',
     fails: ['activity', 1],
-    way: ['进行中'],
+    steps: ['进行中'],
     taps: [['终止', 0, '确认终止']],
     sends: ['activity/stopActivity'],
   },
@@ -264,7 +276,7 @@ const inARow: {
     what: 'a customer is released although the follow-up records failed to load',
     page: '/pages/management/customerDetail/customerDetail',
     fails: ['customer/salesFollowList', 99],
-    way: ['更多'],
+    steps: ['更多'],
     taps: [['回收', 0, '确定']],
     sends: ['customer/recoveryCustomer'],
   },
@@ -272,14 +284,14 @@ const inARow: {
     what: 'a comment is posted although the others failed to load',
     page: '/pages/marketing/momentDetail/momentDetail',
     fails: ['workCircle/commentList', 99],
-    way: ['评论自己的动态~'],
+    steps: ['评论自己的动态~'],
     types: '恭喜提车',
     taps: [['发布']],
     sends: ['workCircle/comment'],
   },
 ]
 
-for (const { what, page: route, way = [], types, fails, taps, sends } of inARow) {
+for (const { what, page: route, steps = [], types, fails, taps, sends } of quickTaps) {
   test(`on a slow connection, ${what}`, async ({ page, open, server, world }) => {
     const [first = '', ...others] = sends.map((path) => `/apishop/${path}`)
     if (fails) world.answerNext(`/apishop/${fails[0]}`, { code: 1, message: '读取失败', times: fails[1] })
@@ -288,8 +300,8 @@ for (const { what, page: route, way = [], types, fails, taps, sends } of inARow)
       shownPage(page)
         .getByRole('button', { name, exact: true })
         .or(shownPage(page).getByRole('switch', { name, exact: true }))
-    for (const step of way) {
-      if (step.startsWith('/')) await at(page, step)
+    for (const step of steps) {
+      if (step.startsWith('/')) await expectRoute(page, step)
       else
         await named(step)
           .or(shownPage(page).getByText(step, { exact: true }))
@@ -304,18 +316,18 @@ for (const { what, page: route, way = [], types, fails, taps, sends } of inARow)
       buttons.push(await named(name).nth(place).elementHandle())
     }
 
-    const answer = world.holdNext(first)
+    const release = world.holdNext(first)
     for (const [place, [, , ...answers]] of taps.entries()) {
       // Double tap the position of the button, whatever covers it.
       await buttons[place]?.dblclick({ force: true })
-      if (place === 1) answer()
+      if (place === 1) release()
       for (const name of answers) await page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
       await expect.poll(() => sent(world, first).length).toBeGreaterThan(0)
     }
-    answer()
+    release()
     const all = () => [first, ...others].flatMap((path) => sent(world, path))
     await expect.poll(() => all().length).toBe(taps.length)
-    await drawn(page)
+    await waitForRender(page)
     expect(all()).toHaveLength(taps.length)
   })
 }
@@ -324,30 +336,30 @@ test('a tap while the list reloads takes effect afterwards', async ({ page, open
   await open('/pages/mine/myUsedcar/myUsedcar')
   const takeDown = shownPage(page).getByRole('button', { name: '下架', exact: true })
   const next = await takeDown.nth(1).boundingBox()
-  const letGo = world.holdNext('/apishop/usedcar/myResourceList')
+  const release = world.holdNext('/apishop/usedcar/myResourceList')
   await takeDown.first().click()
-  await says(page, '下架成功')
+  await expectText(page, '下架成功')
   // Tap the position, whatever covers the button.
   await page.touchscreen.tap((next?.x ?? 0) + 10, (next?.y ?? 0) + 10)
-  letGo()
+  release()
   await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
 })
 
 test('a title bar button tapped before its page has loaded works afterwards', async ({ page, open }) => {
-  let come = () => {}
-  const coming = new Promise<void>((done) => (come = done))
+  let release = () => {}
+  const released = new Promise<void>((done) => (release = done))
   await page.route('**/assets/marketing-*.js', async (route) => {
-    await coming
+    await released
     await route.continue()
   })
   await open('/pages/marketing/mineCustomerCircle/mineCustomerCircle')
   await tap(page, '发布')
-  come()
-  await at(page, '/pages/marketing/publishMoment/publishMoment')
+  release()
+  await expectRoute(page, '/pages/marketing/publishMoment/publishMoment')
 })
 
 /** A second action of the same kind, with another meaning. It waits until the page shows the result of the first. */
-const another = [
+const secondActions = [
   {
     what: 'a second tag is created',
     page: '/pages/management/productTag/productTag',
@@ -368,20 +380,20 @@ const another = [
   },
 ]
 
-for (const { what, page: route, buttons, field, types, sends, reads } of another)
+for (const { what, page: route, buttons, field, types, sends, reads } of secondActions)
   test(`while the page reloads, ${what}`, async ({ page, open, world }) => {
     await open(route)
     const button = (name = '') => shownPage(page).getByRole('button', { name, exact: true }).first()
     await expect(button(buttons[0])).toBeVisible()
-    const letGo = world.holdNext(`/apishop/${reads}`)
+    const release = world.holdNext(`/apishop/${reads}`)
     const typed = page.getByPlaceholder(field).filter({ visible: true })
     for (const [place, text] of types.entries()) {
       await button(buttons[place]).click()
       await typed.fill(text)
-      await notAtOnce(page)
+      await pauseBetweenTaps(page)
       await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
       if (place === 0) await expect(typed).toBeHidden()
     }
-    letGo()
+    release()
     await expect.poll(() => sent(world, `/apishop/${sends}`).length).toBe(2)
   })

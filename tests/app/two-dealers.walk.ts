@@ -1,22 +1,22 @@
 import { appendFileSync } from 'node:fs'
 import { expect, test } from '@playwright/test'
 import { startServer } from '../../server'
-import { chance } from './dealers/chance'
-import { checkFreshness, checkPage, moneyFaults } from './dealers/checks'
+import { seededRandom } from './dealers/random'
+import { checkFreshness, checkPage, moneyErrors } from './dealers/checks'
 import { newDealer, type Dealer } from './dealers/dealer'
-import { deeds } from './dealers/deeds'
-import { checkChats } from './dealers/deeds/chat'
-import { anyOf } from './dealers/deeds/deed'
+import { actions } from './dealers/actions'
+import { checkChats } from './dealers/actions/chat'
+import { randomOf } from './dealers/actions/action'
 import { phoneOf } from '../../server/people'
 
 const STEPS = 8
-/** `DEEDS=chat,recharge` runs only these actions. */
-const names = process.env.DEEDS?.split(',') ?? [...Object.keys(deeds), 'chat', 'chat']
+/** `ACTIONS=chat,recharge` runs only these actions. */
+const names = process.env.ACTIONS?.split(',') ?? [...Object.keys(actions), 'chat', 'chat']
 const seeds = Array.from({ length: Number(process.env.WALKS ?? 40) }, (_, at) => at + 1)
 
 /**
  * Two dealers with bad connections use the app. Their pages and the back end's records are checked. `npm run walk --
- * -g "walk 7$"` repeats one walk. Each walk writes a log to `test-results`, with a screenshot of every fault.
+ * -g "walk 7$"` repeats one walk. Each walk writes a log to `test-results`, with a screenshot of every error.
  */
 for (const seed of seeds) {
   test(`two dealers with bad connections lose nothing and do nothing twice, walk ${seed}`, async ({
@@ -30,21 +30,21 @@ for (const seed of seeds) {
       appendFileSync(info.outputPath('story.txt'), `${((Date.now() - begun) / 1000).toFixed(1)} ${what}\n`)
     const report = {
       note,
-      async wrong(what: string, screen: Dealer['screen']) {
+      async reportError(what: string, screen: Dealer['screen']) {
         note(`! ${what}`)
         if (found.size === found.add(what).size) return
         await screen.screenshot({ path: info.outputPath(`${found.size}.png`) }).catch(() => {})
       },
     }
-    const partner = chance(`${seed}`)() < 0.6 ? phoneOf.provider : phoneOf.manager
+    const partner = seededRandom(`${seed}`)() < 0.6 ? phoneOf.provider : phoneOf.manager
     const one = await newDealer(browser, server, phoneOf.boss, `${seed}`, report)
     const other = await newDealer(browser, server, partner, `${seed}`, report)
     const both = [one, other]
 
     const checks = await Promise.all(both.map((dealer) => work(dealer, dealer === one ? other : one)))
-    await Promise.all(both.map((dealer) => dealer.calm()))
+    await Promise.all(both.map((dealer) => dealer.waitForIdle()))
     for (const check of checks.flat()) await check()
-    for (const fault of moneyFaults(server.world)) await one.wrong('money', fault)
+    for (const error of moneyErrors(server.world)) await one.reportError('money', error)
     await checkChats(one, other)
     await Promise.all(both.map((dealer) => checkPage(dealer, 'end')))
 
@@ -58,15 +58,15 @@ for (const seed of seeds) {
 async function work(dealer: Dealer, partner: Dealer) {
   const checks: (() => Promise<void>)[] = []
   for (let step = 1; step <= STEPS; step++) {
-    const name = anyOf(dealer, names) ?? ''
+    const name = randomOf(dealer, names) ?? ''
     dealer.note(`--- ${name}`)
-    dealer.line.isBad = true
-    const check = await deeds[name]?.(dealer, partner)
+    dealer.connection.isBad = true
+    const check = await actions[name]?.(dealer, partner)
     if (check) checks.push(check)
     if (step % 3 > 0 && step < STEPS) continue
     await checkPage(dealer, name)
     await checkFreshness(dealer, name)
   }
-  dealer.line.isBad = false
+  dealer.connection.isBad = false
   return checks
 }

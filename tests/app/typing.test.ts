@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
-import { expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectText, shownPage, tap, test } from '../helpers/phone'
 
 /** Types a word without confirming it: the input method still underlines it. */
 async function underline(screen: Page, word: string) {
@@ -45,16 +45,16 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
 })
 
 test('a search keeps text typed before its page has loaded', async ({ page, open }) => {
-  let come = () => {}
-  const coming = new Promise<void>((done) => (come = done))
+  let release = () => {}
+  const released = new Promise<void>((done) => (release = done))
   await page.route('**/assets/client-*.js', async (route) => {
-    await coming
+    await released
     await route.continue()
   })
   await open('/pages/client/search/xunche/xunche')
   const field = shownPage(page).getByRole('searchbox')
   await field.fill('行川')
-  come()
+  release()
   const found = shownPage(page).locator('.find-car-row')
   await expect(found.first()).toBeVisible()
   await expect(found.filter({ hasNotText: '行川' })).toHaveCount(0)
@@ -111,8 +111,8 @@ test('tag search ignores unfinished pinyin', async ({ page, open, world }) => {
   const browser = await underline(page, 'jia')
   await page.waitForTimeout(700)
   await browser.send('Input.insertText', { text: '家' })
-  const asked = () => world.requests.filter(({ path }) => path.endsWith('/intentionSearch'))
-  await expect.poll(() => asked().map(({ query }) => query.keyword)).toEqual(['家'])
+  const searches = () => world.requests.filter(({ path }) => path.endsWith('/intentionSearch'))
+  await expect.poll(() => searches().map(({ query }) => query.keyword)).toEqual(['家'])
 })
 
 test('Enter after a phone number moves to the next field, also outside a form', async ({ page, open }) => {
@@ -135,11 +135,11 @@ test('a comment field grows while composing, and Enter sends only after confirmi
   await expect(field).toBeFocused()
   const height = () => field.evaluate((entry) => entry.clientHeight)
   const before = await height()
-  const words = '周六有现车吗'.repeat(9)
-  await underline(page, words)
+  const text = '周六有现车吗'.repeat(9)
+  await underline(page, text)
   await expect.poll(height).toBeGreaterThan(before)
-  await endWord(page, words)
-  await expect(field).toHaveValue(words)
+  await endWord(page, text)
+  await expect(field).toHaveValue(text)
   await page.keyboard.press('Enter')
-  await says(page, '评论成功')
+  await expectText(page, '评论成功')
 })

@@ -7,8 +7,8 @@ import { sourcesOf } from '../../server/areas/resource/sources'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
-import { at, expect, shownPage, tap, test } from '../helpers/phone'
-import { trafficOf } from '../helpers/rounds'
+import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
+import { trackRequests } from '../helpers/open-each'
 import { phoneOf } from '../../server/people'
 
 interface Edited {
@@ -143,14 +143,14 @@ for (const [
     test('saving an untouched form keeps the changes of a colleague', async ({ page, open, world }) => {
       const edited = record(world)
       if (!edited) throw new Error(`The sample world has no such ${name}`)
-      const calm = trafficOf(page)
+      const waitForIdle = trackRequests(page)
       await open(route + edited.id)
       const button = shownPage(page).getByRole('button', { name: save, exact: true })
       await expect(button).toBeVisible()
       Object.assign(edited, change)
       // The phone has killed the app in the meantime.
       await page.reload()
-      await calm()
+      await waitForIdle()
       const sent = world.requests.length
       await button.click()
       if (then) await page.getByRole('button', { name: then, exact: true }).filter({ visible: true }).click()
@@ -207,5 +207,5 @@ for (const [name, route] of Object.entries(untidy))
     await page.evaluate((url) => void (location.hash = url), route(world))
     await expect(shownPage(page).getByLabel(/手机/).first()).toHaveValue('13912340000')
     await tap(page, '返回')
-    await at(page, '/pages/mine/setting/setting')
+    await expectRoute(page, '/pages/mine/setting/setting')
   })

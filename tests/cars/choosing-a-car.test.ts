@@ -1,6 +1,6 @@
 import { phoneOf } from '../../server/people'
-import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
-import { trafficOf } from '../helpers/rounds'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
+import { trackRequests } from '../helpers/open-each'
 
 const COMPUTER = '/pages/common/computer/computer'
 
@@ -10,7 +10,7 @@ test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitu
 test('a car chosen by its brand is calculated, and the quote is saved', async ({ page, open, world }) => {
   await open(COMPUTER)
   await tap(page, '保存报价')
-  await says(page, '请输入裸车价')
+  await expectText(page, '请输入裸车价')
   await shownPage(page).getByText('裸车价(元)').click()
   await shownPage(page).getByPlaceholder('请输入裸车价').fill('150000')
   await tap(page, '确定')
@@ -20,7 +20,7 @@ test('a car chosen by its brand is calculated, and the quote is saved', async ({
   await shownPage(page).getByText('北岭', { exact: true }).click()
   await shownPage(page).getByText('山行', { exact: true }).click()
   await shownPage(page).getByText('北岭 山行 2026款 1.5T 自动豪华型').click()
-  await at(page, COMPUTER)
+  await expectRoute(page, COMPUTER)
   await expect(shownPage(page).getByRole('button', { name: '北岭 山行 2026款 1.5T 自动豪华型' })).toBeVisible()
   // The price of another car doesn't apply to this one.
   await tap(page, '快速查价')
@@ -31,7 +31,7 @@ test('a car chosen by its brand is calculated, and the quote is saved', async ({
   await shownPage(page).getByLabel('包牌首付').fill('60000')
   // The last input counts, even if it is saved at once.
   await tap(page, '保存报价')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   const [quote = '{}'] = sent(world, '/apishop/calc_offer')
   expect(JSON.parse(quote)).toMatchObject({
     type: 2,
@@ -55,10 +55,10 @@ test('a saved quote has no price for a deselected insurance', async ({ page, ope
   await shownPage(page).locator('.fold', { hasText: '商业保险' }).click()
   await shownPage(page).getByRole('checkbox', { name: '第三方责任险' }).click()
   await tap(page, '保存报价')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   await tap(page, '报价记录')
   await shownPage(page).locator('.quote-row').first().click()
-  await says(page, '车损险')
+  await expectText(page, '车损险')
   const insured = shownPage(page).locator('.quote-items')
   await expect(insured).toContainText(/第三方责任险\s*0/)
 })
@@ -73,7 +73,7 @@ test.describe('without saved quotes', () => {
     await shownPage(page).getByPlaceholder('请输入裸车价').fill('150000')
     await tap(page, '确定')
     await tap(page, '保存报价')
-    await says(page, '保存成功')
+    await expectText(page, '保存成功')
     await page.goBack()
     await expect(shownPage(page).locator('.quote-row')).toHaveCount(1)
   })
@@ -87,7 +87,7 @@ test('a car found by search skips a page and still reaches the form', async ({ p
   await search.press('Enter')
   await shownPage(page).getByRole('button', { name: '北岭 山行' }).click()
   await shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型').click()
-  await at(page, COMPUTER)
+  await expectRoute(page, COMPUTER)
   await expect(shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型')).toBeVisible()
 
   // If another car can't be calculated, the first one stays, and the next price belongs to it.
@@ -95,13 +95,13 @@ test('a car found by search skips a page and still reaches the form', async ({ p
   await shownPage(page).getByText('北岭 山行 2025款 1.5T 自动舒适型').click()
   for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型'])
     await shownPage(page).getByText(name, { exact: true }).click()
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await shownPage(page).getByText('裸车价(元)').click()
   await shownPage(page).getByPlaceholder('请输入裸车价').fill('99000')
   await tap(page, '确定')
   await expect(shownPage(page).getByRole('button', { name: '裸车价(元)' })).toContainText('99000')
-  const asked = sent(world, '/apishop/index/costCalculator').map((body) => JSON.parse(body).carxing_id)
-  expect(asked.at(-1)).toBe(asked[0])
+  const sentIds = sent(world, '/apishop/index/costCalculator').map((body) => JSON.parse(body).carxing_id)
+  expect(sentIds.at(-1)).toBe(sentIds[0])
 })
 
 test('only orders for headquarters accept a model that is in no catalogue', async ({ page, open }) => {
@@ -122,7 +122,7 @@ test('only orders for headquarters accept a model that is in no catalogue', asyn
     await open(form ?? '')
     for (const text of taps) await page.getByText(text, { exact: true }).filter({ visible: true }).click()
     await find()
-    await says(page, '此处不支持自定义车型，请重新选择')
+    await expectText(page, '此处不支持自定义车型，请重新选择')
   }
 
   await open('/pages/shop/collectSingleForm/collectSingleForm')
@@ -130,12 +130,12 @@ test('only orders for headquarters accept a model that is in no catalogue', asyn
   await find()
   await shownPage(page).getByPlaceholder('请输入客户车型').fill('老爷车 1957')
   await tap(page, '提交')
-  await at(page, '/pages/shop/collectSingleForm/collectSingleForm')
+  await expectRoute(page, '/pages/shop/collectSingleForm/collectSingleForm')
   await expect(shownPage(page)).toContainText('老爷车 1957')
 })
 
 test('two quotes deleted at once are the only ones that disappear', async ({ page, open, world }) => {
-  const calm = trafficOf(page)
+  const waitForIdle = trackRequests(page)
   await open('/pages/usedcar/quotationRecord/quotationRecord')
   const rows = shownPage(page).locator('.quote-row')
   await expect(rows.nth(3)).toBeVisible()
@@ -144,12 +144,12 @@ test('two quotes deleted at once are the only ones that disappear', async ({ pag
     const box = await rows.nth(index).boundingBox()
     if (box) await drag(page, [300, box.y + 40], [120, box.y + 40])
   }
-  await calm()
+  await waitForIdle()
   // The first response arrives last.
-  const letGo = world.holdNext('/apishop/calc_offer')
+  const release = world.holdNext('/apishop/calc_offer')
   for (const index of [0, 1]) await shownPage(page).getByRole('button', { name: '删除' }).nth(index).click()
   await expect(rows.nth(1).locator('.car')).toHaveText(cars[2] ?? '')
-  letGo()
+  release()
   await expect(rows.first().locator('.car')).toHaveText(cars[2] ?? '')
   expect(world.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(2)
 })

@@ -3,7 +3,7 @@ import { launchOptions } from '../../playwright.config'
 import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
 import { chatsOf, ready } from '../../server/areas/communication/conversations'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const ROOM = '/pages/marketing/chatRoom/chatRoom'
@@ -26,7 +26,7 @@ const field = (screen: Page) => screen.getByLabel('输入消息')
 
 async function enter(screen: Page, name: string) {
   await shownPage(screen).getByText(name, { exact: true }).click()
-  await at(screen, ROOM)
+  await expectRoute(screen, ROOM)
   await field(screen).waitFor()
 }
 
@@ -55,12 +55,12 @@ async function hold(screen: Page, ms: number, up = 0) {
 test('text, pictures, places and voice messages arrive on the other phone, with read receipts', async ({
   page,
   open,
-  handTo,
+  openAs,
 }) => {
   test.slow()
   await open()
   await enter(page, '吴小满')
-  const other = await handTo(phoneOf.dealer)
+  const other = await openAs(phoneOf.dealer)
   await enter(other, '林晓禾')
 
   const text = '<img src=x onerror=alert(1)>\n&amp;👍'
@@ -92,7 +92,7 @@ test('text, pictures, places and voice messages arrive on the other phone, with 
 
   const count = await rows(page).count()
   await hold(page, 0)
-  await says(page, '发送时间过短')
+  await expectText(page, '发送时间过短')
   await hold(page, 1200, 80)
   await page.waitForTimeout(500)
   await expect(rows(page)).toHaveCount(count)
@@ -144,7 +144,7 @@ test('the input stays in place when keyboard and panels alternate', async ({ pag
   expect(await list(page).evaluate((box) => box.scrollTop)).toBe(0)
 })
 
-test('an unsent message is marked and can be sent again', async ({ page, open, world, faults }) => {
+test('an unsent message is marked and can be sent again', async ({ page, open, world, errors }) => {
   await open()
   await enter(page, '何文舟')
   const chats = chatsOf(world)
@@ -169,7 +169,7 @@ test('an unsent message is marked and can be sent again', async ({ page, open, w
   await picture.getByLabel('重新发送').click()
   await expect.poll(arrived).toContain('[图片]')
   await expect(rows(page).last()).toContainText('未读')
-  faults.length = 0
+  errors.length = 0
 })
 
 test('older and newer messages load without moving the visible ones', async ({ page, open, world }) => {
@@ -185,11 +185,11 @@ test('older and newer messages load without moving the visible ones', async ({ p
 
   await expect(rows(page)).toHaveCount(20)
   await page.waitForTimeout(200)
-  const letGo = world.holdNext('/apishop/communication/getChatRecode')
+  const release = world.holdNext('/apishop/communication/getChatRecode')
   await list(page).evaluate((box) => (box.scrollTop = -box.scrollHeight))
   const text = (await rows(page).nth(3).innerText()).split('\n')[0] ?? ''
   const before = await place(text)
-  letGo()
+  release()
   await expect(rows(page)).toHaveCount(40)
   const row = rows(page).nth(23)
   await expect(row).toContainText(text)
@@ -215,7 +215,7 @@ test('markup is shown as text in every type of message', async ({ page, open, wo
   }
   await open()
   await enter(page, '何文舟')
-  const kinds = Object.values(ready).map(([, words]) => words)
+  const kinds = Object.values(ready).map(([, text]) => text)
   for (const { msg_type, ext } of [
     ...kinds,
     { msg_type: 'text', ext: '{' },
@@ -240,10 +240,10 @@ test('a chat can be muted and reported, and a reload keeps unsent text', async (
   const shield = page.getByRole('switch', { name: '屏蔽消息' })
   world.answerNext('/apishop/communication/setShield', { code: 1, message: '暂时不能屏蔽' })
   await shield.click()
-  await says(page, '暂时不能屏蔽')
+  await expectText(page, '暂时不能屏蔽')
   await expect(shield).not.toBeChecked()
   await tapTwice(shield)
-  await says(page, '屏蔽成功')
+  await expectText(page, '屏蔽成功')
   expect(sent(world, '/apishop/communication/setShield')).toHaveLength(2)
   await expect(shield).toBeChecked()
 
@@ -253,13 +253,13 @@ test('a chat can be muted and reported, and a reload keeps unsent text', async (
   await page.reload()
   await expect(complaint).toHaveValue('一直发广告')
   await tap(page, '提交投诉')
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   expect(world.requests.findLast(({ path }) => path.endsWith('/complaint'))?.body).toMatchObject({
     complaintUserID: customer.id,
     complaintUserType: CUSTOMER,
     content: '一直发广告',
   })
-  await at(page, '/pages/marketing/contactPeople/contactPeople')
+  await expectRoute(page, '/pages/marketing/contactPeople/contactPeople')
   await page.goBack()
   await expect(field(page)).toHaveValue('我下午')
   await expect(rows(page).first()).toContainText('购车合同')
@@ -288,7 +288,7 @@ test('users can manage their own phrases', async ({ page, open }) => {
   await page.goBack()
   await tap(page, '删除')
   await page.getByRole('dialog').getByText('确定').click()
-  await says(page, '删除成功')
+  await expectText(page, '删除成功')
   await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(0)
 })
 
@@ -297,14 +297,14 @@ test('a message that arrives after leaving a chat stays unread', async ({ page, 
   const boss = partyOf(world)
   await open()
   await shownPage(page).getByText('系统通知', { exact: true }).click()
-  await at(page, '/pages/marketing/systemMessage/systemMessage')
+  await expectRoute(page, '/pages/marketing/systemMessage/systemMessage')
   await page.evaluate(() => void (location.hash = '/pages/marketing/newMessage/newMessage'))
   await shownPage(page).getByPlaceholder('请输入联系人/内容').fill('何文舟')
   await enter(page, '何文舟')
   await tap(page, '返回')
   chats.write(customer, boss, { msg_type: 'text', content: '还有现车吗' })
   await tap(page, '返回')
-  await at(page, '/pages/marketing/systemMessage/systemMessage')
+  await expectRoute(page, '/pages/marketing/systemMessage/systemMessage')
   await tap(page, '返回')
   await expect(shownPage(page).locator('.conversation', { hasText: '还有现车吗' }).locator('.badge')).toHaveText('1')
 })

@@ -1,5 +1,5 @@
 import { materialsOf } from '../../server/areas/material'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 
 test('a changed material appears in its list', async ({ page, open, world }) => {
   await open('/pages/management/fodderManagement/fodderManagement')
@@ -7,7 +7,7 @@ test('a changed material appears in its list', async ({ page, open, world }) => 
   await shownPage(page).getByRole('textbox').fill('金融方案：首付 20%')
   await tap(page, '保存')
 
-  await at(page, '/pages/management/fodderManagement/fodderManagement')
-  await says(page, '金融方案：首付 20%')
+  await expectRoute(page, '/pages/management/fodderManagement/fodderManagement')
+  await expectText(page, '金融方案：首付 20%')
   expect(materialsOf(world).filter(({ content }) => content === '金融方案：首付 20%')).toHaveLength(1)
 })

@@ -1,6 +1,17 @@
 import { postsOf, type Post } from '../../server/areas/business/posts'
 import type { World } from '../../server/world'
-import { at, drag, drawn, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
+import {
+  drag,
+  expect,
+  expectRoute,
+  expectText,
+  sent,
+  shownPage,
+  tap,
+  test,
+  type,
+  waitForRender,
+} from '../helpers/phone'
 import type { Page } from '@playwright/test'
 import { phoneOf } from '../../server/people'
 
@@ -12,7 +23,7 @@ const LIST = '/apishop/business/getBusinessList'
 const RELEASE = '/apishop/business/release'
 
 const posts = (page: Page) => shownPage(page).getByRole('article')
-const asked = (world: World) =>
+const sentQueries = (world: World) =>
   world.requests.filter(({ path }) => path === LIST).map(({ query }) => `${query.type}/${query.page}/${query.keyword}`)
 
 const write = (world: World, phone: string, content: string, more: Partial<Post> = {}) => {
@@ -26,7 +37,7 @@ const reading = (page: Page) =>
   page.evaluate(() => {
     const texts = [...document.querySelectorAll<HTMLElement>('.page:not(.hidden) .text')]
     const text = texts.find((text) => text.getBoundingClientRect().top > 100)
-    return text && { words: text.innerText, top: Math.round(text.getBoundingClientRect().top) }
+    return text && { text: text.innerText, top: Math.round(text.getBoundingClientRect().top) }
   })
 
 test('another tab loads posts for the current search, and an author opens their own page', async ({
@@ -43,32 +54,32 @@ test('another tab loads posts for the current search, and an author opens their 
   await shownPage(page).getByPlaceholder('搜索同行生意圈').fill('脚垫')
   await expect(posts(page).first()).toContainText('脚垫')
 
-  const letGo = world.holdNext(LIST)
+  const release = world.holdNext(LIST)
   await shownPage(page).getByRole('tab', { name: '新车' }).click()
   await expect(posts(page)).toHaveCount(0)
   await expect(shownPage(page)).not.toContainText('暂无数据')
-  letGo()
+  release()
   await expect(posts(page).first()).toContainText('脚垫')
-  expect(asked(world)).toEqual(['0/1/合格证', '1/1/合格证', '1/1/脚垫', '0/1/脚垫'])
+  expect(sentQueries(world)).toEqual(['0/1/合格证', '1/1/合格证', '1/1/脚垫', '0/1/脚垫'])
 
   await posts(page)
     .first()
     .getByRole('button', { name: /的主页/ })
     .click()
-  await at(page, '/pages/client/sourceStaffCentre/sourceStaffCentre')
+  await expectRoute(page, '/pages/client/sourceStaffCentre/sourceStaffCentre')
 })
 
 test('posts that load while the end of the list is visible appear at once', async ({ page, open, world }) => {
   await open(CIRCLE)
   await expect(posts(page).first()).toBeVisible()
-  const letGo = world.holdNext(LIST)
+  const release = world.holdNext(LIST)
   const waiting = shownPage(page).getByText('加载中').filter({ visible: true })
   await expect(async () => {
     await shownPage(page).evaluate((shown) => shown.querySelector('.scroller')?.scrollBy(0, 9000))
     await expect(waiting).toBeInViewport({ timeout: 500 })
   }).toPass()
-  await drawn(page)
-  letGo()
+  await waitForRender(page)
+  release()
   const end = () =>
     posts(page)
       .last()
@@ -87,13 +98,13 @@ test('posts are shown as plain text, long ones expand in place, and going back r
   await expect(posts(page).first()).toContainText('<b>现车</b>👍 试驾&置换')
   await expect(posts(page).first().getByRole('button', { name: '全文' })).toHaveCount(0)
   await posts(page).nth(1).getByRole('button', { name: '全文' }).click()
-  await at(page, CIRCLE)
+  await expectRoute(page, CIRCLE)
   const long = posts(page).filter({ hasText: '长长' })
   const scroller = shownPage(page).locator('.scroller')
   // At the end of the post, it is still rendered although it begins several screens above.
   for (let i = 0; i < 9; i++) {
     await scroller.evaluate((box) => box.scrollBy(0, 500))
-    await drawn(page)
+    await waitForRender(page)
   }
   await long.getByRole('button', { name: '收起' }).click()
   await expect(long.getByRole('button', { name: '全文' })).toBeInViewport()
@@ -110,12 +121,12 @@ test('posts are shown as plain text, long ones expand in place, and going back r
     })
     .toBe(true)
   await shownPage(page)
-    .getByText(read?.words ?? '')
+    .getByText(read?.text ?? '')
     .first()
     .click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   await shownPage(page).getByRole('button', { name: '返回' }).click()
-  await at(page, CIRCLE)
+  await expectRoute(page, CIRCLE)
   await expect.poll(() => reading(page)).toEqual(read)
 })
 
@@ -127,42 +138,42 @@ test('a post waits for its pictures, is sent once, and disappears from the list 
   await open(OWN)
   await expect(posts(page).first()).toBeVisible()
   await tap(page, '发布')
-  await at(page, FORM)
+  await expectRoute(page, FORM)
   const text = shownPage(page).getByRole('textbox')
   await type(text, '两台现车👍')
-  await says(page, '6/3000')
-  const arrives = world.holdNext('/apishop/home/upload_image')
+  await expectText(page, '6/3000')
+  const release = world.holdNext('/apishop/home/upload_image')
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '添加照片')
   await (await chooser).setFiles('public/static/sample/photos/suv-grey-side.png')
-  await says(page, '1/9')
+  await expectText(page, '1/9')
   await tap(page, '提交')
-  await says(page, '请等待图片上传完成后操作')
-  arrives()
+  await expectText(page, '请等待图片上传完成后操作')
+  release()
   await expect(shownPage(page).getByRole('button', { name: '删除图片' })).toBeVisible()
 
   await shownPage(page).getByRole('button', { name: '返回' }).click()
-  await says(page, '是否保存后退出？')
+  await expectText(page, '是否保存后退出？')
   await page.getByRole('button', { name: '确认', exact: true }).click()
-  await at(page, OWN)
+  await expectRoute(page, OWN)
   await tap(page, '发布')
   await expect(text).toHaveValue('两台现车👍')
   await tap(page, '提交')
-  await says(page, '发布成功')
-  await at(page, OWN)
+  await expectText(page, '发布成功')
+  await expectRoute(page, OWN)
   const body = { content: '两台现车&#128077;', type: 1, gallery: [expect.stringContaining('/uploads/')] }
   expect(sent(world, RELEASE).map((text) => JSON.parse(text))).toEqual([body])
   await expect(posts(page).first()).toContainText('两台现车👍')
 
   await posts(page).first().getByText('两台现车').click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   await tap(page, '更多')
-  const count = asked(world).length
+  const count = sentQueries(world).length
   await page.getByRole('button', { name: '删除', exact: true }).click()
-  await says(page, '删除成功')
-  await at(page, OWN)
+  await expectText(page, '删除成功')
+  await expectRoute(page, OWN)
   await expect(posts(page).filter({ hasText: '两台现车' })).toHaveCount(0)
-  expect(asked(world)).toHaveLength(count)
+  expect(sentQueries(world)).toHaveLength(count)
 })
 
 test("the form doesn't move while a long post is typed, and the first tap outside counts", async ({ page, open }) => {
@@ -175,7 +186,7 @@ test("the form doesn't move while a long post is typed, and the first tap outsid
   const before = await place()
   for (const change of [() => text.focus(), () => type(text, '好')]) {
     await change()
-    await drawn(page)
+    await waitForRender(page)
     expect(await place()).toBe(before)
   }
   const chooser = page.waitForEvent('filechooser')
@@ -193,22 +204,22 @@ test('only 免费咨询 opens a chat, and a post deleted elsewhere leaves the li
   const post = posts(page).filter({ hasText: '最后一台' })
   await post.locator('time').click()
   await post.locator('footer').click({ position: { x: 80, y: 22 } })
-  await at(page, CIRCLE)
+  await expectRoute(page, CIRCLE)
 
   // A lost connection doesn't mean that the post was deleted.
   await page.route('**/business/businessInfo*', (route) => route.abort(), { times: 1 })
   await post.getByText('最后一台').click()
-  await says(page, /网络/)
+  await expectText(page, /网络/)
   await tap(page, '返回')
   await expect(post).toBeVisible()
   postsOf(world).shift()
   await post.getByText('最后一台').click()
-  await says(page, /已被?删除/)
+  await expectText(page, /已被?删除/)
   await tap(page, '返回')
   await expect(posts(page).first()).toBeVisible()
   await expect(post).toHaveCount(0)
   await posts(page).first().getByRole('button', { name: '免费咨询' }).click()
-  await at(page, '/pages/marketing/chatRoom/chatRoom')
+  await expectRoute(page, '/pages/marketing/chatRoom/chatRoom')
 })
 
 test("the posts of one store are listed, and others can't delete them", async ({ page, open, world }) => {
@@ -216,13 +227,13 @@ test("the posts of one store are listed, and others can't delete them", async ({
   const photos = Array.from({ length: 5 }, (_, id) => ({ id, img_path: '/static/sample/photos/suv-grey-side.png' }))
   write(world, phoneOf.provider, '五张照片', { businessGallery: photos })
   await open(`/pages/mine/myshengyiList/myshengyiList?id=${provider.shop_id}&name=${encodeURIComponent('北港')}`)
-  await says(page, '北港的生意圈')
+  await expectText(page, '北港的生意圈')
   const first = shownPage(page).getByRole('link').first()
   await expect(first).toContainText('五张照片共5张')
   await expect(first.locator('img')).toHaveCount(4)
   await first.click()
-  await at(page, '/pages/marketing/businessDetail/businessDetail')
-  await says(page, '许望舟(上海市)')
+  await expectRoute(page, '/pages/marketing/businessDetail/businessDetail')
+  await expectText(page, '许望舟(上海市)')
   await expect(shownPage(page).getByRole('button', { name: '更多' })).toHaveCount(0)
 })
 
@@ -234,13 +245,13 @@ test('resetting a form keeps the saved draft', async ({ page, open }) => {
   await text.fill('23款 GL8 白/米')
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认', exact: true }).click()
-  await at(page, OWN)
+  await expectRoute(page, OWN)
   await openForm()
   await expect(text).toHaveValue('23款 GL8 白/米')
   await tap(page, '重置')
   await expect(text).toHaveValue('')
   await tap(page, '返回')
-  await at(page, OWN)
+  await expectRoute(page, OWN)
   await openForm()
   await expect(text).toHaveValue('23款 GL8 白/米')
 })

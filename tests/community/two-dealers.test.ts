@@ -1,4 +1,4 @@
-import { at, expect, openPage, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, openPage, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const FEED = '/pages/marketing/moment/moment'
@@ -8,7 +8,7 @@ const nine = [...photos, 'mpv-blue-front', 'mpv-blue-rear', 'mpv-blue-side']
 test('a post leads another dealer to its author and into a chat, and disappears for both when deleted', async ({
   page,
   open,
-  handTo,
+  openAs,
 }) => {
   await open('/pages/marketing/mineMoment/mineMoment')
   await tap(page, '发布')
@@ -18,30 +18,30 @@ test('a post leads another dealer to its author and into a chat, and disappears 
   await (await chooser).setFiles(nine.map((name) => `public/static/sample/photos/${name}.png`))
   await expect(shownPage(page).getByRole('button', { name: '删除图片' })).toHaveCount(9)
   await tap(page, '提交')
-  await at(page, '/pages/marketing/mineMoment/mineMoment')
+  await expectRoute(page, '/pages/marketing/mineMoment/mineMoment')
 
-  const other = await handTo(phoneOf.provider, FEED)
+  const other = await openAs(phoneOf.provider, FEED)
   await shownPage(other).getByRole('tab', { name: '二手车' }).click()
   const seen = shownPage(other).getByRole('article').filter({ hasText: '两台现车' })
   await expect(seen.locator('img')).toHaveCount(9)
   await seen.getByRole('button', { name: '林晓禾的主页' }).click()
   await tap(other, '关注')
-  await says(other, '已关注')
+  await expectText(other, '已关注')
   await tap(other, '免费咨询')
   await shownPage(other).getByLabel('输入消息').fill('红色那台还在吗')
   await tap(other, '发送')
 
   await open('/pages/tabBar/message/message')
   await shownPage(page).getByText('红色那台还在吗').click()
-  await at(page, '/pages/marketing/chatRoom/chatRoom')
-  await says(page, '红色那台还在吗')
+  await expectRoute(page, '/pages/marketing/chatRoom/chatRoom')
+  await expectText(page, '红色那台还在吗')
 
   await open(FEED)
   await shownPage(page).getByRole('tab', { name: '二手车' }).click()
   await shownPage(page).getByText('两台现车').click()
   await tap(page, '更多')
   await page.getByRole('button', { name: '删除', exact: true }).click()
-  await at(page, FEED)
+  await expectRoute(page, FEED)
   await expect(shownPage(page).getByText('两台现车')).toHaveCount(0)
 
   await openPage(other, `/#${FEED}`)

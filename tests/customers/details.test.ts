@@ -3,7 +3,7 @@ import { customersOf } from '../../server/areas/customer/sample'
 import { appUsersOf } from '../../server/areas/user'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const CUSTOMERS = '/pages/management/customer/customer'
@@ -24,9 +24,9 @@ function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
 /** Opens a page on top of another one, to which it can go back. */
 async function openOver(page: Page, open: (route: string) => Promise<void>, below: string, route: string) {
   await open(below)
-  await at(page, below)
+  await expectRoute(page, below)
   await page.evaluate((address) => void (location.hash = address), route)
-  await at(page, route.split('?')[0] ?? '')
+  await expectRoute(page, route.split('?')[0] ?? '')
 }
 const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name })
 
@@ -37,7 +37,7 @@ test("after a call, the app asks for a follow-up record, which updates the custo
 }) => {
   const { id } = newest(world, BOSS, 0)
   await open(`${CUSTOMER}?id=${id}`)
-  await says(page, '待跟进')
+  await expectText(page, '待跟进')
   await tapTwice(button(page, '去联系'))
   await page.getByRole('button', { name: '取消' }).click()
   await expect
@@ -45,17 +45,17 @@ test("after a call, the app asks for a follow-up record, which updates the custo
     .toEqual([`{"actionCode":1003,"customerID":${id}}`])
 
   await page.reload()
-  await says(page, '检测已进行电话跟进，快去写跟进吧')
+  await expectText(page, '检测已进行电话跟进，快去写跟进吧')
   await tap(page, '确定')
-  await at(page, '/pages/management/customerFollowForm/customerFollowForm')
+  await expectRoute(page, '/pages/management/customerFollowForm/customerFollowForm')
   await page.getByRole('textbox').first().fill('周六上午来看车')
   await tap(page, '保存')
-  await at(page, CUSTOMER)
-  await says(page, '跟进中')
+  await expectRoute(page, CUSTOMER)
+  await expectText(page, '跟进中')
   await shownPage(page).getByRole('tab', { name: '销售跟进' }).click()
-  await says(page, '周六上午来看车')
+  await expectText(page, '周六上午来看车')
   await tap(page, '删除')
-  await says(page, '待跟进')
+  await expectText(page, '待跟进')
 })
 
 test('delivering a car updates the customer page below', async ({ page, open, world }) => {
@@ -68,11 +68,11 @@ test('delivering a car updates the customer page below', async ({ page, open, wo
   await shownPage(page).getByRole('tab', { name: '订单记录' }).click()
   await shownPage(page).getByText('待交车').click()
   await tap(page, '确认交车')
-  await says(page, '交车成功')
+  await expectText(page, '交车成功')
   await page.goBack()
-  await at(page, CUSTOMER)
-  await says(page, '已交车')
-  await says(page, '成交客户')
+  await expectRoute(page, CUSTOMER)
+  await expectText(page, '已交车')
+  await expectText(page, '成交客户')
 })
 
 test('marking a customer as lost needs a reason and moves them to the pool', async ({ page, open, world }) => {
@@ -80,16 +80,16 @@ test('marking a customer as lost needs a reason and moves them to the pool', asy
   await openOver(page, open, CUSTOMERS, `${CUSTOMER}?id=${customer.id}`)
   await button(page, /^客户状态/).click()
   await tap(page, '成交客户')
-  await says(page, '修改成功')
+  await expectText(page, '修改成功')
   await expect(button(page, /^客户状态.*成交客户/)).toBeVisible()
 
   await button(page, /^客户状态/).click()
   await tap(page, '战败客户')
   await tap(page, '确 定')
-  await says(page, '请选择战败原因')
+  await expectText(page, '请选择战败原因')
   await shownPage(page).getByRole('radio', { name: 'R 放弃购车' }).click()
   await tap(page, '确 定')
-  await at(page, CUSTOMERS)
+  await expectRoute(page, CUSTOMERS)
   expect(customer).toMatchObject({ status: 4, sub_account_id: 0 })
   expect(sent(world, '/apishop/customer/editStatus').at(-1)).toContain('"reason":"R 放弃购车"')
   await expect(shownPage(page).getByRole('heading', { name: customer.customer_name, exact: true })).toHaveCount(0)
@@ -105,10 +105,10 @@ test('a lead advances stage by stage, or is marked as invalid', async ({ page, o
 
   await tap(page, '标记为无效线索')
   await tap(page, '确 定')
-  await says(page, '请输入无效原因')
+  await expectText(page, '请输入无效原因')
   await page.getByPlaceholder('请输入无效原因').fill('已在外地买车')
   await tap(page, '确 定')
-  await at(page, CUSTOMERS)
+  await expectRoute(page, CUSTOMERS)
   expect(lead.status).toBe(7)
 })
 
@@ -116,10 +116,10 @@ test('a lead that has become a customer opens as one after going back', async ({
   const lead = newest(world, BOSS, 1)
   await open(`${LEAD}?id=${lead.id}&type=myData`)
   await tap(page, '线索跟进')
-  await at(page, '/pages/management/clueFollowForm/clueFollowForm')
+  await expectRoute(page, '/pages/management/clueFollowForm/clueFollowForm')
   lead.is_temporary = 0
   await page.goBack()
-  await at(page, CUSTOMER)
+  await expectRoute(page, CUSTOMER)
   await expect(button(page, '创建订单')).toBeVisible()
 })
 
@@ -154,8 +154,8 @@ test.describe('a salesperson', () => {
     await openOver(page, open, CUSTOMERS, `${LEAD}?id=${lead.id}&isPublic=true`)
     await expect(button(page, '加微信')).toBeDisabled()
     await tap(page, '领取')
-    await says(page, '领取成功')
-    await at(page, CUSTOMERS)
+    await expectText(page, '领取成功')
+    await expectRoute(page, CUSTOMERS)
     expect(lead.sub_account_id).toBe(world.requireAccount(SELLER).id)
     expect(sent(world, '/apishop/customer/lastVisitInfo')).toEqual([])
   })

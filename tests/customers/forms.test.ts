@@ -3,7 +3,17 @@ import { arrivalsOf } from '../../server/areas/customer/arrivals'
 import { customersOf } from '../../server/areas/customer/sample'
 import { appUsersOf } from '../../server/areas/user'
 import type { World } from '../../server/world'
-import { at, expect, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import {
+  expect,
+  expectRoute,
+  expectText,
+  pauseBetweenTaps,
+  sent,
+  shownPage,
+  tap,
+  tapTwice,
+  test,
+} from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const PICKER = '/pages/management/customerInventory/customerInventory'
@@ -41,12 +51,12 @@ test('a half-written customer is restored and saved completely', async ({ page, 
   await row(page, '业务类型').click()
   await tap(page, '以旧换新')
   await tap(page, '确定')
-  await says(page, '请选择意向产品')
+  await expectText(page, '请选择意向产品')
   await shownPage(page).getByRole('button', { name: '意向产品' }).click()
   for (const name of ['北岭', '山行', '北岭 山行 2026款 1.5T 自动豪华型']) await row(page, name).click()
   await tap(page, '确定')
   await row(page, '客户来源').click()
-  await at(page, '/pages/management/customerSource/customerSource')
+  await expectRoute(page, '/pages/management/customerSource/customerSource')
   // The phone may kill the app at any time.
   await page.reload()
   await shownPage(page).getByRole('radio', { name: '车展' }).click()
@@ -57,9 +67,9 @@ test('a half-written customer is restored and saved completely', async ({ page, 
     .click()
 
   await tap(page, '返回')
-  await says(page, '是否保存后退出？')
+  await expectText(page, '是否保存后退出？')
   await page.getByRole('button', { name: '确认' }).click()
-  await at(page, PICKER)
+  await expectRoute(page, PICKER)
   await page.clock.install()
   // An order form opens this one for another customer: the draft isn't used, but kept.
   await open(`${CUSTOMER}?type=add&phone=13911112222`)
@@ -69,14 +79,14 @@ test('a half-written customer is restored and saved completely', async ({ page, 
   await page.getByRole('button', { name: '取消' }).click()
   await open(`${CUSTOMER}?type=add`)
   await expect(field(page, '手机')).toHaveValue('13911110000')
-  for (const text of ['高意向', '车展', '忠诚客户', '北岭 山行 2026款 1.5T 自动豪华型']) await says(page, text)
+  for (const text of ['高意向', '车展', '忠诚客户', '北岭 山行 2026款 1.5T 自动豪华型']) await expectText(page, text)
   await expect(shownPage(page).locator('.cell')).toHaveCount(2)
 
   world.answerNext('/apishop/customer/add', { message: '系统繁忙' })
   await tap(page, '保存')
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await tap(page, '保存')
-  await says(page, '添加成功')
+  await expectText(page, '添加成功')
 
   const made = customersOf(world)[0]
   expect(made).toMatchObject({ customer_name: '何 & "好" <买>', phone: '13911110000', status: 2, tags: [101] })
@@ -85,11 +95,11 @@ test('a half-written customer is restored and saved completely', async ({ page, 
     business_type: 'displace',
     carxing_fullname: '北岭 山行 2026款 1.5T 自动豪华型',
   })
-  await notAtOnce(page)
+  await pauseBetweenTaps(page)
   await open(`${CUSTOMER}?type=add`)
   await expect(field(page, '手机')).toHaveValue('')
   await row(page, '客户来源').click()
-  await says(page, '最近使用')
+  await expectText(page, '最近使用')
 })
 
 test("editing a record keeps fields that its form doesn't show", async ({ page, open, world }) => {
@@ -108,7 +118,7 @@ test("editing a record keeps fields that its form doesn't show", async ({ page, 
   await expect(field(page, '推荐人')).toHaveValue('周先生')
   await field(page, '手机').fill(customer.phone)
   await tap(page, '保存')
-  await says(page, '编辑成功')
+  await expectText(page, '编辑成功')
   const { attachment, tags, source, status } = before[0] ?? customer
   expect(customer).toMatchObject({ recommender: '周先生', attachment, tags, source, status })
 
@@ -125,21 +135,21 @@ test('an untouched lead closes at once, and a draft survives editing another lea
   const goTo = (address: string) => page.evaluate((address) => void (location.hash = `#${address}`), address)
   await open(PICKER)
   await goTo(`${LEAD}?type=add`)
-  await at(page, LEAD)
+  await expectRoute(page, LEAD)
   await tap(page, '返回')
-  await at(page, PICKER)
+  await expectRoute(page, PICKER)
 
   await goTo(`${LEAD}?type=add`)
   await field(page, '推荐人').fill('李女士')
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认' }).click()
-  await at(page, PICKER)
+  await expectRoute(page, PICKER)
   await goTo(`${LEAD}?type=edit&id=${owned(world, 1)?.id}`)
   await tap(page, '保存')
-  await says(page, '编辑成功')
-  await at(page, PICKER)
+  await expectText(page, '编辑成功')
+  await expectRoute(page, PICKER)
   await goTo(`${LEAD}?type=add&formType=customer`)
-  await says(page, '新增客户')
+  await expectText(page, '新增客户')
   await expect(field(page, '推荐人')).toHaveValue('李女士')
 })
 
@@ -149,12 +159,12 @@ test("a new customer doesn't take over the state of the last edited one", async 
   lost.status = 4
   await open(PICKER)
   await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=edit&id=${lost.id}`)
-  await says(page, '战败')
+  await expectText(page, '战败')
   // Nothing has been changed.
   await tap(page, '返回')
-  await at(page, PICKER)
+  await expectRoute(page, PICKER)
   await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=add`)
-  await says(page, '潜在')
+  await expectText(page, '潜在')
 })
 
 test('marking a customer as lost in the form needs a confirmation', async ({ page, open, world }) => {
@@ -182,7 +192,7 @@ test('marking a customer as lost in the form needs a confirmation', async ({ pag
   await expect(shownPage(page).getByRole('button', { name: '领取' })).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '回收' })).toHaveCount(0)
   await tap(page, '返回')
-  await at(page, '/pages/management/customer/customer')
+  await expectRoute(page, '/pages/management/customer/customer')
   await expect(shownPage(page).getByText(phone)).toHaveCount(0)
 })
 
@@ -196,12 +206,12 @@ test('a visitor is linked only to the customer in the question', async ({ page, 
   const visitor = appUsersOf(world).at(-1)?.id
   await open(`${PICKER}?userID=${visitor}`)
   await row(page, known[0]?.customer_name ?? '').click()
-  await says(page, /原来关联的小程序用户将被替换/)
+  await expectText(page, /原来关联的小程序用户将被替换/)
   await page.getByRole('button', { name: '取消', exact: true }).click()
   expect(known[0]?.user_id).toBe(before)
   for (const customer of known.slice(0, 2)) {
     await row(page, customer.customer_name).click()
-    await says(page, new RegExp(`关联客户${customer.customer_name}`))
+    await expectText(page, new RegExp(`关联客户${customer.customer_name}`))
     await page.getByRole('button', { name: '确定', exact: true }).click()
     await expect.poll(() => customer.user_id).toBe(visitor)
   }
@@ -218,26 +228,26 @@ test("retrying a failed reminder doesn't save the follow-up record twice", async
   const count = customer.follows.length
   await open(`${FOLLOW}?customerID=${customer.id}`)
   await tap(page, '保存')
-  await says(page, '请输入跟进内容')
+  await expectText(page, '请输入跟进内容')
   await tap(page, '话术')
   await row(page, '未接通后的短信').click()
   await tap(page, '保存')
-  await at(page, FOLLOW)
+  await expectRoute(page, FOLLOW)
   await pick(page, [car('suv-blue'), car('mpv-red')], () => row(page, '添加图片').click())
   await expect(shownPage(page).locator('.cell')).toHaveCount(2)
   const quote = { name: '报价.pdf', mimeType: 'application/pdf', buffer: Buffer.from('x') }
   const chooser = page.waitForEvent('filechooser')
   await row(page, '添加附件').click()
   await (await chooser).setFiles(quote)
-  await says(page, '报价.pdf')
+  await expectText(page, '报价.pdf')
 
   await shownPage(page).getByRole('switch').click()
   await tap(page, '保存')
-  await says(page, '请选择提醒时间')
+  await expectText(page, '请选择提醒时间')
   await row(page, '选择提醒时间').click()
   await row(page, `${await page.evaluate(() => new Date().getFullYear() - 1)}年`).click()
   await tap(page, '确认')
-  await says(page, '不能低于当前时间')
+  await expectText(page, '不能低于当前时间')
   // The picker starts at the next full hour.
   await row(page, '选择提醒时间').click()
   await tap(page, '确认')
@@ -246,9 +256,9 @@ test("retrying a failed reminder doesn't save the follow-up record twice", async
 
   world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙' })
   await tap(page, '保存')
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await tap(page, '保存')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   expect(sent(world, '/apishop/customer/addFollowRecord')).toHaveLength(1)
   expect(customer.follows).toHaveLength(count + 2)
   const written = customer.follows.find(({ title }) => title === '销售跟进')
@@ -264,15 +274,15 @@ test('changes made after a failed reminder are saved', async ({ page, open, worl
   await row(page, '选择提醒时间').click()
   await tap(page, '确认')
   await field(page, '提醒内容').fill('约试驾')
-  for (const words of ['周六来看车', '周日来看车']) {
+  for (const note of ['周六来看车', '周日来看车']) {
     world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙' })
-    await page.getByPlaceholder('请输入', { exact: true }).first().fill(words)
+    await page.getByPlaceholder('请输入', { exact: true }).first().fill(note)
     await tap(page, '保存')
-    await expect.poll(() => customer?.follows.map(({ content }) => content)).toContain(words)
-    await says(page, '系统繁忙')
+    await expect.poll(() => customer?.follows.map(({ content }) => content)).toContain(note)
+    await expectText(page, '系统繁忙')
   }
   await tap(page, '保存')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   expect(sent(world, '/apishop/customer/addFollowRecord')).toHaveLength(2)
 })
 
@@ -283,7 +293,7 @@ test('several contacts can be imported, and those refused are reported as known'
   await tap(page, '删除陈海宁')
   world.answerNext('/apishop/customer/add', { message: '该手机号已是陈一诺的客户' })
   await tapTwice(shownPage(page).getByRole('button', { name: '确定', exact: true }))
-  await says(page, /^联系人.+已/)
+  await expectText(page, /^联系人.+已/)
   await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(4)
   // Contacts contain numbers with +86, dashes and spaces.
   const made = () => customersOf(world).filter(({ phone }) => /^1\d\d0000010[1-5]$/.test(phone))
@@ -294,11 +304,11 @@ test('several contacts can be imported, and those refused are reported as known'
 
   await row(page, '陈海宁(13800000101)').click()
   await tap(page, '确定')
-  await at(page, CUSTOMER)
+  await expectRoute(page, CUSTOMER)
   await expect(field(page, '称呼')).toHaveValue('陈海宁')
   await expect(field(page, '手机')).toHaveValue('13800000101')
   await tap(page, '保存')
-  await at(page, '/pages/management/addressBook/addressBook')
+  await expectRoute(page, '/pages/management/addressBook/addressBook')
   await expect(row(page, '已添加')).toHaveCount(4)
   await expect(ticked).toHaveCount(0)
 })
@@ -311,13 +321,13 @@ test('a whole phone book is imported a few at a time, without omissions', async 
   )
   await open('/pages/management/addressBook/addressBook')
   await tap(page, '全选')
-  const letGo = world.holdNext('/apishop/customer/add')
+  const release = world.holdNext('/apishop/customer/add')
   await tap(page, '确定')
   await expect(page.getByText(/已成功导入/).first()).toBeVisible()
-  const asked = () => sent(world, '/apishop/customer/add').length
-  expect(asked()).toBeLessThan(50)
-  letGo()
-  await expect.poll(asked).toBe(50)
+  const sentCount = () => sent(world, '/apishop/customer/add').length
+  expect(sentCount()).toBeLessThan(50)
+  release()
+  await expect.poll(sentCount).toBe(50)
   await expect(shownPage(page).getByRole('button', { pressed: true })).toHaveCount(0)
 })
 
@@ -349,12 +359,12 @@ test('an appointment of a lead creates a reminder, and confirming the visit make
   const [lead] = customersOf(world)
   if (!lead) throw new Error('Nobody was brought')
   await open('/pages/management/clue/clue')
-  await says(page, '合伙人周启航推荐')
+  await expectText(page, '合伙人周启航推荐')
   await row(page, '甄友谊').click()
   await tap(page, '预约到店')
   await field(page, '备注').fill('带家人来')
   await tap(page, '保存')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   const visit = arrivalsOf(world).at(-1)
   expect(visit).toMatchObject({ customer_id: lead.id, remark: '带家人来', is_arrival: 0 })
   expect([(visit?.arrival_time ?? 0) - (visit?.remind_time ?? 0), (visit?.arrival_time ?? 1) % 60]).toEqual([3600, 0])
@@ -362,14 +372,14 @@ test('an appointment of a lead creates a reminder, and confirming the visit make
   await page.request.post('/world/remind', { data: {} })
   await open('/pages/main/message/message')
   await row(page, '系统通知').click()
-  await says(page, /^甄友谊预约\d\d-\d\d \d\d:\d\d到店$/)
+  await expectText(page, /^甄友谊预约\d\d-\d\d \d\d:\d\d到店$/)
   await shownPage(page).getByRole('button', { name: '查看详情' }).first().click()
-  await says(page, '带家人来')
+  await expectText(page, '带家人来')
   await tap(page, '已到店')
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   await expect(shownPage(page).getByAltText('已到店')).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '未到店' })).toHaveCount(0)
   await tap(page, '甄友谊')
-  await at(page, '/pages/management/customerDetail/customerDetail')
+  await expectRoute(page, '/pages/management/customerDetail/customerDetail')
   await expect(shownPage(page).getByRole('button', { name: '创建订单' })).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LEADS = '/pages/management/clue/clue'
@@ -17,12 +17,12 @@ test('a new lead is marked as seen when its owner opens it', async ({ page, open
   await open(`${LEADS}?isFollow=0`)
   await expect(rows(page).first()).toHaveClass(/first/)
   await rows(page).first().click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   await expect.poll(() => sent(world, '/apishop/clueV2/firstVisitInfo')).toHaveLength(1)
   await page.goBack()
   await expect(rows(page).first()).not.toHaveClass(/first/)
   await rows(page).first().click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   expect(sent(world, '/apishop/clueV2/firstVisitInfo')).toHaveLength(1)
 })
 
@@ -55,22 +55,22 @@ test.describe('a salesperson', () => {
       if (one.sub_account_id === 0 && lead.includes(one.customer_name)) one.sub_account_id = colleague
     }
     await claim()
-    await says(page, '该客户已被领取')
+    await expectText(page, '该客户已被领取')
     await expect(rows(page).first()).not.toHaveText(lead, { useInnerText: true })
     await claim()
-    await says(page, '领取成功')
+    await expectText(page, '领取成功')
 
     await tap(page, '搜索')
     await page.getByPlaceholder('搜索线索名称/手机号').fill('139')
     await claim()
-    await says(page, /每人每天最多领取5条/)
+    await expectText(page, /每人每天最多领取5条/)
     expect(claimed()).toBe(2)
 
     await noteClaims(5, 1)
     await page.reload()
     await page.getByPlaceholder('搜索线索名称/手机号').fill('139')
     await claim()
-    await says(page, '领取成功')
+    await expectText(page, '领取成功')
     expect(claimed()).toBe(3)
   })
 })
@@ -79,17 +79,17 @@ test("one refusal doesn't keep other leads from being deleted", async ({ page, o
   await open('/pages/management/clueBatch/clueBatch?type=clue')
   await expect(rows(page).nth(2)).toBeVisible()
   await tap(page, '删除')
-  await says(page, '请选择线索')
+  await expectText(page, '请选择线索')
   await rows(page).nth(0).click()
   await shownPage(page).getByRole('checkbox').nth(2).click()
   await tap(page, '分配')
-  await at(page, '/pages/shop/selStaffManagement/selStaffManagement')
+  await expectRoute(page, '/pages/shop/selStaffManagement/selStaffManagement')
   await page.goBack()
 
   world.answerNext('/apishop/customer/del', { message: '线索正在跟进' })
   const before = customersOf(world).length
   await tap(page, '删除')
-  await says(page, /共选择2条线索/)
+  await expectText(page, /共选择2条线索/)
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect.poll(() => customersOf(world).length).toBe(before - 1)
   // The lead that wasn't deleted stays selected.
@@ -106,10 +106,10 @@ test('a lead is assigned to the colleague in the question', async ({ page, open,
     ['陈一诺', '确定'],
   ] as const) {
     await shownPage(page).getByRole('button', { name }).click()
-    await says(page, new RegExp(`当前选择员工：${name} .*请核对！`))
+    await expectText(page, new RegExp(`当前选择员工：${name} .*请核对！`))
     await page.getByRole('button', { name: answer, exact: true }).click()
   }
-  await says(page, '分配成功')
-  await at(page, '/pages/management/clueBatch/clueBatch')
+  await expectText(page, '分配成功')
+  await expectRoute(page, '/pages/management/clueBatch/clueBatch')
   expect(sent(world, '/apishop/clueV2/distributionClue').map((body) => JSON.parse(body).accountID)).toEqual([id])
 })

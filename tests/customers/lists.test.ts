@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
-import { at, expect, says, sent, shownPage, tap, test, type } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test, type } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const CUSTOMERS = '/pages/management/customer/customer'
@@ -13,7 +13,7 @@ const view = (page: Page, from: string, to: string) =>
   tap(page, from).then(() => shownPage(page).getByRole('button', { name: to, exact: true }).last().click())
 
 /** Returns the filters and the order of a list's last request. */
-const asked = (sentBodies: string[]) => {
+const filtersOf = (sentBodies: string[]) => {
   const { search, order } = JSON.parse(sentBodies.at(-1) ?? '{}') as {
     search: Record<string, unknown>
     order: string[]
@@ -22,7 +22,7 @@ const asked = (sentBodies: string[]) => {
 }
 
 test('pending customers are highlighted, and filters can be combined and reset', async ({ page, open, world }) => {
-  const last = () => asked(sent(world, '/apishop/customer/list'))
+  const last = () => filtersOf(sent(world, '/apishop/customer/list'))
   await open(`${CUSTOMERS}?isFollow=0`)
   await expect(shownPage(page).getByRole('tab', { name: '我的(12)' })).toBeVisible()
   await expect(rows(page).first()).toHaveClass(/first/)
@@ -40,7 +40,7 @@ test('pending customers are highlighted, and filters can be combined and reset',
   await shownPage(page).getByRole('radio', { name: '中意向' }).click()
   await tap(page, '确定')
   await expect.poll(last).toMatchObject({ isFollow: '0', status: 2, tags: [102] })
-  await says(page, '暂无客户,立即')
+  await expectText(page, '暂无客户,立即')
 
   await menu(page, '筛选').click()
   await tap(page, '重 置')
@@ -50,7 +50,7 @@ test('pending customers are highlighted, and filters can be combined and reset',
 
   await shownPage(page).getByRole('tab', { name: '下属的' }).click()
   await expect
-    .poll(() => asked(sent(world, '/apishop/customer/subordinateList')).order)
+    .poll(() => filtersOf(sent(world, '/apishop/customer/subordinateList')).order)
     .toEqual(['last_follow_time', 'asc'])
   await expect(
     shownPage(page)
@@ -63,7 +63,7 @@ test('going back to a list updates it', async ({ page, open, world }) => {
   await open(CUSTOMERS)
   const [newest] = customersOf(world)
   await rows(page).first().click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   if (newest) newest.customer_name = '<b>赵&晓峰</b>'
   await page.goBack()
   await expect(rows(page).first()).toContainText('<b>赵&晓峰</b>')
@@ -80,7 +80,7 @@ test.describe('a salesperson', () => {
     await expect(rows(page).first()).toContainText(/1\d\d\*{4}\d{4}/)
     await expect(shownPage(page).getByText('分配')).toHaveCount(0)
     await rows(page).first().getByRole('button', { name: '领取' }).click()
-    await says(page, '领取成功')
+    await expectText(page, '领取成功')
     await expect(rows(page).first()).not.toContainText(name)
 
     await view(page, '客户公海', '客户管理')
@@ -103,7 +103,7 @@ test('a search is debounced, and clearing the text clears the results', async ({
   world.answerNext('/apishop/customer/list', { message: '系统繁忙' })
   // As copied from a phone's call list.
   await field.fill('\u202d+86 139 0000 1002\u202c')
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await expect(rows(page)).toHaveCount(4)
   await field.fill('')
   await expect(rows(page)).toHaveCount(0)
@@ -119,7 +119,7 @@ test('a customer claimed by a colleague disappears from the results of a pool se
   await open('/pages/management/customer/publicSearch/publicSearch')
   await page.getByPlaceholder('搜索客户名称/手机号').fill(pooled.phone)
   await rows(page).click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   pooled.sub_account_id = world.requireAccount(phoneOf.salesperson).id
   await page.goBack()
   await expect(rows(page)).toHaveCount(0)
@@ -131,10 +131,10 @@ test('a refused pool setting reverts', async ({ page, open, world }) => {
   await expect(recycling).toBeChecked()
   world.answerNext('/apishop/shop/shopSetting', { message: '保存失败' })
   await recycling.click()
-  await says(page, '保存失败')
+  await expectText(page, '保存失败')
   await expect(recycling).toBeChecked()
   await recycling.click()
-  await says(page, '已关闭自动回收')
+  await expectText(page, '已关闭自动回收')
   expect(sent(world, '/apishop/shop/shopSetting').at(-1)).toBe('{"key":"clue_high_seas","value":0}')
 })
 

@@ -3,7 +3,7 @@ import { startServer, type RunningServer } from '../../server'
 import { accountRecord } from '../../server/areas/auth/signing-in'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
-import { missingPictures, watchFaults } from './faults'
+import { missingPictures, watchErrors } from './errors'
 
 export { expect }
 
@@ -17,12 +17,12 @@ interface Phone {
   server: RunningServer
   /** The back end's state: journeys change it and read what the app sent. */
   world: World
-  /** All faults on the screen; they fail the test. A test that causes some on purpose removes them. */
-  faults: string[]
+  /** All errors on the screen; they fail the test. A test that causes some on purpose removes them. */
+  errors: string[]
   /** Opens the app at a page; by default, at its first page. */
   open: (route?: string) => Promise<void>
-  /** Opens the app on another user's phone: `const boss = await handTo(phoneOf.boss, route)`. */
-  handTo: (account: string, route?: string) => Promise<Page>
+  /** Opens the app on another user's phone: `const boss = await openAs(phoneOf.boss, route)`. */
+  openAs: (account: string, route?: string) => Promise<Page>
 }
 
 /** Each test gets its own phone and back end, and fails on anything that a user should never see. */
@@ -41,29 +41,29 @@ export const test = base.extend<Phone>({
   storageState: ({ server, account }, use) => use(storedOn(server, account)),
 
   context: async ({ context, savesData }, use) => {
-    await steady(context, savesData)
+    await preparePhone(context, savesData)
     await use(context)
   },
 
-  faults: [
+  errors: [
     async ({ page, server }, use) => {
-      const faults = await watchFaults(page, server.url)
-      await use(faults)
-      expect([...faults, ...(await missingPictures(page))]).toEqual([])
+      const errors = await watchErrors(page, server.url)
+      await use(errors)
+      expect([...errors, ...(await missingPictures(page))]).toEqual([])
     },
     { auto: true },
   ],
 
   open: ({ page }, use) => use((route = '') => openPage(page, `/#${route}`)),
 
-  handTo: async ({ browser, server, faults, savesData }, use) => {
+  openAs: async ({ browser, server, errors, savesData }, use) => {
     const phones: BrowserContext[] = []
     await use(async (account, route = '') => {
       const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, account) })
       phones.push(phone)
-      await steady(phone, savesData)
+      await preparePhone(phone, savesData)
       const screen = await phone.newPage()
-      await watchFaults(screen, server.url, faults)
+      await watchErrors(screen, server.url, errors)
       await openPage(screen, `/#${route}`)
       return screen
     })
@@ -75,7 +75,7 @@ export const test = base.extend<Phone>({
 const LATE = Number(process.env.LATE ?? 0)
 
 /** A new page ignores taps for a moment, in case of a double tap. Tests tap at once, so this is turned off. */
-export async function steady(context: BrowserContext, saveData = true) {
+export async function preparePhone(context: BrowserContext, saveData = true) {
   if (LATE)
     await context.route(/\/(apishop|uploads)\//, async (route) => {
       await new Promise((done) => setTimeout(done, LATE))
@@ -92,13 +92,14 @@ export async function steady(context: BrowserContext, saveData = true) {
 /** The visible page. Others are hidden below it. */
 export const shownPage = (screen: Page) => screen.locator('.page:not(.hidden)')
 
-export const at = (screen: Page, route: string) => expect(shownPage(screen)).toHaveAttribute('data-route', route)
+export const expectRoute = (screen: Page, route: string) =>
+  expect(shownPage(screen)).toHaveAttribute('data-route', route)
 export const tap = (screen: Page, name: string) => shownPage(screen).getByRole('button', { name, exact: true }).click()
 /** Taps a button twice without delay, even on a slow machine. */
 export const tapTwice = (button: Locator) =>
   button.evaluate((element: HTMLElement) => [1, 2].forEach(() => element.click()))
 /** Two taps on one button within 0.4 s count as one. Wait before a second one that should count. */
-export const notAtOnce = (screen: Page) => screen.waitForTimeout(400)
+export const pauseBetweenTaps = (screen: Page) => screen.waitForTimeout(400)
 /** Types character by character, without the pauses of a slow machine. */
 export const type = (field: Locator, text: string) =>
   field.evaluate((input: HTMLInputElement, text) => {
@@ -108,11 +109,11 @@ export const type = (field: Locator, text: string) =>
     }
   }, text)
 /** Expects visible text on the current page or over it. */
-export const says = (screen: Page, text: string | RegExp) =>
+export const expectText = (screen: Page, text: string | RegExp) =>
   expect(screen.getByText(text).filter({ visible: true })).toBeVisible()
 
 /** Waits until the page has rendered twice and is idle. */
-export const drawn = (screen: Page) =>
+export const waitForRender = (screen: Page) =>
   screen.evaluate(
     () =>
       new Promise<void>((done) =>
@@ -121,10 +122,10 @@ export const drawn = (screen: Page) =>
   )
 
 /**
- * Drags with a touch, which the browser itself recognizes as a scroll, swipe or pull. `rest` is a pause before the
+ * Drags with a touch, which the browser itself recognizes as a scroll, swipe or pull. `pause` is a pause before the
  * movement, in milliseconds.
  */
-export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number], rest = 0) {
+export async function drag(page: Page, from: [x: number, y: number], to: [x: number, y: number], pause = 0) {
   const browser = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
     browser.send('Input.dispatchTouchEvent', {
@@ -133,13 +134,13 @@ export async function drag(page: Page, from: [x: number, y: number], to: [x: num
         type === 'touchEnd' ? [] : [{ x: from[0] + (to[0] - from[0]) * at, y: from[1] + (to[1] - from[1]) * at }],
     })
   await touch('touchStart', 0)
-  await page.waitForTimeout(rest)
+  await page.waitForTimeout(pause)
   for (let i = 1; i <= 10; i++) await touch('touchMove', i / 10)
   await touch('touchEnd', 1)
 }
 
 /** Loses the next response of a path: the server processes the request, but the phone gets an error. */
-export const loseAnswer = (screen: Page, path: string) =>
+export const loseResponse = (screen: Page, path: string) =>
   screen.route(
     `**/${path}*`,
     async (route) => {

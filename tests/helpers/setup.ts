@@ -1,20 +1,20 @@
 import { BRIDGE, built } from '../../scripts/build'
 import { installPackages } from '../../scripts/setup.mjs'
 
-export const ELSEWHERE = 'https://api.example.com'
+export const SERVER_ORIGIN = 'https://api.example.com'
 
 const builds: Record<string, () => ReturnType<typeof built>> = {
   APP: () => built(),
   SHELL_APP: () => {
     installPackages('phone')
     // A phone's back end is on another origin than the app.
-    return built('index.html', BRIDGE, { VITE_API_SERVER: ELSEWHERE, VITE_SOCKET_SERVER: '/wss' })
+    return built('index.html', BRIDGE, { VITE_API_SERVER: SERVER_ORIGIN, VITE_SOCKET_SERVER: '/wss' })
   },
-  STAND: () => built('tests/stand/index.html'),
+  HARNESS: () => built('tests/harness/index.html'),
 }
 
 /**
- * Builds the app once for all journeys: as usual, for a native shell, and as a stand with plain pages. Builds given
+ * Builds the app once for all journeys: as usual, for a native shell, and as a harness with plain pages. Builds given
  * in the environment are used instead.
  */
 export default async function setup() {
@@ -24,8 +24,8 @@ export default async function setup() {
     process.env[name] = folder
     return remove
   })
-  const ends = await Promise.all(removals)
+  const cleanups = await Promise.all(removals)
   return async () => {
-    for (const end of ends) await end()
+    for (const end of cleanups) await end()
   }
 }

@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
 import { admit } from '../../server/areas/auth/joining'
 import type { World } from '../../server/world'
-import { at, drag, expect, shownPage, test } from '../helpers/phone'
-import { trafficOf } from '../helpers/rounds'
+import { drag, expect, expectRoute, shownPage, test } from '../helpers/phone'
+import { trackRequests } from '../helpers/open-each'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MESSAGES = '/pages/main/message/message'
@@ -68,7 +68,7 @@ test.describe('without a store', () => {
     await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
     for (const step of ['store-type', 'create-join']) {
       await page.goBack()
-      await at(page, `/pages/login/${step}/${step}`)
+      await expectRoute(page, `/pages/login/${step}/${step}`)
     }
     await page.goBack()
     await signIn(page, '13911112222')
@@ -78,7 +78,7 @@ test.describe('without a store', () => {
     await button(page, '下一步').click()
     await expect(field(page, '请输入真实姓名')).toHaveValue('温宁')
     await button(page, '下一步').click()
-    await at(page, '/pages/login/company-auth/company-auth')
+    await expectRoute(page, '/pages/login/company-auth/company-auth')
     await expect(field(page, '请输入企业名称')).toHaveValue('晴川汽车')
     await page.reload()
     await expect(field(page, '请输入企业名称')).toHaveValue('晴川汽车')
@@ -95,7 +95,7 @@ test.describe('without a store', () => {
     await button(page, '提交审核').dblclick()
     await expect(page.getByText('门店创建成功，资料审核中')).toBeVisible()
     await page.clock.runFor(1500)
-    await at(page, MESSAGES)
+    await expectRoute(page, MESSAGES)
     const [front, back, licence] = [...world.uploads.keys()]
       .slice(-3)
       .map((name) => `${new URL(page.url()).origin}/uploads/${name}`)
@@ -124,7 +124,7 @@ test.describe('without a store', () => {
   test('a car source provider can open a store on one page', async ({ page, world, open }) => {
     await signIn(page, '13911113333')
     await page.clock.runFor(1500)
-    await at(page, '/pages/login/create-join/create-join')
+    await expectRoute(page, '/pages/login/create-join/create-join')
     await open('/pages/login/JcompanyOperation/JcompanyOperation')
     await button(page, '创建门店').click()
     await shownPage(page).getByText('车源').click()
@@ -142,12 +142,12 @@ test.describe('without a store', () => {
     await button(page, '跳过企业认证').click()
     await expect(page.getByText('门店创建成功，资料审核中')).toBeVisible()
     await page.clock.runFor(1500)
-    await at(page, MESSAGES)
+    await expectRoute(page, MESSAGES)
     expect(world.stores.at(-1)).toMatchObject({ is_resource: 1, cp_shehui_number: '91330105MA2H0A26X1' })
   })
 
   test('a salesperson joins a store after the boss has approved', async ({ page, world }) => {
-    const calm = trafficOf(page)
+    const waitForIdle = trackRequests(page)
     const phone = '13911114444'
     await signIn(page, phone)
     await page.clock.runFor(1500)
@@ -161,7 +161,7 @@ test.describe('without a store', () => {
     await field(page, '请输入公司名称').fill('禾岸')
     await field(page, '请输入公司名称').press('Enter')
     await shownPage(page).getByText('禾岸汽车销售中心').click()
-    await at(page, '/pages/login/apply-join/apply-join')
+    await expectRoute(page, '/pages/login/apply-join/apply-join')
     await expect(shownPage(page).getByRole('heading', { name: '禾岸汽车销售中心' })).toBeVisible()
     await page.reload()
     await choosePicture(page, shownPage(page).getByText('选择头像'))
@@ -186,9 +186,9 @@ test.describe('without a store', () => {
     // A response about an account without a store doesn't decide the application.
     for (const answer of [{ data: { id: 7, shop: null } }, { code: 9990, message: '您还没有门店' }]) {
       world.answerNext('/apishop/auth/userInfo', answer)
-      const asked = sent(world, 'auth/userInfo').length
+      const sentBefore = sent(world, 'auth/userInfo').length
       await drag(page, [180, 200], [180, 600])
-      await expect.poll(() => sent(world, 'auth/userInfo').length).toBe(asked + 1)
+      await expect.poll(() => sent(world, 'auth/userInfo').length).toBe(sentBefore + 1)
       await expect(shownPage(page).getByLabel('正在刷新')).toHaveCount(0)
       await expect(shownPage(page).getByText(/满员/)).toBeVisible()
     }
@@ -196,10 +196,10 @@ test.describe('without a store', () => {
     await page.goBack()
     await expect(button(page, '创建门店')).toBeVisible()
     await page.goBack()
-    await calm()
+    await waitForIdle()
     await page.clock.runFor(60_000)
     await signIn(page, phone)
-    await at(page, MESSAGES)
+    await expectRoute(page, MESSAGES)
   })
 })
 
@@ -222,7 +222,7 @@ test.describe('with rejected papers', () => {
     await button(page, '提交审核').click()
     await expect(page.getByText('修改资料后将账号重新进入审核状态')).toBeVisible()
     await page.getByRole('button', { name: '确定' }).click()
-    await at(page, MESSAGES)
+    await expectRoute(page, MESSAGES)
     expect(sent(world, 'home/userinfo').map(({ method, body }) => [method, Object.keys(body as object)])).toEqual([
       ['PUT', ['op_name', 'op_idcard_number', 'op_idcard_zheng_image', 'op_idcard_fan_image']],
     ])
@@ -253,7 +253,7 @@ test.describe('without papers', () => {
     await button(page, '继续完成企业认证').click()
     await button(page, '提交审核').click()
     await expect(page.getByText('信息提交成功，审核后可正常使用APP。')).toBeVisible()
-    await at(page, MESSAGES)
+    await expectRoute(page, MESSAGES)
     expect(sent(world, 'home/replenishInformation').map(({ body }) => JSON.stringify(body))).toEqual([
       expect.stringMatching(
         /^{"name":"望湖 & 汽车","phone":"","op_name":"唐书言","op_idcard_zheng_image":"http[^"]+","op_idcard_fan_image":"http[^"]+","cp_shehui_number":"91320211MA1W0H44X7","cp_zhizhao_image":""}$/,

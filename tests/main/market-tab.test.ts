@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { postsOf } from '../../server/areas/business/posts'
-import { at, drag, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const HOME = '/pages/main/home/home'
@@ -104,11 +104,11 @@ test('posts that load at the end of the list keep the reading position', async (
   await open(HOME)
   await tab(page, '同行圈').click()
   await expect(posts(page).first()).toBeVisible()
-  const letGo = world.holdNext(POSTS)
+  const release = world.holdNext(POSTS)
   await scrollBy(page, 1_000_000)
   // Compare the visible post, not the scroll position: posts above may still change their height.
   const [read, height] = [await topmost(page), await scroller(page).evaluate((box) => box.scrollHeight)]
-  letGo()
+  release()
   await expect.poll(() => scroller(page).evaluate((box) => box.scrollHeight)).toBeGreaterThan(height + 1000)
   expect(await topmost(page)).toBe(read)
 })
@@ -154,7 +154,7 @@ test('following an author changes all their posts, and a post opens its pictures
   expect(sent(world, '/apishop/communication/addFriends')).toEqual([`{"contacts_id":${author},"contacts_type":2}`])
 
   await shownPage(page).getByRole('button', { name: '第4张图片' }).first().click()
-  await says(page, /4\s*\/\s*9/)
+  await expectText(page, /4\s*\/\s*9/)
 })
 
 test('an index letter scrolls to its brands, and a brand opens its series', async ({ page, open }) => {
@@ -164,6 +164,6 @@ test('an index letter scrolls to its brands, and a brand opens its series', asyn
   await tap(page, 'L')
   await expect.poll(() => topmost(page)).toBe('朗汀')
   await shownPage(page).getByRole('button', { name: '朗汀' }).last().click()
-  await at(page, '/pages/shop/carxiFilter/carxiFilter')
+  await expectRoute(page, '/pages/shop/carxiFilter/carxiFilter')
   expect(decodeURI(page.url())).toMatch(/pinpaiID=\d+&pinpaiName=朗汀/)
 })

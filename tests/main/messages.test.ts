@@ -3,8 +3,8 @@ import { CUSTOMER, NOTICES, STAFF, STORE } from '../../server/areas/communicatio
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { earnPoints } from '../../server/areas/riskManagement'
 import type { World } from '../../server/world'
-import { at, drag, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
-import { trafficOf } from '../helpers/rounds'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { trackRequests } from '../helpers/open-each'
 import { phoneOf } from '../../server/people'
 
 const rows = (page: Page) => shownPage(page).locator('.conversation')
@@ -57,7 +57,7 @@ test('pinning a chat moves it and closes its row, unless the server refuses', as
 
   world.answerNext('/apishop/communication/chatListSetTop', { message: '最多置顶五个会话' })
   await pin.click()
-  await says(page, '最多置顶五个会话')
+  await expectText(page, '最多置顶五个会话')
   await expect(pin).toBeInViewport({ ratio: 1 })
 
   // Another conversation takes this place in the list. The open buttons must move with their own row.
@@ -83,7 +83,7 @@ test('a new message moves its conversation and updates all unread counts', async
   const conversation = chatsOf(world).conversation(idOf(world, phoneOf.boss), { id: 62, type: CUSTOMER })
   conversation.unread = 98
   await open()
-  await says(page, '消息(107)')
+  await expectText(page, '消息(107)')
   await expect(row(page, '赵启明').locator('.badge')).toHaveText('98')
   await expect(page.getByLabel('在线')).toBeVisible()
   write(world, '赵启明', '我到门口了')
@@ -100,7 +100,7 @@ test('a new message moves its conversation and updates all unread counts', async
   await expect(tab(page, '消息')).toHaveText('消息')
 
   await row(page, '系统通知').click()
-  await at(page, '/pages/marketing/systemMessage/systemMessage')
+  await expectRoute(page, '/pages/marketing/systemMessage/systemMessage')
   const item = new URLSearchParams(page.url().split('?')[1]).get('item')
   expect(JSON.parse(item ?? '')).toMatchObject({ contacts_type: NOTICES, contacts_notice_type: 'system' })
 })
@@ -111,7 +111,7 @@ test('the last conversations are shown at once, even without a network', async (
   world.answerNext('*', { drop: true, times: 100 })
   await page.reload()
   await expect(row(page, '何文舟')).toBeVisible()
-  await says(page, '网络连接失败，请稍后再试')
+  await expectText(page, '网络连接失败，请稍后再试')
   await expect(row(page, '何文舟')).toBeVisible()
 
   world.answerAsUsual()
@@ -126,7 +126,7 @@ test('the next store on a phone sees nothing of the first one', async ({ page, o
   await expect(rows(page).first()).toBeVisible()
   world.expire(phoneOf.boss)
   await tab(page, '我的').click()
-  await at(page, '/pages/main/JLogin/JLogin')
+  await expectRoute(page, '/pages/main/JLogin/JLogin')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('何文舟')
 
   await page.getByPlaceholder('请输入手机号').fill(phoneOf.provider)
@@ -134,7 +134,7 @@ test('the next store on a phone sees nothing of the first one', async ({ page, o
   await page.getByPlaceholder('请输入验证码').fill('123456')
   await page.getByRole('checkbox', { name: '同意协议' }).click()
   await tap(page, '登录')
-  await at(page, '/pages/main/message/message')
+  await expectRoute(page, '/pages/main/message/message')
   await expect(shownPage(page).locator('.tab-bar')).toHaveText(/^\s*首页\s*车源\s*1\s*消息\s*我的$/)
   await expect.poll(() => names(page)).toEqual(['系统通知', '林晓禾'])
   await expect(page.getByText('线索')).toHaveCount(0)
@@ -150,7 +150,7 @@ test('the next store on a phone sees nothing of the first one', async ({ page, o
   await tap(page, '发布')
   await expect(page.getByText('智能匹配车商订车需求')).toBeVisible()
   await page.getByRole('button', { name: '发同行圈' }).click()
-  await at(page, '/pages/marketing/issueBusiness/issueBusiness')
+  await expectRoute(page, '/pages/marketing/issueBusiness/issueBusiness')
   expect(page.url()).toContain('source=home')
 })
 
@@ -162,7 +162,7 @@ test('the publish menu can be opened again after closing and after use', async (
   await expect(publishMenu(page)).toHaveCount(0)
   await tap(page, '发布')
   await publishMenu(page).click()
-  await at(page, '/pages/marketing/findCar/findCar')
+  await expectRoute(page, '/pages/marketing/findCar/findCar')
   await page.goBack()
   await expect(publishMenu(page)).toHaveCount(0)
 })
@@ -177,7 +177,7 @@ test('a touch between the buttons of the publish menu only closes it', async ({ 
   await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await expect(publishMenu(page)).toHaveCount(0)
-  await at(page, '/pages/main/message/message')
+  await expectRoute(page, '/pages/main/message/message')
 })
 
 test('a double tap on a row or above the list acts once', async ({ page, open, world }) => {
@@ -200,18 +200,18 @@ test('a connection closed by the server is restored on any tab, with the missed 
   world,
 }) => {
   await page.clock.install()
-  const calm = trafficOf(page)
+  const waitForIdle = trackRequests(page)
   const opened = page.waitForEvent('websocket')
   await open()
   await expect(page.getByLabel('在线')).toBeVisible()
   await tab(page, '工作台').click()
-  await at(page, '/pages/main/workbench/workbench')
+  await expectRoute(page, '/pages/main/workbench/workbench')
   const lines = () => chatsOf(world).connectionsOf(idOf(world, phoneOf.boss))
   const closed = (await opened).waitForEvent('close')
   for (const line of lines()) line.cut('close')
   write(world, '何文舟', '还在吗')
   await closed
-  await calm()
+  await waitForIdle()
   await page.clock.fastForward(31_000)
   await expect.poll(() => lines().length).toBe(1)
   await tab(page, '消息').click()
@@ -227,7 +227,7 @@ test('earned points are shown until they have been seen', async ({ page, open, w
   await expect(points).toContainText('+5')
   await points.getByRole('button', { name: '关闭' }).dblclick({ delay: 30 })
   await expect(points).toHaveCount(0)
-  await at(page, '/pages/main/message/message')
+  await expectRoute(page, '/pages/main/message/message')
   await expect.poll(read).toBe(1)
 
   earnPoints(world, phoneOf.boss, 5)
@@ -247,7 +247,7 @@ test('earned points are shown until they have been seen', async ({ page, open, w
   await expect(points).toBeVisible()
   await page.mouse.click(190, 450)
   await points.getByRole('button', { name: '赚取更多积分' }).click()
-  await at(page, '/pages/shop/reward-points/reward-points')
+  await expectRoute(page, '/pages/shop/reward-points/reward-points')
   await expect(points).toHaveCount(0)
   await expect.poll(read).toBe(3)
   await page.goBack()

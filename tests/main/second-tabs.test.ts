@@ -3,7 +3,7 @@ import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { markUnread } from '../../server/areas/shop/unread'
 import { person } from '../../server/areas/shop/owners'
-import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const MESSAGES = '/pages/tabBar/message/message'
@@ -71,32 +71,32 @@ test('the tabs of the second set lead to each other and to the publish menu', as
   await tap(page, '发布')
   const panel = page.getByRole('dialog', { name: '发布' })
   await panel.getByRole('button', { name: '发展合伙人' }).click()
-  await at(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
+  await expectRoute(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
   await page.goBack()
   await panel.getByRole('button', { name: '关闭' }).click()
 
   await tap(page, '工作台')
-  await at(page, WORKBENCH)
+  await expectRoute(page, WORKBENCH)
   await tap(page, '积分明细')
   await expect(page.frameLocator('iframe').getByRole('heading')).toBeVisible()
   await page.goBack()
   await shownPage(page).getByRole('button', { name: '订单管理' }).first().click()
-  await at(page, '/pages/management/order/order')
+  await expectRoute(page, '/pages/management/order/order')
   await page.goBack()
 
   await tap(page, '我的')
-  await at(page, MINE)
+  await expectRoute(page, MINE)
   await tap(page, '门店联营')
-  await says(page, '您好！请加我微信，了解沐弗联营加盟政策。')
+  await expectText(page, '您好！请加我微信，了解沐弗联营加盟政策。')
   await page.goBack()
   await tap(page, '车源')
-  await at(page, '/pages/main/home/home')
+  await expectRoute(page, '/pages/main/home/home')
 })
 
 test("a dealer's store page is empty and sends no request", async ({ page, open, world }) => {
   await open(STORE)
   await expect(shownPage(page).getByText('没有数据哦')).toHaveCount(2)
-  await says(page, '主营：全品牌')
+  await expectText(page, '主营：全品牌')
   expect(sent(world, '/apishop/resource/homepage')).toEqual([])
 })
 
@@ -126,8 +126,8 @@ test.describe('a provider', () => {
     await page.getByRole('button', { name: '发同行圈' }).click()
     await shownPage(page).getByRole('textbox').fill('新到两台现车')
     await tap(page, '提交')
-    await at(page, '/pages/main/home/home')
-    await says(page, '新到两台现车')
+    await expectRoute(page, '/pages/main/home/home')
+    await expectText(page, '新到两台现车')
   })
 
   test('has a store page with the last post and the newest cars', async ({ page, open, world }) => {
@@ -147,8 +147,8 @@ test.describe('a provider', () => {
     }
     world.answerNext('/apishop/resource/homepage', { data })
     await open(STORE)
-    await says(page, '现车👍')
-    await says(page, '暂无评分')
+    await expectText(page, '现车👍')
+    await expectText(page, '暂无评分')
     await expect(shownPage(page).getByText(/^(平台认证|营业执照|身份证)$/)).toHaveText(['身份证'])
     await expect(shownPage(page).locator('.source-row')).toHaveText([/白\/黑.*10\.00万\s*0\.50万.*9\.50万/, /10\.00万/])
     await expect(shownPage(page).locator('.price-change')).toHaveCount(1)
@@ -158,17 +158,17 @@ test.describe('a provider', () => {
     const store = world.store(world.requireAccount(phoneOf.provider).shop_id)
     Object.assign(store ?? {}, { authentication_type: 2, comments_people_count: 0, main_business: '' })
     await open('/pages/main/source/source')
-    await says(page, '主营：全品牌')
-    await says(page, '暂无评分')
+    await expectText(page, '主营：全品牌')
+    await expectText(page, '暂无评分')
     await expect(shownPage(page).getByText(/^(营业执照|身份认证)$/)).toHaveCount(2)
     await expect(shownPage(page).getByAltText('平台认证')).toHaveCount(0)
 
-    const asked = () =>
+    const sentCounts = () =>
       ['resource/getResourceList', 'business/getBusinessList'].map((path) => sent(world, `/apishop/${path}`).length)
-    await expect.poll(asked).toEqual([1, 1])
+    await expect.poll(sentCounts).toEqual([1, 1])
     await shownPage(page).getByRole('tab', { name: '同行圈' }).click()
     await expect(shownPage(page).getByRole('article').first()).toContainText(/许望舟|沈青禾/)
     await pullDown(page)
-    await expect.poll(asked).toEqual([1, 2])
+    await expect.poll(sentCounts).toEqual([1, 2])
   })
 })

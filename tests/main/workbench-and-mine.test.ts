@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const WORKBENCH = '/pages/main/workbench/workbench'
@@ -27,18 +27,18 @@ test('a double tap opens a tool once, and the tool moves to the front with its c
       .then(parseInt)
   const before = await waiting()
 
-  const letGo = world.holdNext('/apishop/workbench/inspect')
+  const release = world.holdNext('/apishop/workbench/inspect')
   const clues = section(page, '客户经营').getByRole('button', { name: '线索管理' })
   await expect(clues).toContainText(/\d/)
   await clues.click()
   await clues.dispatchEvent('click')
   await expect(clues).toHaveAttribute('aria-busy', 'true')
-  letGo()
-  await at(page, '/pages/management/clue/clue')
+  release()
+  await expectRoute(page, '/pages/management/clue/clue')
   expect(sent(world, '/apishop/workbench/inspect')).toEqual(['{"identity":"clue","read_key":"clue"}'])
 
   await page.goBack()
-  await at(page, WORKBENCH)
+  await expectRoute(page, WORKBENCH)
   await expect
     .poll(() => toolsIn(page, '最近常用').then(uncounted))
     .toEqual(['线索管理', '客户管理', '订单管理', '报价计算器', '待办审批'])
@@ -49,9 +49,9 @@ test('a double tap opens a tool once, and the tool moves to the front with its c
   const viewings = section(page, '车源交易').getByRole('button', { name: '看车预约' })
   await expect(viewings.getByLabel('有更新')).toBeVisible()
   await viewings.click()
-  await at(page, '/pages/mine/bookLookcar/bookLookcar')
+  await expectRoute(page, '/pages/mine/bookLookcar/bookLookcar')
   await page.goBack()
-  await at(page, WORKBENCH)
+  await expectRoute(page, WORKBENCH)
   await expect(viewings.getByLabel('有更新')).toHaveCount(0)
 })
 
@@ -72,24 +72,24 @@ test('badges show counts or dots, and malformed tools are skipped', async ({ pag
   await expect(section(page, '样例').getByLabel('有更新')).toHaveCount(1)
 
   await tap(page, '无')
-  await says(page, '该功能已下线')
+  await expectText(page, '该功能已下线')
   expect(sent(world, '/apishop/workbench/inspect')).toEqual(['{"identity":"无","read_key":""}'])
 })
 
 test('tools that failed to load can be retried, and stay visible without a network', async ({ page, open, world }) => {
   world.answerNext('/apishop/workbench', { message: '系统繁忙' })
   await open(WORKBENCH)
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await tap(page, '重试')
   await expect(section(page, '客户经营')).toBeVisible()
 
   world.answerNext('*', { drop: true, times: 99 })
   await section(page, '客户经营').getByRole('button', { name: '客户管理' }).click()
-  await says(page, /网络/)
+  await expectText(page, /网络/)
   await expect(page.getByText('正在加载')).toBeHidden()
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await page.getByRole('button', { name: /工作台/ }).click()
-  await says(page, /网络/)
+  await expectText(page, /网络/)
   await expect(section(page, '客户经营')).toBeVisible()
 })
 
@@ -97,7 +97,7 @@ test('the store and its level link to their pages', async ({ page, open, world }
   await open(WORKBENCH)
   await tap(page, '在线微店')
   const { id = 0, shop_id } = world.account(phoneOf.boss) ?? {}
-  await says(page, `/pagesC/store-details/store-details?id=${shop_id}&subId=${id}`)
+  await expectText(page, `/pagesC/store-details/store-details?id=${shop_id}&subId=${id}`)
   await page.getByRole('button', { name: '取消' }).click()
   for (const [name, route] of [
     ['督导店', '/pages/mine/ratings/ratings'],
@@ -105,7 +105,7 @@ test('the store and its level link to their pages', async ({ page, open, world }
     ['积分明细', '/pages/mine/ratings/ratings'],
   ] as const) {
     await tap(page, name)
-    await at(page, route)
+    await expectRoute(page, route)
     await page.goBack()
   }
   await tap(page, '等级说明')
@@ -120,8 +120,8 @@ test.describe('a salesperson', () => {
     if (store) store.shop_nature = ''
     await open(WORKBENCH)
     await tap(page, '团队任务')
-    await says(page, '您没有「团队任务」的权限，请联系店总')
-    await at(page, WORKBENCH)
+    await expectText(page, '您没有「团队任务」的权限，请联系店总')
+    await expectRoute(page, WORKBENCH)
     await expect(page.getByText('最近常用')).toHaveCount(0)
     await expect(page.getByText('能力分')).toHaveCount(0)
 
@@ -173,7 +173,7 @@ for (const [account, entries] of Object.entries(menus)) {
         await tap(page, name)
         await expect(page).toHaveURL((url) => url.hash === `#${address}`)
         await page.goBack()
-        await at(page, MINE)
+        await expectRoute(page, MINE)
       }
     })
   })
@@ -186,7 +186,7 @@ test('joining the joint operation begins with its contact person', async ({ page
   await expect(officer).toBeVisible()
   await page.goBack()
   await expect(officer).toBeHidden()
-  await at(page, MINE)
+  await expectRoute(page, MINE)
 })
 
 test('both pages work without a stored account', async ({ page, open, world }) => {

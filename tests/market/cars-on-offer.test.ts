@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test'
 import { modelAt } from '../../server/areas/car/models'
 import { sourcesOf, sourcesOnSale } from '../../server/areas/resource/sources'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/apishop/resource/list'
-const lastAsked = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query
+const lastQuery = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query
 const choose = (page: Page, text: string) => shownPage(page).getByText(text, { exact: true }).last().click()
 
 test('market filters can be combined, and removed one by one', async ({ page, open, world }) => {
@@ -14,20 +14,20 @@ test('market filters can be combined, and removed one by one', async ({ page, op
   const bar = shownPage(page).locator('.sl-filter')
   await bar.getByText('价格').click()
   await choose(page, '50万以上')
-  await expect.poll(() => lastAsked(world)?.['price[]']).toEqual(['500000', '10000000'])
+  await expect.poll(() => lastQuery(world)?.['price[]']).toEqual(['500000', '10000000'])
   await bar.getByText('品牌').click()
-  await at(page, '/pages/common/pinpaiScreen/pinpaiScreen')
+  await expectRoute(page, '/pages/common/pinpaiScreen/pinpaiScreen')
   await choose(page, '北岭')
-  await at(page, '/pages/client/sourceList/sourceList')
-  await expect.poll(() => lastAsked(world)).toMatchObject({ pinpai_id: '106', 'price[]': ['500000', '10000000'] })
-  await says(page, '暂无数据哦~')
+  await expectRoute(page, '/pages/client/sourceList/sourceList')
+  await expect.poll(() => lastQuery(world)).toMatchObject({ pinpai_id: '106', 'price[]': ['500000', '10000000'] })
+  await expectText(page, '暂无数据哦~')
   await bar.getByText('50万以上').click()
   await choose(page, '价格不限')
-  await expect.poll(() => lastAsked(world)).not.toHaveProperty('price[]')
-  expect(lastAsked(world)).toMatchObject({ pinpai_id: '106' })
+  await expect.poll(() => lastQuery(world)).not.toHaveProperty('price[]')
+  expect(lastQuery(world)).toMatchObject({ pinpai_id: '106' })
   await expect(shownPage(page).locator('.source-row').first()).toContainText('北岭')
   await tap(page, '不限品牌')
-  await expect.poll(() => lastAsked(world)?.pinpai_id).toBe('')
+  await expect.poll(() => lastQuery(world)?.pinpai_id).toBe('')
   await expect(bar).toContainText('品牌')
 })
 
@@ -36,14 +36,14 @@ test('a car page shows what its row knew at once, and its buttons after loading'
   const row = shownPage(page).locator('.source-row').first()
   const name = await row.locator('.car-name').innerText()
   for (const isKnown of [true, false]) {
-    const letGo = world.holdNext('/apishop/resource/detail')
+    const release = world.holdNext('/apishop/resource/detail')
     if (isKnown) await row.click()
     else await page.reload()
-    await at(page, '/pages/client/youshiDetail/youshiDetail')
+    await expectRoute(page, '/pages/client/youshiDetail/youshiDetail')
     await expect(shownPage(page).getByRole('heading', { name })).toHaveCount(isKnown ? 1 : 0)
     await expect(shownPage(page).getByRole('status', { name: '正在加载' })).toBeVisible()
     await expect(shownPage(page).getByRole('button', { name: '电话联系' })).toHaveCount(0)
-    letGo()
+    release()
     await expect(shownPage(page).getByRole('button', { name: '电话联系' })).toBeVisible()
   }
 })
@@ -64,22 +64,22 @@ test('a search finds car requests, cars and posts, and a failed one keeps the la
   world.answerNext('/apishop/index/search', { code: 1, message: '稍后再试' })
   await field.fill('别的')
   await field.press('Enter')
-  await expect.poll(() => lastAsked(world, '/apishop/index/search')?.keyword).toBe('别的')
+  await expect.poll(() => lastQuery(world, '/apishop/index/search')?.keyword).toBe('别的')
   await expect(sections).toHaveCount(4)
   await tap(page, '更多车源信息')
-  await at(page, '/pages/client/search/source/source')
+  await expectRoute(page, '/pages/client/search/source/source')
   await expect(shownPage(page).getByRole('searchbox')).toHaveValue('澄途 行川')
   await expect(shownPage(page).locator('.source-row').first()).toContainText('澄途 行川')
 
   // Text that hasn't been submitted doesn't affect the next page of the list.
   await shownPage(page).getByRole('searchbox').fill('2026款')
   await tap(page, '搜索')
-  await expect.poll(() => lastAsked(world)?.keyword).toBe('2026款')
+  await expect.poll(() => lastQuery(world)?.keyword).toBe('2026款')
   await shownPage(page).getByRole('searchbox').fill('北岭')
   await page.mouse.move(180, 500)
   await expect(async () => {
     await page.mouse.wheel(0, 5000)
-    expect(lastAsked(world)).toMatchObject({ page: '2', keyword: '2026款' })
+    expect(lastQuery(world)).toMatchObject({ page: '2', keyword: '2026款' })
   }).toPass()
   await tap(page, '搜索')
   await expect(shownPage(page).locator('.source-row').first()).toContainText('北岭')
@@ -125,20 +125,20 @@ test('a store can take a car off sale, and its filter applies to both tabs', asy
   const offers = shownPage(page).locator('.own-source').filter({ visible: true })
   const name = await offers.first().getByRole('heading').innerText()
   await offers.first().getByRole('button', { name: '下架' }).click()
-  await says(page, '您正在下架资源！')
+  await expectText(page, '您正在下架资源！')
   await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '下架成功')
+  await expectText(page, '下架成功')
   await page.clock.runFor(1600)
   expect(sent(world, '/apishop/resource/down')).toHaveLength(1)
 
   await tap(page, '筛选')
   await choose(page, name.split(' ')[0] ?? '')
   await choose(page, name.split(' ')[1] ?? '')
-  await at(page, '/pages/client/carZiyuan/carZiyuan')
+  await expectRoute(page, '/pages/client/carZiyuan/carZiyuan')
   await shownPage(page).getByRole('tab', { name: '下架资源' }).click()
   await expect(offers.first()).toContainText(name)
   await expect(offers.first()).toContainText('已下架')
-  expect(lastAsked(world, '/apishop/resource/me')).toMatchObject({
+  expect(lastQuery(world, '/apishop/resource/me')).toMatchObject({
     status: '-1',
     chexi_id: expect.stringMatching(/\d+/),
   })
@@ -151,21 +151,21 @@ test('a model without offers leads to a request for it', async ({ page, open, wo
   await open(`/pages/shop/carxiFilter/carxiFilter?pinpaiID=${brand.id}&pinpaiName=${encodeURIComponent(brand.name)}`)
   await choose(page, series.name)
   await choose(page, fullname)
-  await at(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
+  await expectRoute(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
   await expect(shownPage(page)).toContainText('共0条车源')
   const post = shownPage(page).locator('.circle-post').first()
   await expect(post).toContainText(series.name)
   await expect(post.getByRole('button', { name: '免费咨询' })).toBeVisible()
   await tap(page, '一键寻车')
-  await at(page, '/pages/marketing/findCar/findCar')
+  await expectRoute(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
 
   // Nothing was typed, but the draft can be saved.
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认', exact: true }).click()
-  await at(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
+  await expectRoute(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
   await page.evaluate(() => void (location.hash = '/pages/marketing/findCar/findCar'))
-  await at(page, '/pages/marketing/findCar/findCar')
+  await expectRoute(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
 
   // Another car replaces the draft, and keeps its colour when the phone kills the app.
@@ -184,6 +184,6 @@ test('a store under review sees the market, but gets a message instead of an off
   if (store) store.renzheng_status = 0
   await open('/pages/client/sourceList/sourceList')
   await shownPage(page).locator('.source-row').first().click()
-  await says(page, '资料审核中，请留意通知短信')
-  await at(page, '/pages/client/sourceList/sourceList')
+  await expectText(page, '资料审核中，请留意通知短信')
+  await expectRoute(page, '/pages/client/sourceList/sourceList')
 })

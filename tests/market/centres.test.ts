@@ -3,7 +3,7 @@ import { STAFF } from '../../server/areas/communication/chats'
 import { postsOf } from '../../server/areas/business/posts'
 import { collectionsOf } from '../../server/areas/resource/publishing'
 import { sourcesOf } from '../../server/areas/resource/sources'
-import { at, drawn, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, tapTwice, test, waitForRender } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
@@ -12,7 +12,7 @@ const PERSON = '/pages/client/sourceStaffCentre/sourceStaffCentre'
 test("the brand filter of a provider's store stays while other tabs are open", async ({ page, open, world }) => {
   const store = world.store(world.requireAccount(phoneOf.provider).shop_id)
   await open(`${SHOP}?shopID=${store?.id}`)
-  await says(page, '营业执照')
+  await expectText(page, '营业执照')
   const total = shownPage(page).locator('.total-line').first()
   const all = await total.innerText()
 
@@ -22,14 +22,14 @@ test("the brand filter of a provider's store stays while other tabs are open", a
   await brand.click()
   await expect(total).toHaveText(new RegExp(`共${count}条车源`))
   expect(await total.innerText()).not.toBe(all)
-  const asked = () => world.requests.findLast(({ path }) => path.endsWith('resource/getResourceList'))?.query
-  expect(asked()).toMatchObject({ keyword: '北岭', page: '1', limit: '10' })
+  const lastQuery = () => world.requests.findLast(({ path }) => path.endsWith('resource/getResourceList'))?.query
+  expect(lastQuery()).toMatchObject({ keyword: '北岭', page: '1', limit: '10' })
 
   await shownPage(page).getByRole('tab', { name: '同行圈' }).click()
   const own = postsOf(world).filter(({ shop_id }) => shop_id === store?.id)
-  await says(page, `共${own.length}条生意圈`)
+  await expectText(page, `共${own.length}条生意圈`)
   await shownPage(page).getByRole('tab', { name: '门店信息' }).click()
-  await says(page, /^加入时间：\d{4}-\d\d-\d\d$/)
+  await expectText(page, /^加入时间：\d{4}-\d\d-\d\d$/)
   await shownPage(page).getByRole('tab', { name: '车源' }).click()
   await expect(total).toContainText(`共${count}条车源`)
 })
@@ -44,27 +44,27 @@ test('following a person is sent once and confirmed by the server, even on a slo
   const before = follows()
   const [now, then] = before ? ['已关注', '关注'] : ['关注', '已关注']
   const button = (name: string) => shownPage(page).getByRole('button', { name, exact: true })
-  const asked = () => world.requests.filter(({ path }) => path.endsWith('hasFollow')).length
+  const sentCount = () => world.requests.filter(({ path }) => path.endsWith('hasFollow')).length
   // If it's unknown at first whether the user follows them, the button still works.
   world.answerNext('/apishop/subAccount/hasFollow', { message: '服务繁忙' })
   await open(`${PERSON}?subID=${person.id}`)
   await button('关注').click()
-  await expect.poll(asked).toBe(2)
+  await expect.poll(sentCount).toBe(2)
   await expect(button(now)).toBeEnabled()
 
   const fans = shownPage(page).locator('dl > div').filter({ hasText: '好友关注' })
   const counted = parseInt(await fans.innerText())
-  const letGo = world.holdNext(before ? 'communication/delFriends' : 'communication/addFriends')
+  const release = world.holdNext(before ? 'communication/delFriends' : 'communication/addFriends')
   await tapTwice(button(now))
-  letGo()
+  release()
   await expect(button(then)).toBeVisible()
   expect(follows()).toBe(!before)
   await expect(fans).toContainText(`${counted + (before ? -1 : 1)}`)
   expect(world.requests.filter(({ path }) => /(add|del)Friends$/.test(path))).toHaveLength(1)
 
   await shownPage(page).getByRole('button', { name: /查看$/ }).click()
-  await at(page, SHOP)
-  await says(page, '成交量')
+  await expectRoute(page, SHOP)
+  await expectText(page, '成交量')
 })
 
 for (const { url, tabs, row } of [
@@ -81,17 +81,17 @@ for (const { url, tabs, row } of [
     const scroller = shownPage(page).locator('.scroller')
     await expect(async () => {
       await scroller.evaluate((box) => box.scrollBy(0, 3000))
-      await drawn(page)
+      await waitForRender(page)
       expect(await rows.first().innerText()).not.toContain(name)
     }).toPass()
     // The next rows may still be loading.
-    const letGo = world.holdNext('*')
+    const release = world.holdNext('*')
     await scroller.evaluate((box) => box.scrollBy(0, 3000))
     for (const title of [...tabs].reverse()) {
       await shownPage(page).getByRole('tab', { name: title }).click()
-      await drawn(page)
+      await waitForRender(page)
     }
-    letGo()
+    release()
     await expect(rows.first()).toContainText(name)
     await expect(rows.first()).toBeInViewport()
   })
@@ -101,18 +101,18 @@ test('the brand filter is enabled once the owner of the cars is known', async ({
   const filter = shownPage(page).getByRole('button', { name: '品牌筛选' })
   world.answerNext('/apishop/subAccount/accountInfoV2', { message: '服务繁忙' })
   await open(`${PERSON}?subID=${id}`)
-  await says(page, '服务繁忙')
+  await expectText(page, '服务繁忙')
   await expect(filter).toBeDisabled()
   await tap(page, '重试')
   await expect(filter).toBeEnabled()
 
   world.answerNext('/apishop/shop/shopDetail', { message: '服务繁忙' })
   await open(`${SHOP}?shopID=${shop_id}`)
-  await says(page, '服务繁忙')
+  await expectText(page, '服务繁忙')
   await filter.click()
   await expect(page.getByRole('button', { name: /^北岭/ })).toBeVisible()
   await page.goBack()
   // The transparent title bar must let the tap through.
   await tap(page, '重试')
-  await says(page, '成交量')
+  await expectText(page, '成交量')
 })

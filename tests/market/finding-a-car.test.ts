@@ -1,7 +1,7 @@
 import { person } from '../../server/areas/shop/owners'
 import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
 import { wantedCarsOf } from '../../server/areas/xunche/wantedCars'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const FORM = '/pages/marketing/findCar/findCar'
@@ -11,13 +11,13 @@ const known = new URLSearchParams(Object.entries(car).map(([key, value]) => [key
 test('a request for a car gets a quote from another store, which leads to a trade', async ({
   page,
   open,
-  handTo,
+  openAs,
   world,
-  faults,
+  errors,
 }) => {
   await open('/pages/client/xunche/xunche')
   await tap(page, '发布')
-  await at(page, FORM)
+  await expectRoute(page, FORM)
   await tap(page, '确认发布')
   await expect(page.getByRole('status')).toHaveText('请选择寻车车型')
   await shownPage(page).getByText('请选择寻车车型').click()
@@ -25,7 +25,7 @@ test('a request for a car gets a quote from another store, which leads to a trad
   await shownPage(page).getByText('2026款 1.5T 自动豪华型').click()
   await expect(shownPage(page)).toContainText('指导价：15.98万')
   await tap(page, '确认发布')
-  await says(page, '请选择上牌地点')
+  await expectText(page, '请选择上牌地点')
   await shownPage(page).getByText('上牌地点').click()
   await page.getByText('确认', { exact: true }).click()
   await shownPage(page).getByText('区域要求').click()
@@ -41,13 +41,13 @@ test('a request for a car gets a quote from another store, which leads to a trad
     waiguan: '不限',
   })
   await page.getByRole('button', { name: '确定' }).click()
-  await at(page, '/pages/client/findCar/findCar')
-  const [wish] = wantedCarsOf(world)
+  await expectRoute(page, '/pages/client/findCar/findCar')
+  const [wantedCar] = wantedCarsOf(world)
 
-  const provider = await handTo(phoneOf.provider, `/pages/client/xuncheDetail/xuncheDetail?id=${wish?.id}`)
+  const provider = await openAs(phoneOf.provider, `/pages/client/xuncheDetail/xuncheDetail?id=${wantedCar?.id}`)
   await tap(provider, '我要报价')
   await tap(provider, '确认报价')
-  await says(provider, '请输入报价')
+  await expectText(provider, '请输入报价')
   const price = shownPage(provider).getByPlaceholder('请输入').first()
   await price.fill('90000')
   await price.blur()
@@ -59,23 +59,23 @@ test('a request for a car gets a quote from another store, which leads to a trad
   // A failed sync with the market doesn't affect the quote.
   world.answerNext('/apishop/xuncheOffer/syncResouce', { status: 500 })
   await shownPage(provider).getByRole('button', { name: '确认报价' }).dblclick()
-  await says(provider, '报价成功')
-  await at(provider, '/pages/client/myBaojia/myBaojia')
+  await expectText(provider, '报价成功')
+  await expectRoute(provider, '/pages/client/myBaojia/myBaojia')
   await expect(shownPage(provider)).toContainText('门店报价15.18万')
   expect(sent(world, '/apishop/xuncheOffer').filter((body) => body !== 'null' && body !== undefined)).toHaveLength(1)
   expect(sent(world, '/apishop/xuncheOffer/syncResouce')).toHaveLength(1)
-  expect(faults.splice(0)).toEqual([expect.stringContaining('500 POST /apishop/xuncheOffer/syncResouce')])
+  expect(errors.splice(0)).toEqual([expect.stringContaining('500 POST /apishop/xuncheOffer/syncResouce')])
 
   await shownPage(page).getByRole('tab', { name: '收到报价' }).click()
   await shownPage(page).getByText('澄途行川2026款 1.5T 自动豪华型').filter({ visible: true }).first().click()
   await expect(shownPage(page)).toContainText('共1人参与报价')
   await expect(shownPage(page).getByRole('article')).toHaveText(/许望舟.*15\.18万元.*0\.80万.*担保交易/s)
   await tap(page, '担保交易')
-  await at(page, '/pages/client/buyDanbaobusinessFromXunche/buyDanbaobusinessFromXunche')
-  expect(page.url()).toContain(`id=${wish?.id}&index=0`)
+  await expectRoute(page, '/pages/client/buyDanbaobusinessFromXunche/buyDanbaobusinessFromXunche')
+  expect(page.url()).toContain(`id=${wantedCar?.id}&index=0`)
 
   // The server may list the quotes in another order later.
-  if (wish) quote(world, wish, person(world, phoneOf.manager), { offer_price: 150000 })
+  if (wantedCar) quote(world, wantedCar, person(world, phoneOf.manager), { offer_price: 150000 })
   quotesOf(world).reverse()
   await page.reload()
   await expect(shownPage(page)).toContainText('许望舟')
@@ -93,7 +93,7 @@ test('a draft takes precedence over the car that the form is opened with', async
 
 test("a cancelled request for a car is listed as expired and can't be changed", async ({ page, open, world }) => {
   const { shop_id } = world.requireAccount(phoneOf.boss)
-  const own = wantedCarsOf(world).filter((wish) => wish.shop_id === shop_id)
+  const own = wantedCarsOf(world).filter((wantedCar) => wantedCar.shop_id === shop_id)
   const [first, second] = own
   if (!first || !second) throw new Error('No search')
   quote(world, first, person(world, phoneOf.provider), { offer_price: first.price })
@@ -102,16 +102,16 @@ test("a cancelled request for a car is listed as expired and can't be changed", 
   await open('/pages/client/findCar/findCar?type=1')
   const cards = shownPage(page).locator('.deal-card').filter({ visible: true })
   await cards.first().getByRole('button', { name: '取消寻车' }).click()
-  await says(page, '您正在取消寻车！')
+  await expectText(page, '您正在取消寻车！')
   await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '取消成功')
+  await expectText(page, '取消成功')
   await page.clock.fastForward(2100)
   await shownPage(page).getByRole('tab', { name: '已过期' }).click()
   await expect(cards.first()).toContainText('过期日期:')
   await expect(cards.first().getByRole('button')).toHaveCount(0)
 
   await cards.first().getByRole('link').click()
-  await at(page, '/pages/client/myXuncheDetail/myXuncheDetail')
+  await expectRoute(page, '/pages/client/myXuncheDetail/myXuncheDetail')
   for (const name of ['刷新', '取消寻车']) {
     await expect(shownPage(page).getByRole('button', { name, exact: true })).toBeDisabled()
   }
@@ -122,11 +122,11 @@ test('a short picker opens over its form, and a tap outside closes it without a 
   const form = page.locator(`[data-route="${FORM}"]`)
   const openDistances = () => form.getByText('提车距离').click()
   await openDistances()
-  await at(page, '/pages/common/selectDistance/selectDistance')
+  await expectRoute(page, '/pages/common/selectDistance/selectDistance')
   await expect(form).toBeVisible()
   await expect(page.locator('[aria-current]')).toHaveText('不限')
   await page.mouse.click(180, 60)
-  await at(page, FORM)
+  await expectRoute(page, FORM)
 
   await openDistances()
   await shownPage(page).getByText('500公里以内', { exact: true }).click()

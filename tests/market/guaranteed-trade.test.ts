@@ -6,9 +6,9 @@ import { acceptsQuotes, wantedCarsOf } from '../../server/areas/xunche/wantedCar
 import { quote } from '../../server/areas/xuncheOffer/quotes'
 import type { World } from '../../server/world'
 import { stages } from '../../src/model/guarantee'
-import { at, expect, openPage, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, openPage, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
-import { trafficOf } from '../helpers/rounds'
+import { trackRequests } from '../helpers/open-each'
 
 const START = '/pages/client/buyDanbaobusiness/buyDanbaobusiness'
 const BOUGHT = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
@@ -33,13 +33,13 @@ const confirm = (screen: Page) =>
     .last()
     .click()
 
-async function payBy(screen: Page, way: string, outcome: string) {
+async function pay(screen: Page, way: string, outcome: string) {
   await screen.getByRole('button', { name: way }).dblclick()
   await screen.getByRole('dialog').getByRole('button', { name: outcome }).click()
 }
 
 /** Reopens the order on both phones and checks its text. */
-async function bothSee(buyer: Page, seller: Page, id: number, bought: RegExp, sold: RegExp) {
+async function expectBoth(buyer: Page, seller: Page, id: number, bought: RegExp, sold: RegExp) {
   for (const [screen, route, text] of [
     [buyer, BOUGHT, bought],
     [seller, SOLD, sold],
@@ -53,13 +53,13 @@ async function bothSee(buyer: Page, seller: Page, id: number, bought: RegExp, so
 async function begin(page: Page, world: World, open: (route: string) => Promise<void>) {
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await tap(page, '发起合同并支付定金')
-  await says(page, '请勾选在线交易服务协议')
+  await expectText(page, '请勾选在线交易服务协议')
   await agree(page)
   await tap(page, '发起合同并支付定金')
 }
 
-test('two stores trade a car, from the deposit to the rating', async ({ page, open, world, handTo }) => {
-  const seller = await handTo(phoneOf.provider)
+test('two stores trade a car, from the deposit to the rating', async ({ page, open, world, openAs }) => {
+  const seller = await openAs(phoneOf.provider)
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await expect(shownPage(page)).toContainText('￥2000元')
   await shownPage(page).locator('.van-stepper__plus').click()
@@ -71,10 +71,10 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   // The last input counts, even if the order is sent at once.
   await shownPage(page).getByLabel('每辆定金(元)').fill('3000')
   await tap(page, '发起合同并支付定金')
-  await payBy(page, '微信支付', '成功')
-  await says(page, /您已成功发起交易/)
+  await pay(page, '微信支付', '成功')
+  await expectText(page, /您已成功发起交易/)
   await confirm(page)
-  await at(page, BOUGHT)
+  await expectRoute(page, BOUGHT)
   // The seller hasn't answered yet.
   const reached = shownPage(page).locator('.step-bar .done')
   await expect(reached).toHaveText([/提交信息/])
@@ -87,7 +87,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
 
   await openPage(seller, '/#/pages/client/sellCarOrder/sellCarOrder')
   await shownPage(seller).getByRole('article').first().click()
-  await at(seller, SOLD)
+  await expectRoute(seller, SOLD)
   await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toBeDisabled()
   await expect(shownPage(seller)).toContainText(/数量\s*2\s*定金\s*6000.00元/)
   // The phone may kill the app at any time, so each step restores its input.
@@ -96,8 +96,8 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await agree(seller)
   await shownPage(seller).getByRole('button', { name: '确认签约' }).click()
   await confirm(seller)
-  await says(seller, '签约成功')
-  await bothSee(page, seller, order.id, /周五到店/, /待商家提车/)
+  await expectText(seller, '签约成功')
+  await expectBoth(page, seller, order.id, /周五到店/, /待商家提车/)
   await expect(shownPage(seller).getByPlaceholder('填写备注信息')).toHaveValue('周五到店')
 
   await tap(page, '确认提车')
@@ -105,12 +105,12 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await page.getByText('服务评价').first().waitFor()
   await page.getByRole('radio').nth(1).click()
   await page.getByRole('button', { name: '提交' }).click()
-  await says(page, '请输入您的反馈和意见')
+  await expectText(page, '请输入您的反馈和意见')
   await page.getByPlaceholder('请输入你的反馈和意见').fill('交车慢了两天')
   await page.reload()
   await page.getByRole('button', { name: '提交' }).click()
-  await says(page, '评论成功')
-  await bothSee(page, seller, order.id, /交车慢了两天/, /交车慢了两天/)
+  await expectText(page, '评论成功')
+  await expectBoth(page, seller, order.id, /交车慢了两天/, /交车慢了两天/)
   await expect(reached).toHaveCount(4)
   expect(newest(world)).toMatchObject({ status: '3', comment_grade: 2 })
 })
@@ -119,19 +119,19 @@ test('a cancelled payment can be made later, and a refused trade returns the dep
   page,
   open,
   world,
-  handTo,
+  openAs,
 }) => {
-  const seller = await handTo(phoneOf.provider)
+  const seller = await openAs(phoneOf.provider)
   await begin(page, world, open)
-  await payBy(page, '支付宝支付', '取消')
-  await says(page, '支付失败')
-  await at(page, START)
+  await pay(page, '支付宝支付', '取消')
+  await expectText(page, '支付失败')
+  await expectRoute(page, START)
   const order = newest(world)
-  await bothSee(page, seller, order.id, /再次发起合同并支付定金/, /待我确认/)
+  await expectBoth(page, seller, order.id, /再次发起合同并支付定金/, /待我确认/)
 
   await agree(page)
   await tap(page, '再次发起合同并支付定金')
-  await payBy(page, '支付宝支付', '成功')
+  await pay(page, '支付宝支付', '成功')
   await confirm(page)
   await shownPage(page).getByRole('button', { name: '终止交易' }).waitFor()
 
@@ -139,10 +139,10 @@ test('a cancelled payment can be made later, and a refused trade returns the dep
   await openPage(seller, `/#${SOLD}?orderID=${order.id}`)
   await agree(seller)
   await shownPage(seller).getByRole('button', { name: '拒绝交易并退还定金' }).click()
-  await says(seller, '您确定拒绝交易并退还本金？')
+  await expectText(seller, '您确定拒绝交易并退还本金？')
   await confirm(seller)
-  await says(seller, '操作成功')
-  await bothSee(page, seller, order.id, /订金将原路退回/, /卖家信息/)
+  await expectText(seller, '操作成功')
+  await expectBoth(page, seller, order.id, /订金将原路退回/, /卖家信息/)
   for (const screen of [page, seller]) await expect(shownPage(screen).getByAltText('交易失败')).toBeVisible()
 })
 
@@ -150,7 +150,7 @@ test('an outdated page shows the current state of the order, and one paid elsewh
   page,
   open,
   world,
-  handTo,
+  openAs,
 }) => {
   const form = `${START}?resource_id=${carOf(world, phoneOf.provider).id}`
   const remark = shownPage(page).locator('textarea')
@@ -163,7 +163,7 @@ test('an outdated page shows the current state of the order, and one paid elsewh
   const order = newest(world)
   await page.request.post('/world/guarantee', { data: { number: order.number, step: 'payment' } })
   await page.reload()
-  await at(page, BOUGHT)
+  await expectRoute(page, BOUGHT)
   await open(form)
   await expect(remark).toHaveValue('')
   // The first trade is confirmed, so the next one doesn't ask whether to repeat it.
@@ -171,18 +171,18 @@ test('an outdated page shows the current state of the order, and one paid elsewh
   await tap(page, '发起合同并支付定金')
   await page.getByRole('button', { name: '微信支付' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
-  await says(page, '支付失败')
+  await expectText(page, '支付失败')
   await open(`${BOUGHT}?orderID=${order.id}`)
 
-  const seller = await handTo(phoneOf.provider, `${SOLD}?orderID=${order.id}`)
+  const seller = await openAs(phoneOf.provider, `${SOLD}?orderID=${order.id}`)
   await shownPage(seller).getByRole('button', { name: '确认签约' }).waitFor()
   await tap(page, '终止交易')
   await confirm(page)
-  await says(page, '已终止')
+  await expectText(page, '已终止')
   await agree(seller)
   await shownPage(seller).getByRole('button', { name: '确认签约' }).click()
   await confirm(seller)
-  await says(seller, '订单状态已变化')
+  await expectText(seller, '订单状态已变化')
   await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
   await expect(shownPage(seller).getByRole('button', { name: '确认签约' })).toHaveCount(0)
 })
@@ -193,13 +193,13 @@ test("a deposit charged despite a reported failure isn't paid again for a second
   world,
 }) => {
   await begin(page, world, open)
-  await payBy(page, '微信支付', '取消')
-  await says(page, '支付失败')
+  await pay(page, '微信支付', '取消')
+  await expectText(page, '支付失败')
   const order = newest(world)
   await page.request.post('/world/guarantee', { data: { number: order.number, step: 'payment' } })
   await tap(page, '发起合同并支付定金')
   await page.getByRole('button', { name: '微信支付' }).click()
-  await at(page, BOUGHT)
+  await expectRoute(page, BOUGHT)
   expect(page.url()).toContain(`orderID=${order.id}`)
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
 })
@@ -224,85 +224,85 @@ test('a payment interrupted by a reload asks before it is repeated, and a finish
 
   await remark.fill('周五到店')
   await pay('支付宝支付')
-  await says(page, /上次提交没有收到回复/)
+  await expectText(page, /上次提交没有收到回复/)
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
   await confirm(page)
   await paid.click()
-  await says(page, /您已成功发起交易/)
+  await expectText(page, /您已成功发起交易/)
   await page.reload()
   await expect(remark).toHaveValue('')
 })
 
 test('a delivery date that has passed in the meantime must be chosen again', async ({ page, open, world }) => {
-  const calm = trafficOf(page)
+  const waitForIdle = trackRequests(page)
   await page.clock.install()
   await open(`${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await shownPage(page).getByRole('button', { name: '约定交车时间' }).click()
   await confirm(page)
   await agree(page)
-  await calm()
+  await waitForIdle()
   await page.clock.fastForward('48:00:00')
   await tap(page, '发起合同并支付定金')
-  await says(page, '你的选择时间已过期，请重新选择')
+  await expectText(page, '你的选择时间已过期，请重新选择')
   await expect(page.getByText('请选择支付方式')).toBeHidden()
 })
 
-test('the boss pays for a trade of the staff', async ({ page, open, world, handTo }) => {
-  const staff = await handTo(phoneOf.salesperson)
+test('the boss pays for a trade of the staff', async ({ page, open, world, openAs }) => {
+  const staff = await openAs(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
   await shownPage(staff).getByRole('button', { name: '申请发起交易' }).dblclick()
-  await says(staff, '申请完成,待店总确认')
-  await at(staff, BOUGHT)
+  await expectText(staff, '申请完成,待店总确认')
+  await expectRoute(staff, BOUGHT)
   await expect(shownPage(staff)).toContainText('店总处理支付中...')
   expect(sent(world, '/apishop/guarantee/create')).toHaveLength(1)
 
   await open(`${BOUGHT}?orderID=${newest(world).id}`)
   await agree(page)
   await tap(page, '确认交易并支付')
-  await payBy(page, '微信支付', '成功')
+  await pay(page, '微信支付', '成功')
   await confirm(page)
   await shownPage(page).getByRole('button', { name: '终止交易' }).waitFor()
   expect(JSON.parse(sent(world, '/apishop/guarantee/payment')[0] ?? '')).toHaveProperty('applyID')
 })
 
-test('the platform refunds a buyer who ends a signed trade', async ({ page, world, handTo }) => {
-  const seller = await handTo(phoneOf.provider)
+test('the platform refunds a buyer who ends a signed trade', async ({ page, world, openAs }) => {
+  const seller = await openAs(phoneOf.provider)
   const [buying, selling] = [phoneOf.boss, phoneOf.provider].map((who) => world.requireAccount(who).shop_id)
   const order = ordersOf(world).find((one) => one.buyer_shop_id === buying && one.seller_shop_id === selling)
   if (!order) throw new Error('No order')
   Object.assign(order, stages.signed)
 
-  await bothSee(page, seller, order.id, /卖家信息/, /待商家提车/)
+  await expectBoth(page, seller, order.id, /卖家信息/, /待商家提车/)
   await tap(page, '终止交易并申请退款')
   await page.getByRole('button', { name: '提交' }).click()
-  await says(page, '请选择终止原因')
+  await expectText(page, '请选择终止原因')
   for (const reason of ['其他', '客户退单']) await page.getByRole('checkbox', { name: reason }).click()
   await page.getByRole('button', { name: '提交' }).click()
   await expect(shownPage(page)).toContainText('终止交易处理中...')
   await expect(shownPage(page).getByRole('button', { name: '确认提车' })).toBeDisabled()
-  await bothSee(page, seller, order.id, /终止交易处理中/, /买方申请终止交易/)
+  await expectBoth(page, seller, order.id, /终止交易处理中/, /买方申请终止交易/)
   await tap(seller, '查看详情')
   await expect(seller.locator('.refund-sheet')).toContainText(/客户退单\s*其他/)
 
   await page.request.post('/world/guarantee', { data: { number: order.number, step: 'endTrade' } })
-  await bothSee(page, seller, order.id, /买家信息/, /买家信息/)
+  await expectBoth(page, seller, order.id, /买家信息/, /买家信息/)
   expect(order).toMatchObject({ status: '5', is_pay: '3' })
   await expect(shownPage(seller).getByAltText('交易失败')).toBeVisible()
 })
 
-test('a boss who refuses a trade gives a reason', async ({ page, open, world, handTo }) => {
-  const staff = await handTo(phoneOf.salesperson)
+test('a boss who refuses a trade gives a reason', async ({ page, open, world, openAs }) => {
+  const staff = await openAs(phoneOf.salesperson)
   await openPage(staff, `/#${START}?resource_id=${carOf(world, phoneOf.provider).id}`)
   await agree(staff)
   await tap(staff, '申请发起交易')
-  await at(staff, BOUGHT)
+  await expectRoute(staff, BOUGHT)
   const { id } = newest(world)
   await open(`${BOUGHT}?orderID=${id}`)
   await tap(page, '拒绝')
   await page.getByPlaceholder('请输入拒绝理由').fill('店里有现车')
   await page.getByRole('button', { name: '确认', exact: true }).click()
-  await says(page, /已拒绝苏小棠申请发起/)
+  await expectText(page, /已拒绝苏小棠申请发起/)
   await expect(shownPage(page).getByRole('button', { name: '确认交易并支付' })).toHaveCount(0)
 
   await openPage(staff, '/#/pages/mine/feedback/feedback')
@@ -310,7 +310,7 @@ test('a boss who refuses a trade gives a reason', async ({ page, open, world, ha
   await expect(shownPage(staff)).toContainText('被拒绝：店里有现车')
   await agree(staff)
   await tap(staff, '再次申请支付')
-  await at(staff, '/pages/client/youshiDetail/youshiDetail')
+  await expectRoute(staff, '/pages/client/youshiDetail/youshiDetail')
 })
 
 test('orders can be filtered by state and date, and transferred to a colleague', async ({ page, open, world }) => {
@@ -325,26 +325,26 @@ test('orders can be filtered by state and date, and transferred to a colleague',
 
   const number = /DB\d+/.exec(await cards.first().innerText())?.[0] ?? ''
   await cards.first().getByRole('button', { name: '转移订单' }).click()
-  await at(page, '/pages/shop/selStaffManagement/selStaffManagement')
+  await expectRoute(page, '/pages/shop/selStaffManagement/selStaffManagement')
   await shownPage(page).getByText('冯一帆').click()
   await confirm(page)
-  await says(page, '转移成功')
+  await expectText(page, '转移成功')
   const keeper = ordersOf(world).find((order) => order.number === number)?.buyer_account_id
   expect(world.account(keeper ?? 0)?.name).toBe('冯一帆')
 
-  await at(page, '/pages/client/buyCarOrder/buyCarOrder')
+  await expectRoute(page, '/pages/client/buyCarOrder/buyCarOrder')
   await expect(cards.filter({ hasText: number })).toContainText('冯一帆')
   await shownPage(page).getByRole('button', { name: '更多' }).click()
   await shownPage(page).getByRole('button', { name: '结束时间' }).click()
   await page.getByText('确认', { exact: true }).click()
   await shownPage(page).getByRole('button', { name: '搜索' }).click()
   await expect(shownPage(page)).toContainText('暂无')
-  const asked = world.requests.findLast(({ path }) => path === '/apishop/guarantee/getBuyCarList')?.query
-  expect(asked).toMatchObject({ status: '1', page: '1', createTime: expect.stringMatching(/^(\d+),\1$/) })
+  const lastQuery = world.requests.findLast(({ path }) => path === '/apishop/guarantee/getBuyCarList')?.query
+  expect(lastQuery).toMatchObject({ status: '1', page: '1', createTime: expect.stringMatching(/^(\d+),\1$/) })
   const keys = 'status page limit pinpai_id out_trade_no createTime seller_shop_name seller_name seller_phone'.split(
     ' ',
   )
-  expect(Object.keys(asked ?? {}).slice(0, keys.length)).toEqual(keys)
+  expect(Object.keys(lastQuery ?? {}).slice(0, keys.length)).toEqual(keys)
 })
 
 test("a buyer can't pay an unseen price, for an expired offer, or twice for one quote", async ({
@@ -360,14 +360,14 @@ test("a buyer can't pay an unseen price, for an expired offer, or twice for one 
   await tap(page, '发起合同并支付定金')
   await page.getByRole('button', { name: '微信支付' }).click()
   const prices = [before, source.purchase_price].map((yuan) => `${yuan / 10_000}万`)
-  await says(page, `卖方已将车价从${prices.join('改为')}，是否继续？`)
+  await expectText(page, `卖方已将车价从${prices.join('改为')}，是否继续？`)
   await page.getByRole('button', { name: '取消' }).last().click()
   await expect(shownPage(page)).toContainText(`${source.purchase_price / 10_000}`)
   expect(sent(world, '/apishop/guarantee/create')).toEqual([])
   await tap(page, '发起合同并支付定金')
-  await payBy(page, '微信支付', '成功')
+  await pay(page, '微信支付', '成功')
   await confirm(page)
-  await at(page, BOUGHT)
+  await expectRoute(page, BOUGHT)
   expect(newest(world).purchase_price).toBe(source.purchase_price)
 
   Object.assign(source, { overtime: world.now() - 60, salesLocation: [] })
@@ -384,9 +384,9 @@ test("a buyer can't pay an unseen price, for an expired offer, or twice for one 
   await shownPage(page).getByRole('button', { name: '担保交易' }).first().click()
   await agree(page)
   await tap(page, '发起合同并支付定金')
-  await payBy(page, '微信支付', '成功')
+  await pay(page, '微信支付', '成功')
   await confirm(page)
-  await at(page, BOUGHT)
+  await expectRoute(page, BOUGHT)
   await page.goBack()
   await expect(shownPage(page).getByText('交易中')).toHaveCount(2)
   // The request expires before the seller has signed.

@@ -1,5 +1,5 @@
 import { shippingOf } from '../../server/areas/logistics'
-import { at, expect, loseAnswer, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, loseResponse, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const FORM = '/pages/client/wuliu/wuliu'
@@ -23,8 +23,8 @@ test('a shipping order can have several rows of vehicles', async ({ page, open, 
   await shownPage(page).getByLabel('数 量').last().fill('1')
   await tap(page, '折叠')
   await shownPage(page).getByRole('button', { name: '提交' }).dblclick()
-  await says(page, /^提交成功$/)
-  await at(page, '/pages/client/wuliu/success/success')
+  await expectText(page, /^提交成功$/)
+  await expectRoute(page, '/pages/client/wuliu/success/success')
   await expect(shownPage(page)).toContainText('微信号：mufu_yeshu')
   expect(shippingOf(world)).toHaveLength(1)
   expect(shippingOf(world)[0]).toMatchObject({
@@ -42,11 +42,11 @@ test('a shipping order can have several rows of vehicles', async ({ page, open, 
   await expect(shownPage(page)).toContainText('杭州市')
   await expect(shownPage(page).getByLabel('数 量')).toHaveValue('')
   await tap(page, '提交')
-  await says(page, '请填写物流信息')
+  await expectText(page, '请填写物流信息')
   expect(shippingOf(world)).toHaveLength(1)
   await shownPage(page).getByLabel('申请人', { exact: true }).fill('林晓禾')
   await page.goBack()
-  await says(page, '内容尚未保存，确定退出？')
+  await expectText(page, '内容尚未保存，确定退出？')
 })
 
 test('the last of two chosen places counts, even if its address arrives first', async ({ page, open }) => {
@@ -86,12 +86,12 @@ test('a shipping order without a response asks before it is sent again', async (
   await shownPage(page).getByText('车辆类型').click()
   await tap(page, '家用轿车')
   await shownPage(page).getByLabel('数 量').fill('2')
-  await loseAnswer(page, 'logistics/create')
+  await loseResponse(page, 'logistics/create')
   await tap(page, '提交')
-  await says(page, /网络连接失败/)
+  await expectText(page, /网络连接失败/)
   for (const _ of [1, 2]) {
     await tap(page, '提交')
-    await says(page, /上次提交没有收到回复/)
+    await expectText(page, /上次提交没有收到回复/)
     await page.getByRole('button', { name: '取消' }).click()
   }
   expect(shippingOf(world)).toHaveLength(1)
@@ -102,9 +102,9 @@ test.describe('without identity papers', () => {
   test('a salesperson is led to the form for them', async ({ page, open, world }) => {
     await open(FORM)
     await tap(page, '提交')
-    await says(page, '还未上传个人资料，请完善资料')
+    await expectText(page, '还未上传个人资料，请完善资料')
     await page.getByRole('button', { name: '确定' }).click()
-    await at(page, '/pages/login/auth-realname/auth-realname')
+    await expectRoute(page, '/pages/login/auth-realname/auth-realname')
     expect(shippingOf(world)).toEqual([])
   })
 })

@@ -1,6 +1,6 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/mine/bookLookcar/bookLookcar'
@@ -8,7 +8,7 @@ const PAGE = '/pages/mine/bookLookcar/bookLookcar'
 test('a viewing booked by another store can be scheduled and transferred to a colleague', async ({
   page,
   open,
-  handTo,
+  openAs,
   world,
 }) => {
   const { shop_id } = world.requireAccount(phoneOf.boss)
@@ -17,9 +17,9 @@ test('a viewing booked by another store can be scheduled and transferred to a co
   const gone = own.find(({ id }) => booked.includes(id))
   const car = own.find(({ id }) => !booked.includes(id))
   if (gone) gone.status = -1
-  const guest = await handTo(phoneOf.dealer, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
+  const guest = await openAs(phoneOf.dealer, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car?.id}`)
   await tap(guest, '预约看车')
-  await at(guest, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
+  await expectRoute(guest, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
   const [first] = bookingsOf(world)
   if (first) first.owner_id = 0
 
@@ -50,7 +50,7 @@ test('a viewing booked by another store can be scheduled and transferred to a co
 
   await cards.getByRole('button', { name: '编辑' }).click()
   await page.getByRole('button', { name: '待到店' }).click()
-  await says(page, '修改成功')
+  await expectText(page, '修改成功')
   await expect(cards).toHaveCount(0)
   expect(first?.status).toBe(2)
 
@@ -61,8 +61,8 @@ test('a viewing booked by another store can be scheduled and transferred to a co
   await cards.first().getByRole('button', { name: '转移订单' }).click()
   await shownPage(page).getByText('陈一诺').click()
   await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '转移成功')
-  await at(page, PAGE)
+  await expectText(page, '转移成功')
+  await expectRoute(page, PAGE)
   expect(world.account(first?.owner_id ?? 0)?.name).toBe('陈一诺')
   await expect(cards.first()).toContainText('客户所属陈一诺')
 
@@ -70,9 +70,9 @@ test('a viewing booked by another store can be scheduled and transferred to a co
   await tap(page, '查询')
   await cards.first().getByRole('button', { name: '编辑' }).click()
   await page.getByRole('button', { name: '已完成' }).click()
-  await says(page, '修改成功')
+  await expectText(page, '修改成功')
   await page.goBack()
-  await at(page, PAGE)
+  await expectRoute(page, PAGE)
   await expect(cards.first()).toContainText('已完成')
 })
 
@@ -88,9 +88,11 @@ test('a page left open over midnight uses the new date', async ({ page, open, wo
   await page.goBack()
   await page.getByRole('radio', { name: '今日' }).click()
   await page.getByRole('button', { name: '确认', exact: true }).click()
-  const asked = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
+  const lastRequest = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
   const seconds = (time: string) => Date.parse(`2027-01-01T${time}+08:00`) / 1000
-  await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('00:00:00')},${seconds('23:59:59')}` })
+  await expect
+    .poll(() => lastRequest()?.query)
+    .toMatchObject({ createTime: `${seconds('00:00:00')},${seconds('23:59:59')}` })
 })
 
 test.describe('outside China', () => {
@@ -105,7 +107,7 @@ test.describe('outside China', () => {
     await open(PAGE)
     const panel = page.locator('.appointment-filter')
     const picker = page.locator('.date-sheet').filter({ visible: true })
-    const asked = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
+    const lastRequest = () => world.requests.findLast(({ path }) => path === '/apishop/usedcar/shopAppointmentList')
     const seconds = (time: string) => Date.parse(time) / 1000
     const end = seconds('2026-06-10T15:59:59Z')
 
@@ -115,24 +117,28 @@ test.describe('outside China', () => {
     await picker.getByRole('button', { name: '确认' }).click()
     await expect(panel.getByRole('radio', { name: '今日' })).toHaveCount(0)
     await panel.getByRole('button', { name: '确认' }).click()
-    await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('2026-06-09T16:00:00Z')},${end}` })
+    await expect
+      .poll(() => lastRequest()?.query)
+      .toMatchObject({ createTime: `${seconds('2026-06-09T16:00:00Z')},${end}` })
 
     await tap(page, '筛选')
     await panel.getByRole('button', { name: '2026-06-10' }).first().click()
     await picker.getByRole('button', { name: '09日' }).click()
     await picker.getByRole('button', { name: '确认' }).click()
     await panel.getByRole('button', { name: '确认' }).click()
-    await expect.poll(() => asked()?.query).toMatchObject({ createTime: `${seconds('2026-06-08T16:00:00Z')},${end}` })
+    await expect
+      .poll(() => lastRequest()?.query)
+      .toMatchObject({ createTime: `${seconds('2026-06-08T16:00:00Z')},${end}` })
 
     await tap(page, '查询')
     const field = page.getByPlaceholder('请输入品牌或车型').filter({ visible: true })
     const cards = shownPage(page).locator('.appointment-card')
     const name = (await cards.first().locator('h2').innerText()).split(' ')[0] ?? ''
-    const letGo = world.holdNext('/apishop/usedcar/shopAppointmentList')
+    const release = world.holdNext('/apishop/usedcar/shopAppointmentList')
     await field.fill('没有')
     await field.fill(name)
     await expect(cards.filter({ hasNotText: name })).toHaveCount(0)
-    letGo()
+    release()
     await expect(cards.first()).toContainText(name)
   })
 })

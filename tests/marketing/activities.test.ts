@@ -3,7 +3,7 @@ import { appUsersOf } from '../../server/areas/user'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { ENDED, RUNNING } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
-import { at, expect, says, sent, shownPage, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/storeActivity/storeActivity'
@@ -24,20 +24,20 @@ test('an activity counts its shares and sign-ups, and can be stopped and deleted
 
   for (const _ of '12') await page.request.post('/world/signUpForActivity', { data: {} })
   await card.getByRole('button', { name: '统计' }).click()
-  await at(page, STATS)
+  await expectRoute(page, STATS)
   await expect(shownPage(page).locator('dl')).toContainText(`${shares + 1}转发总数25报名人数`)
   // The chat shows the name of a customer who has never written.
   const guest = appUsersOf(world).find(({ id }) => id === signUpsOf(world)[0]?.user_id)
   await shownPage(page).getByRole('button', { name: '在线联系' }).first().click()
-  await at(page, '/pages/marketing/chatRoom/chatRoom')
-  await says(page, guest?.username ?? '')
+  await expectRoute(page, '/pages/marketing/chatRoom/chatRoom')
+  await expectText(page, guest?.username ?? '')
   await page.goBack()
-  await at(page, STATS)
+  await expectRoute(page, STATS)
   await page.goBack()
 
   await card.getByRole('button', { name: '终止' }).click()
   await page.getByRole('button', { name: '确认终止' }).click()
-  await says(page, '终止成功')
+  await expectText(page, '终止成功')
   await expect.poll(() => activity && statusOf(world, activity)).toBe(ENDED)
   await expect(shownPage(page).locator('article:visible')).toHaveCount(2)
   await shownPage(page).getByRole('tab', { name: '已结束' }).click()
@@ -45,7 +45,7 @@ test('an activity counts its shares and sign-ups, and can be stopped and deleted
   await expect(ended.getByRole('button')).toHaveText(['删除', '统计', '详情'])
   await ended.getByRole('button', { name: '删除' }).click()
   await page.getByRole('button', { name: '确认', exact: true }).click()
-  await says(page, '删除成功')
+  await expectText(page, '删除成功')
   expect(activitiesOf(world)).not.toContain(activity)
   expect(sent(world, '/apishop/activity/stopActivity')).toEqual([JSON.stringify({ activityID: activity?.id })])
 })
@@ -53,7 +53,7 @@ test('an activity counts its shares and sign-ups, and can be stopped and deleted
 test("a late QR code of another activity doesn't change the poster", async ({ page, open, world }) => {
   await open(LIST)
   const cards = shownPage(page).locator('article')
-  const late = world.holdNext(QR_CODE)
+  const release = world.holdNext(QR_CODE)
   await cards.nth(0).getByRole('button', { name: '分享' }).click()
   await expect.poll(() => world.requests.at(-1)?.path).toBe(QR_CODE)
   await page.locator('.cancel:visible').click()
@@ -61,16 +61,16 @@ test("a late QR code of another activity doesn't change the poster", async ({ pa
   const code = page.locator('svg image[href*="codes/activity"]')
   const second = `activity-${activitiesOf(world)[1]?.id}.svg`
   await expect(code).toHaveAttribute('href', new RegExp(second))
-  late()
+  release()
   await page.getByRole('button', { name: '保存海报' }).click()
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   await expect(code).toHaveAttribute('href', new RegExp(second))
 
   world.answerNext(QR_CODE, { code: 1, message: '稍后再试', times: 3 })
   await page.locator('.cancel:visible').click()
   await cards.nth(2).getByRole('button', { name: '分享' }).click()
   await page.getByRole('button', { name: '微信朋友圈' }).click()
-  await says(page, '二维码生成失败')
+  await expectText(page, '二维码生成失败')
 })
 
 test.describe('a salesperson', () => {

@@ -1,6 +1,6 @@
 import { bargainsOf } from '../../server/areas/platformActivity/sample'
 import { addressBook } from '../helpers/addresses'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const SIGNUPS = '/pages/usedcar/platformActivitySignup/platformActivitySignup'
 const DETAIL = '/pages/usedcar/platformActivityDetail/platformActivityDetail'
@@ -18,30 +18,30 @@ test('a typed code opens its sign-up, which can be redeemed once', async ({ page
     data: { list: { data: [{ id: 1, write_off_id: 0, writeOff: null }], total: 1 }, total_help_count: 0 },
   })
   await find.click()
-  await says(page, '核销码不存在')
+  await expectText(page, '核销码不存在')
 
   const type = async () => {
     for (const sign of `${bargain?.code}7`) await keys.getByRole('button', { name: sign.toUpperCase() }).click()
   }
   await type()
-  const late = world.holdNext('/apishop/platformActivity/bargainList')
+  const releaseList = world.holdNext('/apishop/platformActivity/bargainList')
   await find.click()
   // Closing the keypad in the meantime keeps the list open.
   await page.goBack()
-  late()
+  releaseList()
   await tap(page, '核销')
   await type()
   await find.click()
-  await at(page, DETAIL)
-  await says(page, bargain?.code ?? '')
-  await says(page, '待核销')
+  await expectRoute(page, DETAIL)
+  await expectText(page, bargain?.code ?? '')
+  await expectText(page, '待核销')
 
   const writeOff = shownPage(page).getByRole('button', { name: '核 销' })
-  const letGo = world.holdNext('/apishop/platformActivity/writeOff')
+  const release = world.holdNext('/apishop/platformActivity/writeOff')
   await tapTwice(writeOff)
-  letGo()
-  await says(page, '核销成功')
-  await says(page, '已核销')
+  release()
+  await expectText(page, '核销成功')
+  await expectText(page, '已核销')
   await expect(writeOff).toHaveCount(0)
   expect(sent(world, '/apishop/platformActivity/writeOff')).toEqual([
     JSON.stringify({ signup_id: bargain?.id, code: bargain?.code }),
@@ -52,7 +52,7 @@ test('sign-ups can be filtered, and their totals match the last choice', async (
   await open((await addressBook(server))(SIGNUPS))
   const rows = shownPage(page).getByRole('link')
   const first = await rows.first().textContent()
-  await says(page, /发起砍价人数:34人/)
+  await expectText(page, /发起砍价人数:34人/)
   await tap(page, '发起时间')
   await expect(rows.first()).not.toHaveText(first ?? '')
   await tap(page, '发起时间')
@@ -69,7 +69,7 @@ test('sign-ups can be filtered, and their totals match the last choice', async (
   await expect(menu).toHaveCount(0)
   await tap(page, '发起时间')
 
-  const late = world.holdNext('/apishop/platformActivity/bargainList')
+  const release = world.holdNext('/apishop/platformActivity/bargainList')
   const choose = async (menu: string, choice: string) => {
     await shownPage(page).locator('.mvr-filter > button', { hasText: menu }).click()
     await shownPage(page).getByRole('dialog').getByRole('button', { name: choice }).click()
@@ -77,14 +77,14 @@ test('sign-ups can be filtered, and their totals match the last choice', async (
   await choose('核销状态', '已核销')
   await choose('已核销', '全部')
   await choose('砍价进度', '已完成')
-  await says(page, /发起砍价人数:11人/)
-  late()
+  await expectText(page, /发起砍价人数:11人/)
+  release()
   await expect(rows.first()).toContainText('已结束')
   await expect(shownPage(page).getByRole('button', { name: '核销状态' })).toHaveCSS('color', 'rgb(27, 137, 238)')
-  const asked = world.requests.filter(({ path }) => path === '/apishop/platformActivity/bargainList')
-  expect(asked.map(({ query: { sort, write_off_status, status } }) => `${sort}${write_off_status}${status}`)).toEqual(
-    expect.arrayContaining(['100', '200', '120', '102']),
-  )
+  const requests = world.requests.filter(({ path }) => path === '/apishop/platformActivity/bargainList')
+  expect(
+    requests.map(({ query: { sort, write_off_status, status } }) => `${sort}${write_off_status}${status}`),
+  ).toEqual(expect.arrayContaining(['100', '200', '120', '102']))
 })
 
 test('redeeming a sign-up updates the list below', async ({ page, open, server }) => {
@@ -93,9 +93,9 @@ test('redeeming a sign-up updates the list below', async ({ page, open, server }
   const [phone = ''] = /139\d{8}/.exec(await waiting.innerText()) ?? []
   await waiting.click()
   await tap(page, '核 销')
-  await says(page, '核销成功')
+  await expectText(page, '核销成功')
   await tap(page, '返回')
-  await at(page, SIGNUPS)
+  await expectRoute(page, SIGNUPS)
   await expect(shownPage(page).getByRole('link').filter({ hasText: phone })).toContainText(/核销状态\s*已核销/)
 })
 

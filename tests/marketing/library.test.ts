@@ -3,7 +3,7 @@ import { customerCouponsOf } from '../../server/areas/coupon/customers'
 import { videosOf } from '../../server/areas/materialLibrary'
 import { postersOf } from '../../server/areas/shop/posters'
 import { trackingOf } from '../../server/areas/shop/tracking'
-import { at, expect, says, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIBRARY = '/pages/marketing/poster/poster'
@@ -28,7 +28,7 @@ test("a poster from the library is saved with the dealer's own QR code", async (
   await shownPage(page).getByRole('radio', { name: '限时特惠' }).click()
   await shownPage(page).getByRole('radio', { name: '按热度' }).click()
   await shownPage(page).getByRole('button', { name: '送装潢大礼包' }).click()
-  await at(page, POSTER)
+  await expectRoute(page, POSTER)
   await tap(page, '分享图文')
   const file = page.waitForEvent('download')
   await tapTwice(page.getByRole('button', { name: '保存海报' }))
@@ -36,8 +36,8 @@ test("a poster from the library is saved with the dealer's own QR code", async (
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toContain('送装潢大礼包')
   code()
   const poster = await (await file).path()
-  await says(page, '保存成功')
-  await says(page, '复制成功')
+  await expectText(page, '保存成功')
+  await expectText(page, '复制成功')
 
   await open('/pages/mine/coupon/coupon')
   await tap(page, '核销')
@@ -45,14 +45,14 @@ test("a poster from the library is saved with the dealer's own QR code", async (
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '从相册选择' }).click()
   await (await chooser).setFiles(poster)
-  await at(page, '/pages/mine/couponDetail/couponDetail')
+  await expectRoute(page, '/pages/mine/couponDetail/couponDetail')
 })
 
 test('sharing uses the visible poster and its text', async ({ page, open, world }) => {
   const [, second] = postersOf(world)
   await open(LIBRARY)
   await shownPage(page).getByRole('button', { name: '本周到店新车' }).click()
-  await at(page, POSTER)
+  await expectRoute(page, POSTER)
   const code = world.holdNext('/apishop/shop/getPosterQrcode')
   await expect(shownPage(page).locator('.poster-swiper img')).toHaveCount(3)
   await shownPage(page)
@@ -77,13 +77,13 @@ test('each tab has its own categories, and a late response never fills the other
   open,
   world,
 }) => {
-  const late = world.holdNext('/apishop/shop/posterList')
+  const release = world.holdNext('/apishop/shop/posterList')
   await open(LIBRARY)
   await shownPage(page).getByRole('tab', { name: '视频' }).click()
   await shownPage(page).getByRole('radio', { name: '用车知识' }).click()
   const tiles = shownPage(page).locator('.material-tile').filter({ visible: true })
   await expect(tiles.first()).toContainText('雨天行车这样开')
-  late()
+  release()
   await expect(tiles).toHaveCount(4)
   await shownPage(page).getByRole('tab', { name: '图文' }).click()
   await expect(tiles.first()).toContainText('本周到店新车')
@@ -103,7 +103,7 @@ test('a post to customers can use a video from the library or its search', async
   await tap(page, '素材库')
   await shownPage(page).getByRole('tab', { name: '视频' }).click()
   await shownPage(page).getByRole('button', { name: '三十秒看懂新车到店' }).click()
-  await at(page, '/pages/marketing/publishMoment/publishMoment')
+  await expectRoute(page, '/pages/marketing/publishMoment/publishMoment')
   await expect(shownPage(page).locator('textarea')).toHaveValue(/三十秒看懂新车到店/)
 
   await tap(page, '素材库')
@@ -111,14 +111,14 @@ test('a post to customers can use a video from the library or its search', async
   await shownPage(page).getByRole('searchbox').fill('高速爆胎')
   await tap(page, '搜索')
   await shownPage(page).getByRole('button', { name: '高速爆胎' }).click()
-  await at(page, '/pages/marketing/publishMoment/publishMoment')
+  await expectRoute(page, '/pages/marketing/publishMoment/publishMoment')
   await expect(shownPage(page).locator('textarea')).toHaveValue(/高速爆胎/)
   expect(trackingOf(world).traces.filter(({ eventID }) => eventID === '20141')).toEqual([])
 })
 
-test("a video can be downloaded five times, and failed attempts don't count", async ({ page, open, world, faults }) => {
-  const film = videosOf(world)[0]
-  await open(`${VIDEO}?videoID=${film?.id}`)
+test("a video can be downloaded five times, and failed attempts don't count", async ({ page, open, world, errors }) => {
+  const video = videosOf(world)[0]
+  await open(`${VIDEO}?videoID=${video?.id}`)
   const download = async () => {
     await tap(page, '分享')
     await page.getByRole('button', { name: '下载视频' }).click()
@@ -126,21 +126,21 @@ test("a video can be downloaded five times, and failed attempts don't count", as
   const file = page.waitForEvent('download')
   await download()
   expect((await file).suggestedFilename()).toBe('1.mp4')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   const { traces } = trackingOf(world)
   await expect.poll(() => traces.filter(({ eventID }) => eventID === '20134')).toHaveLength(1)
   const saved = traces.find(({ eventID }) => eventID === '20134')
 
   world.answerNext('/apishop/materialLibrary/canDownloadVideo', { status: 502 })
   await download()
-  await says(page, /服务器繁忙/)
-  faults.length = 0
+  await expectText(page, /服务器繁忙/)
+  errors.length = 0
   await expect(page.getByText('您的下载次数已超过5次')).toHaveCount(0)
   await page.getByRole('button', { name: '取消' }).click()
 
   if (saved) traces.push(saved, saved, saved, saved)
   await download()
-  await says(page, '您的下载次数已超过5次')
+  await expectText(page, '您的下载次数已超过5次')
   await page.getByRole('button', { name: '联系客服' }).click()
   await page.getByRole('dialog', { name: '打开微信客服' }).getByRole('button', { name: '成功' }).click()
 })
@@ -154,8 +154,8 @@ test('a search without results offers the newest materials', async ({ page, open
   await search('高速爆胎')
   await expect(shownPage(page).getByRole('heading', { level: 2 })).toHaveText(['视频'])
   await search('拖拉机')
-  await says(page, '没有数据哦~')
+  await expectText(page, '没有数据哦~')
   await expect(shownPage(page).getByRole('heading', { level: 2 })).toHaveText(['最新图文', '最新视频'])
   await shownPage(page).getByRole('button', { name: '本周到店新车' }).click()
-  await at(page, POSTER)
+  await expectRoute(page, POSTER)
 })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { customersBy, ordersBy } from '../../server/areas/partner/referrals'
 import { partnersOf } from '../../server/areas/partner/partners'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/agentList/agentList'
@@ -34,27 +34,27 @@ test("referred customers appear on the partner's page and in the store's lists",
   const [leads, orders] = [customersBy(world, partner).length, ordersBy(world, partner).length]
   await shownPage(page).getByRole('link').filter({ hasText: partner.username }).click()
 
-  await at(page, PARTNER)
+  await expectRoute(page, PARTNER)
   await tab(page, `推荐线索(${leads})`)
   const newest = shownPage(page).getByRole('link').first()
   await expect(newest).toContainText('甄友谊')
   await expect(newest).toContainText('待联系')
   await newest.click()
-  await at(page, '/pages/management/clueDetail/clueDetail')
-  await says(page, '合伙人推荐')
+  await expectRoute(page, '/pages/management/clueDetail/clueDetail')
+  await expectText(page, '合伙人推荐')
   await page.goBack()
 
   await tab(page, '推荐订单')
   await tab(page, `推荐订单(${orders})`)
   const number = ordersBy(world, partner)[0]?.out_trade_no ?? ''
   await shownPage(page).getByRole('link').filter({ hasText: number }).click()
-  await at(page, '/pages/management/orderDetail/orderDetail')
-  await says(page, new RegExp(number))
+  await expectRoute(page, '/pages/management/orderDetail/orderDetail')
+  await expectText(page, new RegExp(number))
   await page.goBack()
 
   await tap(page, '在线联系')
-  await at(page, '/pages/marketing/chatRoom/chatRoom')
-  await says(page, partner.username)
+  await expectRoute(page, '/pages/marketing/chatRoom/chatRoom')
+  await expectText(page, partner.username)
   expect(sent(world, '/apishop/shop/addEventTrace')).toContain('{"eventID":"70013","ext":{}}')
 })
 
@@ -76,7 +76,7 @@ test("a partner's leads and orders show any name that they have and open their p
   world.answerNext('/apishop/userOrder/partnerRecommendList', { data: { data: [sold], total: 1 } })
   await open(`${PARTNER}?id=${partner.id}`)
   await shownPage(page).getByRole('link').filter({ hasText: '甄友谊' }).click()
-  await at(page, '/pages/management/clueDetail/clueDetail')
+  await expectRoute(page, '/pages/management/clueDetail/clueDetail')
   expect(page.url()).toContain('type=myData')
   await page.goBack()
   await tab(page, '推荐订单')
@@ -93,12 +93,12 @@ test("a partner who has moved to another store can't be called, but one that fai
   const partner = shownPage(page).getByRole('link').filter({ hasText: '周启航' })
   await page.route('**/partner/info*', (route) => route.abort(), { times: 1 })
   await partner.click()
-  await says(page, /网络/)
+  await expectText(page, /网络/)
   await expect(shownPage(page).getByRole('button', { name: '打电话' })).toBeVisible()
   await tap(page, '返回')
   world.answerNext('/apishop/partner/info', { message: '该合伙人已转给其他门店' })
   await partner.click()
-  await says(page, /该合伙人已转给其他门店/)
+  await expectText(page, /该合伙人已转给其他门店/)
   await expect(shownPage(page).getByRole('button', { name: '打电话' })).toHaveCount(0)
 })
 
@@ -106,9 +106,9 @@ test('levels that failed to load are requested again when their menu opens', asy
   world.answerNext('/apishop/partner/levelList', { message: '服务繁忙' })
   world.answerNext('/apishop/partner/levelList', { message: '服务仍繁忙' })
   await open(LIST)
-  await says(page, /我的\(\d+\)/)
+  await expectText(page, /我的\(\d+\)/)
   await tap(page, '等级')
-  await says(page, '服务仍繁忙')
+  await expectText(page, '服务仍繁忙')
   await page.getByRole('button', { name: '重试' }).click()
   await shownPage(page).getByRole('dialog').getByRole('radio', { name: '黄金' }).click()
   await expect(shownPage(page).getByRole('button', { name: '黄金' })).toBeVisible()
@@ -116,7 +116,7 @@ test('levels that failed to load are requested again when their menu opens', asy
 
 test('each way to sort or filter the partners sends one request', async ({ page, open, world }) => {
   await open(LIST)
-  const asked = () =>
+  const sentQueries = () =>
     sent(world, '/apishop/partner/list').flatMap((body) => {
       const { page, sort, order, search } = JSON.parse(body)
       return page === 1 ? [sort, order, search.levelID, search.becomeTime && 'time'].join() : []
@@ -128,10 +128,10 @@ test('each way to sort or filter the partners sends one request', async ({ page,
     await panel.getByRole('radio', { name }).click()
     await expect(panel).toHaveCount(0)
   }
-  await says(page, /我的\(\d+\)/)
+  await expectText(page, /我的\(\d+\)/)
   for (const times of [2, 3, 4]) {
     await menu('线索量').click()
-    await expect.poll(() => asked().length).toBe(times)
+    await expect.poll(() => sentQueries().length).toBe(times)
   }
   await choose('等级', '黄金')
   await choose('黄金', '黄金')
@@ -141,7 +141,7 @@ test('each way to sort or filter the partners sends one request', async ({ page,
   await panel.getByRole('radio', { name: '全部' }).click()
   await expect(menu('全部')).toBeVisible()
   await expect
-    .poll(asked)
+    .poll(sentQueries)
     .toEqual([',clue,0,', '2,clue,0,', '1,clue,0,', ',clue,0,', ',clue,2,', ',clue,0,', ',clue,0,time', ',clue,0,'])
 })
 
@@ -155,18 +155,18 @@ test('partners of subordinates are listed by employee, page by page', async ({ p
 
   // A late response about one employee must not cover another.
   await expect(group('陈一诺').getByRole('link').first()).toBeVisible()
-  const letGo = world.holdNext('/apishop/partner/subordinateList')
+  const release = world.holdNext('/apishop/partner/subordinateList')
   await group('周予安').getByRole('button').first().click()
   await group('苏小棠').getByRole('button').first().click()
   await expect(rows).toHaveCount(10)
-  letGo()
+  release()
   await tap(page, '查看更多')
   await expect(rows).toHaveCount(count)
   await expect(shownPage(page).getByText('查看更多')).toHaveCount(0)
 
   await group('周予安').getByRole('button').first().click()
   await expect(rows).toHaveCount(0)
-  await says(page, '没有数据哦~')
+  await expectText(page, '没有数据哦~')
 
   await shownPage(page).getByPlaceholder('请输入昵称/手机号码').fill('晚风')
   await group('陈一诺').getByRole('button').first().click()
@@ -194,10 +194,10 @@ test('changes to a partner appear on their page at once', async ({ page, open, w
   await page.keyboard.press('Escape')
   await page.mouse.click(180, 60)
   await tap(page, '保存')
-  await says(page, '保存成功')
-  await at(page, '/pages/marketing/agentDetail/agentDetail')
-  await says(page, '陆小溪')
-  await says(page, '女')
+  await expectText(page, '保存成功')
+  await expectRoute(page, '/pages/marketing/agentDetail/agentDetail')
+  await expectText(page, '陆小溪')
+  await expectText(page, '女')
   expect(partner).toMatchObject({ honorific_title: '陆小溪', gender: 2 })
 })
 
@@ -207,17 +207,17 @@ test('the last used poster comes first the next time', async ({ page, open, worl
   await shownPage(page)
     .getByRole('button', { name: /合伙人招募中/ })
     .click()
-  await at(page, POSTERS)
+  await expectRoute(page, POSTERS)
   const shown = shownPage(page).locator('.poster.now')
   await expect(shown).toHaveAttribute('src', /partner-4/)
 
   const download = page.waitForEvent('download')
   await tap(page, '保存海报')
   expect((await download).suggestedFilename()).toMatch(/jpg$/)
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
 
   await tap(page, '微信好友')
-  await says(page, '话术复制成功')
+  await expectText(page, '话术复制成功')
   await page.getByRole('button', { name: '成功' }).click()
   const traces = () => sent(world, '/apishop/shop/addEventTrace').map((body) => JSON.parse(body).eventID)
   await expect.poll(traces).toEqual(['20026', '20028', 60001, '20027', '20029'])

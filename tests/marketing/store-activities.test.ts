@@ -1,6 +1,6 @@
 import { activitiesOf } from '../../server/areas/activity/activities'
 import { addressBook } from '../helpers/addresses'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const FORM = '/pages/marketing/storeActivityForm/storeActivityForm'
 const MODELS = '/pages/marketing/storeActCarxing/storeActCarxing'
@@ -9,9 +9,9 @@ test('an activity can be composed of templates, priced, previewed and published'
   await open(`${FORM}?type=add`)
   const form = shownPage(page)
   await tap(page, '预览')
-  await says(page, '请输入活动主题')
+  await expectText(page, '请输入活动主题')
   await form.getByText('结束时间').click()
-  await says(page, '请先选择开始时间')
+  await expectText(page, '请先选择开始时间')
 
   await tap(page, '封面素材')
   await shownPage(page).getByText('新能源体验日').click()
@@ -23,7 +23,7 @@ test('an activity can be composed of templates, priced, previewed and published'
   await tap(page, '规则模板')
   await shownPage(page).getByText('旧车到店评估').click()
   await form.getByText('旧车到店评估').click()
-  await at(page, '/pages/marketing/editor/editor')
+  await expectRoute(page, '/pages/marketing/editor/editor')
   const rule = shownPage(page).getByRole('textbox', { name: '内容' })
   await expect(rule).toHaveAttribute('contenteditable', 'true')
   await rule.press('End')
@@ -35,7 +35,7 @@ test('an activity can be composed of templates, priced, previewed and published'
   const pictures = shownPage(page).getByRole('checkbox')
   for (const index of [1, 0, 2]) await pictures.nth(index).click()
   await pictures.nth(3).click()
-  await says(page, '最多能选择3张图片！')
+  await expectText(page, '最多能选择3张图片！')
   await tap(page, '确定')
   await expect(form.getByRole('button', { name: /查看图片/ })).toHaveCount(4)
 
@@ -43,12 +43,12 @@ test('an activity can be composed of templates, priced, previewed and published'
   await tap(page, '去添加')
   for (const name of ['澄途', '行川']) await shownPage(page).getByText(name, { exact: true }).first().click()
   await shownPage(page).getByText('1.5T 自动舒适型').first().click()
-  await at(page, MODELS)
+  await expectRoute(page, MODELS)
   const models = shownPage(page)
   await tap(page, '保存')
-  await says(page, '请检查价格!')
+  await expectText(page, '请检查价格!')
   await models.getByLabel('优惠幅度').fill('99999')
-  await says(page, '优惠超50%无法发布，请重新输入')
+  await expectText(page, '优惠超50%无法发布，请重新输入')
   await page
     .getByRole('button', { name: /^(确定|确认|我知道了)$/ })
     .filter({ visible: true })
@@ -62,22 +62,22 @@ test('an activity can be composed of templates, priced, previewed and published'
   await models.getByLabel('门店销售价').fill('12.98')
   // The last input counts, even if it is saved at once.
   await tap(page, '保存')
-  await at(page, FORM)
+  await expectRoute(page, FORM)
   await expect(form.locator('.activity-car')).toContainText('降1.00万')
 
   await tap(page, '预览')
   await shownPage(page).locator('.activity-card').click()
-  await at(page, '/pages/shop/previewActdetail/previewActdetail')
-  await says(page, '12.98万')
-  await says(page, /当天打款🎁/)
+  await expectRoute(page, '/pages/shop/previewActdetail/previewActdetail')
+  await expectText(page, '12.98万')
+  await expectText(page, /当天打款🎁/)
   await tap(page, '退出')
   await shownPage(page).locator('.dark').getByRole('button', { name: '退出' }).click()
-  await at(page, FORM)
+  await expectRoute(page, FORM)
 
-  const letGo = world.holdNext('/apishop/activity/store')
+  const release = world.holdNext('/apishop/activity/store')
   await tapTwice(form.getByRole('button', { name: '提交' }))
-  letGo()
-  await says(page, '发布成功')
+  release()
+  await expectText(page, '发布成功')
   await expect(form).not.toHaveAttribute('data-route', FORM)
   expect(sent(world, '/apishop/activity/store')).toEqual([expect.stringContaining('当天打款&#127873;')])
   const [activity] = activitiesOf(world)
@@ -118,7 +118,7 @@ test('a picture from the album is cropped and uploaded as Base64', async ({ page
 
   // The draft is restored at the next visit.
   await tap(page, '返回')
-  await says(page, '是否保存后退出？')
+  await expectText(page, '是否保存后退出？')
   await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
   await open(`${FORM}?type=add`)
   await expect(cover).toBeVisible()
@@ -129,7 +129,7 @@ test('a running activity keeps its period, and can copy the content of a past on
   await open(`${FORM}?type=edit&id=${running?.id}`)
   const form = shownPage(page)
   await form.getByText('开始时间').click()
-  await says(page, '进行中无法修改时间')
+  await expectText(page, '进行中无法修改时间')
   await expect(page.getByText('选择时间', { exact: true })).toHaveCount(0)
 
   const period = await form.locator('.pick-cell').allInnerTexts()
@@ -144,7 +144,7 @@ test('a running activity keeps its period, and can copy the content of a past on
   expect(await form.locator('.pick-cell').allInnerTexts()).toEqual(period)
   await form.getByPlaceholder('请输入主题').fill('一二三四五六七八九十一二三四五六七八九🚗')
   await tap(page, '保存')
-  await says(page, '活动标题长度不能超出20')
+  await expectText(page, '活动标题长度不能超出20')
 })
 
 test("copying an activity takes over its period only if it hasn't started", async ({ page, open, world }) => {
@@ -179,7 +179,7 @@ test("copying an activity takes over its period only if it hasn't started", asyn
   // The end passes while the form is open.
   world.now = () => (next?.end_time ?? 0) + 60
   await tap(page, '提交')
-  await says(page, '结束时间要大于当前时间')
+  await expectText(page, '结束时间要大于当前时间')
 })
 
 test('a typed price stays as it is and survives a reload', async ({ page, open, server }) => {
@@ -227,7 +227,7 @@ test('the rule of a new activity is kept as a draft until the activity is publis
     .first()
     .click()
   await tap(page, '提交')
-  await says(page, '发布成功')
+  await expectText(page, '发布成功')
   await begin()
   await expect(written).toHaveText('')
 })

@@ -1,20 +1,20 @@
 import { renderSVG } from 'uqr'
 import { customerCouponsOf } from '../../server/areas/coupon/customers'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 
 test("the saved poster contains the official account's QR code", async ({ page, open, world }) => {
   // A coupon's code, so that the app's own scanner can check the poster.
   const coupon = { type: 'user_coupon', coupon_code: Number(customerCouponsOf(world)[0]?.code) }
   const content = renderSVG(JSON.stringify(coupon))
   world.uploads.set('codes/official-account.svg', { type: 'image/svg+xml', content })
-  const late = world.holdNext('/apishop/shop/officialAccountQrcode')
+  const release = world.holdNext('/apishop/shop/officialAccountQrcode')
   await open('/pages/shop/gzhCode/gzhCode')
   await shownPage(page).getByRole('img', { name: '关注公众号' }).click({ delay: 700 })
   const file = page.waitForEvent('download')
   await page.getByRole('button', { name: '保存', exact: true }).click()
-  late()
+  release()
   const poster = await (await file).path()
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
 
   await open('/pages/mine/coupon/coupon')
   await tap(page, '核销')
@@ -22,7 +22,7 @@ test("the saved poster contains the official account's QR code", async ({ page, 
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '从相册选择' }).click()
   await (await chooser).setFiles(poster)
-  await at(page, '/pages/mine/couponDetail/couponDetail')
+  await expectRoute(page, '/pages/mine/couponDetail/couponDetail')
 })
 
 test('a store page shows its certifications and leads to a map', async ({ page, open, world }) => {
@@ -30,8 +30,8 @@ test('a store page shows its certifications and leads to a map', async ({ page, 
   Object.assign(store ?? {}, { authentication_type: 2 })
   await open(`/pages/shop/storeInfo/storeInfo?id=${store?.id}`)
   await expect(shownPage(page).locator('.store-checks')).toHaveText('营业执照身份证')
-  await says(page, '认证店')
+  await expectText(page, '认证店')
   await tap(page, '导航')
   await page.getByRole('button', { name: '高德地图' }).click()
-  await says(page, /poiname=.*&lat=31\.8\d+&lon=117\.\d+/)
+  await expectText(page, /poiname=.*&lat=31\.8\d+&lon=117\.\d+/)
 })

@@ -1,6 +1,6 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
 import { addressBook } from '../helpers/addresses'
-import { at, expect, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const PREVIEW = '/pages/shop/storePreview/storePreview'
@@ -11,9 +11,9 @@ test('the store preview highlights an activity and disables everything else', as
   await other.focus()
   await expect(other).not.toBeFocused()
   await shownPage(page).locator('.activity-card').click()
-  await at(page, '/pages/shop/previewActdetail/previewActdetail')
+  await expectRoute(page, '/pages/shop/previewActdetail/previewActdetail')
   await tap(page, '退出')
-  await at(page, PREVIEW)
+  await expectRoute(page, PREVIEW)
 })
 
 test("the store preview shows the store's own data, and its recommended models can be edited", async ({
@@ -31,11 +31,11 @@ test("the store preview shows the store's own data, and its recommended models c
   await models.first().click()
   await page.getByPlaceholder('请输入推荐语').fill('只剩一台')
   await tap(page, '提交')
-  await at(page, PREVIEW)
+  await expectRoute(page, PREVIEW)
   await expect(models.first()).toContainText('推荐理由：只剩一台')
   expect(car?.reason).toBe('只剩一台')
   await shownPage(page).getByRole('tab', { name: '二手好车' }).click()
   await expect(shownPage(page).locator('.used-car-row').first()).toBeVisible()
   await tap(page, '退出')
-  await at(page, '/pages/marketing/modelsRecommend/modelsRecommend')
+  await expectRoute(page, '/pages/marketing/modelsRecommend/modelsRecommend')
 })

@@ -1,5 +1,5 @@
 import { customerCouponsOf } from '../../server/areas/coupon/customers'
-import { at, expect, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+import { expectRoute, expect, expectText, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
 
 const COUPONS = '/pages/mine/coupon/coupon'
 const DETAIL = '/pages/mine/couponDetail/couponDetail'
@@ -10,18 +10,18 @@ test("a customer's coupon can be redeemed once, by its code", async ({ page, ope
   await open(`${COUPONS}?showHXPopup=1`)
   const find = page.getByRole('dialog', { name: '沐弗口令核销' }).getByRole('button', { name: '立即核销' })
   await find.click()
-  await says(page, '请输入核销码')
+  await expectText(page, '请输入核销码')
   await page.getByPlaceholder('请输入核销码').fill(coupon?.code ?? '')
   await find.click()
-  await at(page, DETAIL)
-  await says(page, '使用门店：全部门店')
+  await expectRoute(page, DETAIL)
+  await expectText(page, '使用门店：全部门店')
   await expect(shownPage(page).locator('.worth')).toContainText(/￥500\s*全场通用/)
 
   const writeOff = shownPage(page).getByRole('button', { name: '立即核销' })
-  const letGo = world.holdNext(WRITE_OFF)
+  const release = world.holdNext(WRITE_OFF)
   await tapTwice(writeOff)
-  letGo()
-  await says(page, '核销成功')
+  release()
+  await expectText(page, '核销成功')
   await expect(shownPage(page).getByRole('img', { name: '已使用' })).toBeVisible()
   await expect(writeOff).toHaveCount(0)
   expect(sent(world, WRITE_OFF)).toEqual([`{"code":"${coupon?.code}","id":${coupon?.id}}`])
@@ -37,14 +37,14 @@ test('a scanned code opens its coupon, and an invalid one shows a message', asyn
     await page.getByRole('button', { name: '确定' }).click()
   }
   await scan('8812')
-  await says(page, '二维码无效')
+  await expectText(page, '二维码无效')
   await scan('{"type":"car","coupon_code":"1"}')
-  await says(page, '核销码无效')
+  await expectText(page, '核销码无效')
   await page.goBack()
   await tap(page, '核销')
   await scan(JSON.stringify({ type: 'user_coupon', coupon_code: Number(reserved?.code) }))
   await tap(page, '立即核销')
-  await says(page, '该优惠券仅限北港汽车资源中心使用')
+  await expectText(page, '该优惠券仅限北港汽车资源中心使用')
   await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toBeVisible()
 })
 
@@ -53,21 +53,21 @@ test("the store's own coupons can be viewed but not redeemed", async ({ page, op
   const rows = shownPage(page).locator('.coupon-card:visible')
   await expect(rows).toHaveCount(3)
   await rows.first().getByRole('button', { name: '使用说明' }).click()
-  await says(page, /每笔订单限用一张/)
+  await expectText(page, /每笔订单限用一张/)
   await page.getByRole('button', { name: '我知道了' }).click()
 
   await shownPage(page).getByRole('tab', { name: '已过期' }).click()
   await expect(rows.getByRole('img', { name: '已过期' })).toHaveCount(1)
   await shownPage(page).getByRole('tab', { name: '待使用' }).click()
   await expect(rows).toHaveCount(3)
-  const asked = () =>
+  const sentQueries = () =>
     world.requests
       .filter(({ path }) => path === '/apishop/coupon/list')
       .map(({ query }) => `${query.status} ${query.page}`)
-  await expect.poll(asked).toEqual(['1 1', '3 1', '1 1'])
+  await expect.poll(sentQueries).toEqual(['1 1', '3 1', '1 1'])
 
   await rows.first().getByRole('heading').click()
-  await at(page, DETAIL)
-  await says(page, '有效期:')
+  await expectRoute(page, DETAIL)
+  await expectText(page, '有效期:')
   await expect(shownPage(page).getByRole('button', { name: '立即核销' })).toHaveCount(0)
 })

@@ -1,5 +1,5 @@
 import { earnPoints } from '../../server/areas/riskManagement'
-import { expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const RATINGS = '/pages/mine/ratings/ratings'
@@ -30,16 +30,16 @@ test('a store sees its level and every change of its scores', async ({ page, ope
   await expect(benefits).toBeHidden()
 
   await tap(page, '客服专线')
-  await says(page, '风控专员')
+  await expectText(page, '风控专员')
   await page.getByRole('button', { name: '复制微信号 & 到微信添加' }).click()
-  await says(page, '复制成功')
+  await expectText(page, '复制成功')
 })
 
 test('without permission, the level page is empty and shows no error', async ({ page, open, world }) => {
   for (const path of ['detail', 'scoreStatsList'])
     world.answerNext(`/apishop/riskManagement/${path}`, { code: 1, message: '暂无权限' })
   await open(RATINGS)
-  await says(page, '没有数据')
+  await expectText(page, '没有数据')
   await expect(page.getByText('暂无权限')).toHaveCount(0)
 })
 
@@ -47,7 +47,7 @@ test('a lost connection is reported once, and one retry reloads everything', asy
   const lost = '**/apishop/riskManagement/**'
   await page.route(lost, (route) => route.abort())
   await open(RATINGS)
-  await says(page, '等级评分变化')
+  await expectText(page, '等级评分变化')
   const again = shownPage(page).getByRole('button', { name: '重试' })
   await expect(again).toHaveCount(1)
   await expect(shownPage(page).getByText('网络连接失败')).toHaveCount(1)

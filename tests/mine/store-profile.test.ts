@@ -3,7 +3,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import type { World } from '../../server/world'
-import { at, expect, loseAnswer, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, loseResponse, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const UPLOAD = '/apishop/home/upload_image'
@@ -32,20 +32,20 @@ test('a refused picture loses neither the text nor the other pictures of a feedb
   world.answerNext('/apishop/home/feedbackTypeList', { message: '系统繁忙' })
   await open('/pages/mine/feedback/feedback')
   await tap(page, '提 交')
-  await says(page, '请输入您的意见')
+  await expectText(page, '请输入您的意见')
   await write(page, '请留下你的宝贵意见', '照片传不上去 & 50%')
 
   world.answerNext(UPLOAD, { message: '图片太大' })
   await pick(page, ['suv-blue', 'mpv-red', 'hatch-grey'], () => tap(page, '添加图片'))
-  await says(page, '图片太大')
+  await expectText(page, '图片太大')
   await expect(page.getByText('上传中...')).toHaveCount(0)
   await expect(shown(page)).toHaveCount(2)
 
   world.answerNext('/apishop/home/storeFeedback', { message: '请稍后再试' })
   await tap(page, '提 交')
-  await says(page, '请稍后再试')
+  await expectText(page, '请稍后再试')
   await tap(page, '提 交')
-  await says(page, '感谢您的反馈!')
+  await expectText(page, '感谢您的反馈!')
   const enclosure = ['suv-blue', 'mpv-red', 'hatch-grey'].flatMap((car) => addressOf(page, world, car) ?? [])
   expect(sent(world, '/apishop/home/storeFeedback').at(-1)).toBe(
     JSON.stringify({ type: -1, content: '照片传不上去 & 50%', enclosure, canContact: 0 }),
@@ -58,20 +58,20 @@ test('a refused picture loses neither the text nor the other pictures of a feedb
 })
 
 test('special characters in a store profile are saved unchanged', async ({ page, open, world }) => {
-  const words = '新车&二手车=一站式 #1 50%\n"放心" <买> 😀'
+  const keywords = '新车&二手车=一站式 #1 50%\n"放心" <买> 😀'
   await open(SETTINGS)
   await shownPage(page).getByText('展车门店').click()
   await write(page, '请输入门店名称', '')
   await tap(page, '下一步')
-  await says(page, '请输入门店名称')
+  await expectText(page, '请输入门店名称')
   await write(page, '请输入门店名称', '禾岸 & "好车" 100%')
-  await write(page, '门店简介文字自定义', words)
+  await write(page, '门店简介文字自定义', keywords)
   await shownPage(page).getByText('所在区域').click()
   await shownPage(page).getByText('滨江区', { exact: true }).click()
   await tap(page, '确认')
   await tap(page, '下一步')
 
-  await at(page, PHOTOS)
+  await expectRoute(page, PHOTOS)
   const showroom = shownPage(page).locator('section', { hasText: '店内展车' })
   const cars = showroom.locator('.picture img')
   await pick(page, ['suv-blue', 'mpv-red', 'hatch-grey'], () => showroom.getByText('选择图片').click())
@@ -83,10 +83,10 @@ test('special characters in a store profile are saved unchanged', async ({ page,
 
   world.answerNext('/apishop/shop/updateStore', { message: '门店名称已被使用' })
   await tap(page, '提交')
-  await says(page, '门店名称已被使用')
+  await expectText(page, '门店名称已被使用')
   await tap(page, '提交')
-  await says(page, '提交成功')
-  await at(page, SETTINGS)
+  await expectText(page, '提交成功')
+  await expectRoute(page, SETTINGS)
   const front = world.store(world.account(phoneOf.boss)?.shop_id ?? 0)?.collect_zhenmen_image
   expect(sent(world, '/apishop/shop/updateStore').at(-1)).toBe(
     JSON.stringify({
@@ -96,7 +96,7 @@ test('special characters in a store profile are saved unchanged', async ({ page,
       addr_city: '杭州市',
       addr_area: '滨江区',
       addr_detail: '临江路 86 号',
-      jieshao_str: words,
+      jieshao_str: keywords,
       shop_head_image: '',
       collect_zhenmen_image: front,
       collect_jiewai_image: '',
@@ -115,7 +115,7 @@ test('the store form never opens with outdated data, even if the account fails t
 }) => {
   const openForm = async () => {
     await shownPage(page).getByText('展车门店').click()
-    await at(page, '/pages/mine/uploadShopSetting/uploadShopSetting')
+    await expectRoute(page, '/pages/mine/uploadShopSetting/uploadShopSetting')
   }
   await open(SETTINGS)
   await openForm()
@@ -124,14 +124,14 @@ test('the store form never opens with outdated data, even if the account fails t
   const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (store) store.addr_detail = '临江路 90 号'
   await tap(page, '下一步')
-  await at(page, PHOTOS)
+  await expectRoute(page, PHOTOS)
   await expect(shownPage(page)).toContainText('门店正面照')
   world.answerNext('/apishop/auth/userInfo', { message: '系统繁忙', times: 9 })
   await tap(page, '提交')
-  await at(page, SETTINGS)
+  await expectRoute(page, SETTINGS)
   expect(store).toMatchObject({ name: '禾岸新店', addr_detail: '临江路 90 号' })
   await openForm()
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   world.answerAsUsual()
   await tap(page, '重试')
   await expect(shownPage(page).getByPlaceholder('请输入门店名称')).toHaveValue('禾岸新店')
@@ -144,18 +144,18 @@ test('a reload between two steps loses no picture and overwrites no newer name',
   await shownPage(page).getByText('展车门店').click()
   await name.fill('禾岸新店')
   await shownPage(page).getByText('门店头像').click()
-  await at(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
+  await expectRoute(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
   await page.reload()
   await pick(page, ['suv-blue'], () => shownPage(page).getByText('选择图片').click())
-  await says(page, '上传成功')
+  await expectText(page, '上传成功')
   await tap(page, '返回')
   await expect(name).toHaveValue('禾岸新店')
   await tap(page, '下一步')
-  await at(page, PHOTOS)
+  await expectRoute(page, PHOTOS)
   await expect(shownPage(page)).toContainText('门店正面照')
   await page.reload()
   await tap(page, '提交')
-  await at(page, SETTINGS)
+  await expectRoute(page, SETTINGS)
   expect(store).toMatchObject({ name: '禾岸新店', shop_head_image: addressOf(page, world, 'suv-blue') })
 
   if (store) store.name = '禾岸总店'
@@ -170,16 +170,16 @@ test('a refused avatar reverts to the current one', async ({ page, open, world }
   await tap(page, '更换')
   world.answerNext('/apishop/home/userinfo', { message: '头像不合规' })
   await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
-  await says(page, '头像不合规')
+  await expectText(page, '头像不合规')
   await expect(face).toHaveAttribute('src', held)
   expect(sent(world, '/apishop/home/userinfo')).toEqual([expect.stringContaining('/uploads/')])
   expect(world.account(phoneOf.boss)?.head_image).toBe('')
 
   // This one is accepted, but the response is lost.
-  await loseAnswer(page, 'home/userinfo')
+  await loseResponse(page, 'home/userinfo')
   await tap(page, '更换')
   await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
-  await says(page, /网络连接失败/)
+  await expectText(page, /网络连接失败/)
   await expect(face).toHaveAttribute('src', /uploads/)
   expect(world.account(phoneOf.boss)?.head_image).toBe(await face.getAttribute('src'))
 })
@@ -189,7 +189,7 @@ test('a complaint sends the reason that is shown', async ({ page, open, world })
     await open('/pages/common/complaint/complaint?type=used_car&id=9&subAccountID=0&carID=31')
     for (const step of steps) await step()
     await tap(page, '我要投诉')
-    await says(page, '发送成功')
+    await expectText(page, '发送成功')
     await page.goto('about:blank')
   }
   const choose = (reason: string) => () => shownPage(page).getByRole('radio', { name: reason }).click()
@@ -226,10 +226,10 @@ test('back closes an embedded page at once, even after following a link in it', 
   await site.getByText('活动').click()
   await expect(site.getByText('每个兑换码只能核销一次')).toBeVisible()
   await tap(page, '返回')
-  await at(page, '/pages/mine/setting/safetyInfo/safetyInfo')
+  await expectRoute(page, '/pages/mine/setting/safetyInfo/safetyInfo')
   await expect(page).toHaveURL(/safetyInfo$/)
   await page.goBack()
-  await at(page, SETTINGS)
+  await expectRoute(page, SETTINGS)
   expect(await page.evaluate(() => localStorage.getItem('app:Jtoken'))).toBeTruthy()
 })
 
@@ -255,19 +255,19 @@ test("an external site that redirects to the app's own address can't read its da
 })
 
 test('a new store picture must be uploaded before leaving', async ({ page, open, world }) => {
-  const letGo = world.holdNext(UPLOAD)
+  const release = world.holdNext(UPLOAD)
   await open(SETTINGS)
   await page.evaluate(() => (location.hash = '/pages/mine/uploadShopAvatar/uploadShopAvatar'))
-  await at(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
+  await expectRoute(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
   const old = shownPage(page).getByRole('button', { name: '删除图片' })
   if (await old.isVisible()) await old.click()
   await pick(page, ['suv-blue'], () => shownPage(page).getByText('选择图片').click())
-  await says(page, '上传中...')
+  await expectText(page, '上传中...')
   await tap(page, '返回')
-  await says(page, '请等待图片上传完成后操作')
-  letGo()
-  await says(page, '上传成功')
+  await expectText(page, '请等待图片上传完成后操作')
+  release()
+  await expectText(page, '上传成功')
   expect(world.requests.find(({ path }) => path === UPLOAD)?.query).toMatchObject({ code: 'mvrup' })
   await tap(page, '返回')
-  await at(page, SETTINGS)
+  await expectRoute(page, SETTINGS)
 })

@@ -1,6 +1,6 @@
 import { DONE, ledgerOf } from '../../server/areas/finance/ledger'
 import { plus } from '../../src/model/money'
-import { at, expect, loseAnswer, says, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
+import { expectRoute, expect, loseResponse, expectText, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
@@ -10,12 +10,12 @@ test('a recharge is paid once, and the balance is the sum of the bills', async (
   const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   const before = store?.balance ?? 0
   await open('/pages/mine/coinRecord/coinRecord')
-  await says(page, '可提现:')
+  await expectText(page, '可提现:')
   await tap(page, '充值')
   for (const key of ['5', '0', '0']) await tap(page, key)
   await tapTwice(shownPage(page).getByRole('button', { name: '充值', exact: true }))
   await page.getByRole('button', { name: '成功' }).click()
-  await says(page, '充值方式')
+  await expectText(page, '充值方式')
   expect(sent(world, '/apishop/coin/recharge')).toEqual(['{"money":"500","payType":1}'])
   await expect.poll(() => store?.balance).toBe(before + 500)
   await tap(page, '返回')
@@ -28,7 +28,7 @@ test('a recharge is paid once, and the balance is the sum of the bills', async (
   const sum = plus(...done.map(({ finance_type, amount }) => (finance_type === 'income' ? amount : -amount)))
   expect(sum).toBe(before + 500)
   await bills.first().click()
-  await says(page, '微信')
+  await expectText(page, '微信')
 })
 
 test('a long list of bills renders only some of them, even if the phone is never idle', async ({
@@ -64,16 +64,16 @@ test("a cancelled payment cancels the recharge, and amounts out of range aren't 
 }) => {
   await open(RECHARGE)
   await tap(page, '0')
-  await says(page, '充值金额最少为1元，请调高金额后再试')
+  await expectText(page, '充值金额最少为1元，请调高金额后再试')
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '5')
   await shownPage(page).getByRole('radio', { name: '支付宝支付' }).click()
   await tap(page, '确认充值')
   await page.getByRole('button', { name: '取消' }).click()
-  await says(page, '充值失败')
+  await expectText(page, '充值失败')
   await expect.poll(() => sent(world, '/apishop/coin/cancelRecharge').length).toBe(1)
   for (const key of ['0', '0', '0', '0', '1']) await tap(page, key)
-  await says(page, '充值金额最多为100000元，请降低金额后再试')
+  await expectText(page, '充值金额最多为100000元，请降低金额后再试')
   expect(sent(world, '/apishop/coin/recharge')).toHaveLength(1)
 })
 
@@ -84,21 +84,21 @@ test('a double tap requests a withdrawal once', async ({ page, open, world }) =>
   await open(WITHDRAW)
   await tap(page, '全部提现')
   await tap(page, '立即提现')
-  await says(page, '请选择提现方式')
+  await expectText(page, '请选择提现方式')
 
   await shownPage(page).getByRole('button', { name: '银行卡' }).click()
   await tap(page, '保存')
-  await says(page, '请输入账户名')
+  await expectText(page, '请输入账户名')
   await shownPage(page).getByPlaceholder('请输入账户名').fill('晨光汽车')
   await shownPage(page).getByPlaceholder('请输入账号号码').fill('62220000')
   await shownPage(page).getByPlaceholder('请输入开户行支行名称').fill('城西支行')
   await tap(page, '保存')
-  await says(page, '请输入正确的账号号码')
+  await expectText(page, '请输入正确的账号号码')
   await shownPage(page).getByPlaceholder('请输入账号号码').fill('622200001111')
   await tap(page, '保存')
   await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
   await tapTwice(shownPage(page).getByRole('button', { name: '立即提现' }))
-  await says(page, '提现方式')
+  await expectText(page, '提现方式')
   expect(sent(world, '/apishop/finance/withdrawApply')).toEqual([
     '{"withdraw_type":3,"amount":"12860.50","bank_name":"晨光汽车","bank_number":"622200001111","bank_thename":"城西支行"}',
   ])
@@ -107,7 +107,7 @@ test('a double tap requests a withdrawal once', async ({ page, open, world }) =>
 test('a withdrawal uses the current bank account and balance', async ({ page, open, world }) => {
   const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   await open('/pages/mine/coinRecord/coinRecord')
-  await says(page, '可提现:')
+  await expectText(page, '可提现:')
   // A colleague changes the bank account in the meantime.
   const now = { gongzhang_name: '晨光汽车', gongzhang_number: '622200009999', gongzhang_bank_name: '城东支行' }
   Object.assign(store ?? {}, now, { balance: 90_000 })
@@ -128,17 +128,17 @@ test('binding Alipay verifies the current phone number', async ({ page, open, wo
   if (store) store.alipay = null
   await open('/pages/mine/coinRecord/coinRecord')
   // The number has been changed on another phone.
-  await says(page, '可提现:')
+  await expectText(page, '可提现:')
   world.requireAccount(phoneOf.boss).phone = '13900000026'
   await shownPage(page).getByRole('button', { name: '我的支付宝' }).click()
-  await says(page, /手机139.+0026/)
+  await expectText(page, /手机139.+0026/)
   await tap(page, '发送验证码')
   await shownPage(page).getByRole('timer').click()
-  await says(page, '倒计时结束后再发送')
+  await expectText(page, '倒计时结束后再发送')
   await shownPage(page).getByRole('textbox').fill('123456')
   await tap(page, '下一步')
   await page.getByRole('button', { name: '成功' }).click()
-  await says(page, '绑定成功')
+  await expectText(page, '绑定成功')
   await expect(shownPage(page).getByRole('button', { name: '我的支付宝' })).toContainText('解绑')
 })
 
@@ -146,12 +146,12 @@ test('leaving before the payment cancels the recharge', async ({ page, open, wor
   await open('/pages/mine/coinRecord/coinRecord')
   await tap(page, '充值')
   await tap(page, '5')
-  const letGo = world.holdNext('/apishop/coin/recharge')
+  const release = world.holdNext('/apishop/coin/recharge')
   await tap(page, '确认充值')
   await expect.poll(() => sent(world, '/apishop/coin/recharge').length).toBe(1)
   await page.goBack()
-  await says(page, '钱包总额（元）')
-  letGo()
+  await expectText(page, '钱包总额（元）')
+  release()
   await expect.poll(() => sent(world, '/apishop/coin/cancelRecharge').length).toBe(1)
   await expect(page.getByText('微信支付')).toHaveCount(0)
 })
@@ -160,33 +160,33 @@ test('a payment interrupted by a reload asks before it is repeated', async ({ pa
   await open(RECHARGE)
   await tap(page, '5')
   await tap(page, '确认充值')
-  await says(page, '预付单号')
+  await expectText(page, '预付单号')
   await page.reload()
   await tap(page, '5')
   await tap(page, '确认充值')
-  await says(page, /可能已经成功/)
+  await expectText(page, /可能已经成功/)
   expect(sent(world, '/apishop/coin/recharge')).toHaveLength(1)
 })
 
 test('a bound Alipay account can be chosen while it is loading', async ({ page, open, world }) => {
   const store = world.store(world.requireAccount(phoneOf.boss).shop_id)
   if (store) store.alipay = { nick_name: '林', alipay_user_id: '2088' }
-  const letGo = world.holdNext('/apishop/shop/alipayInfo')
+  const release = world.holdNext('/apishop/shop/alipayInfo')
   await open(WITHDRAW)
   await shownPage(page).getByRole('button', { name: '支付宝' }).click()
-  letGo()
+  release()
   await expect(shownPage(page).getByRole('radio', { name: '支付宝' })).toBeChecked()
 })
 
 test("an unknown balance isn't shown as 0", async ({ page, open, world }) => {
   world.answerNext('/apishop/finance/finance', { code: 1, message: '系统繁忙', times: 2 })
   await open('/pages/mine/coinRecord/coinRecord')
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   const total = shownPage(page).locator('.total')
   await expect(total).toHaveText('￥-')
   await expect(shownPage(page).getByText('可提现:')).toHaveText('可提现:-')
   await tap(page, '提现')
-  await says(page, '提现金额')
+  await expectText(page, '提现金额')
   await expect(page.getByText(/可提现金额/)).toBeHidden()
   await tap(page, '返回')
   await expect(total).toHaveText(/^￥\d/)
@@ -199,7 +199,7 @@ test("frozen money can't be withdrawn, and a cancelled recharge is listed as fai
     await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
     await enter()
     await tap(page, '立即提现')
-    await says(page, '提现方式')
+    await expectText(page, '提现方式')
     await page.goBack()
   }
   await withdraw(async () => {
@@ -213,11 +213,11 @@ test("frozen money can't be withdrawn, and a cancelled recharge is listed as fai
   await tap(page, '5')
   await tap(page, '确认充值')
   await page.getByRole('button', { name: '取消' }).click()
-  await says(page, '充值失败')
+  await expectText(page, '充值失败')
   await page.goBack()
   await tap(page, '账单')
   await shownPage(page).locator('.bill-row').first().click()
-  await at(page, '/pages/mine/dealDetail/dealDetail')
+  await expectRoute(page, '/pages/mine/dealDetail/dealDetail')
   await expect(shownPage(page)).toContainText('失败+5.00')
 })
 
@@ -226,9 +226,9 @@ test('the old balance is hidden after a withdrawal without a response', async ({
   await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
   await tap(page, '5')
   await tap(page, '收起键盘')
-  await says(page, /可提现金额/)
+  await expectText(page, /可提现金额/)
   world.answerNext('/apishop/finance/finance', { drop: true, times: 9 })
-  await loseAnswer(page, 'apishop/finance/withdrawApply')
+  await loseResponse(page, 'apishop/finance/withdrawApply')
   await tap(page, '立即提现')
   await expect(page.getByText(/可提现金额/)).toBeHidden()
 })
@@ -238,11 +238,11 @@ test('a withdrawal confirmed after going back updates the frozen amount', async 
   await tap(page, '提现')
   await shownPage(page).getByRole('radio', { name: '银行卡' }).click()
   await tap(page, '全部提现')
-  const letGo = world.holdNext('/apishop/finance/withdrawApply')
+  const release = world.holdNext('/apishop/finance/withdrawApply')
   await tap(page, '立即提现')
   await expect.poll(() => sent(world, '/apishop/finance/withdrawApply').length).toBe(1)
   await page.goBack()
-  await says(page, '冻结:0.00')
-  letGo()
-  await says(page, '冻结:12860.50')
+  await expectText(page, '冻结:0.00')
+  release()
+  await expectText(page, '冻结:12860.50')
 })

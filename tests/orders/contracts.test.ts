@@ -1,15 +1,15 @@
 import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { World } from '../../server/world'
-import { at, drawn, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test, waitForRender } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
 
-const owes = (page: Page, sum: string) => expect(shownPage(page).getByText(sum, { exact: true })).toBeVisible()
+const expectSum = (page: Page, sum: string) => expect(shownPage(page).getByText(sum, { exact: true })).toBeVisible()
 
 /** Returns an order of the boss that needs a contract, with a coupon of 800.5 yuan. */
-function awaiting(world: World, business_type: 'new_car' | 'displace') {
+function orderToSign(world: World, business_type: 'new_car' | 'displace') {
   const boss = world.requireAccount(phoneOf.boss)
   const order = ordersOf(world).find((one) => one.business_type === business_type && one.shop_id === boss.shop_id)
   if (!order) throw new Error('The sample world lacks such an order')
@@ -26,34 +26,34 @@ function awaiting(world: World, business_type: 'new_car' | 'displace') {
 }
 
 test('a contract can be created and changed, and every page shows the same sum', async ({ page, open, world }) => {
-  const order = awaiting(world, 'new_car')
+  const order = orderToSign(world, 'new_car')
   const detail = '/pages/management/contract-detail/new-car'
   await page.clock.install()
   await open('/pages/management/order/order')
   await open(`/pages/management/contract-form/new-car?orderID=${order.id}`)
-  await owes(page, '￥199,199.50')
+  await expectSum(page, '￥199,199.50')
   await field(page, '合同金额(元)').fill('5000')
   await tap(page, '保存')
-  await says(page, '合同金额必须大于定金金额')
+  await expectText(page, '合同金额必须大于定金金额')
   await field(page, '合同金额(元)').fill('198000')
   await page.clock.fastForward(500)
-  await owes(page, '￥197,199.50')
+  await expectSum(page, '￥197,199.50')
   const save = shownPage(page).getByRole('button', { name: '保存' })
   await save.click()
   await save.dispatchEvent('click')
-  await says(page, '创建成功')
+  await expectText(page, '创建成功')
   expect(sent(world, '/apishop/userOrder/createContract')).toHaveLength(1)
 
   await open(`${detail}?orderID=${order.id}`)
-  await owes(page, '￥197,199.50')
+  await expectSum(page, '￥197,199.50')
   await tap(page, '编辑')
-  await owes(page, '￥197,199.50')
+  await expectSum(page, '￥197,199.50')
   await field(page, '合同金额(元)').fill('190000')
   await tap(page, '保存')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   await page.clock.fastForward(1500)
-  await at(page, detail)
-  await owes(page, '￥189,199.50')
+  await expectRoute(page, detail)
+  await expectSum(page, '￥189,199.50')
 })
 
 test('changing a contract that the customer has approved needs a confirmation', async ({ page, open, world }) => {
@@ -69,68 +69,68 @@ test('changing a contract that the customer has approved needs a confirmation', 
     await question.getByRole('button', { name: answer }).click()
     await expect(question).toBeHidden()
   }
-  await at(page, '/pages/management/contract-form/new-car')
+  await expectRoute(page, '/pages/management/contract-form/new-car')
 })
 
 test('a trade-in contract subtracts the old car, so the store may have to pay', async ({ page, open, world }) => {
-  const order = awaiting(world, 'displace')
+  const order = orderToSign(world, 'displace')
   await page.clock.install()
   await open(`/pages/management/contract-form/displace?orderID=${order.id}`)
-  await owes(page, '￥149,199.50')
+  await expectSum(page, '￥149,199.50')
   await field(page, '旧车折价(元)').fill('210000')
   await page.clock.fastForward(500)
-  await says(page, '应付款(元)')
-  await owes(page, '￥10,800.50')
+  await expectText(page, '应付款(元)')
+  await expectSum(page, '￥10,800.50')
   await shownPage(page).getByRole('radio', { name: '全款' }).click()
   await tap(page, '保存')
-  await says(page, '请选择购车方案')
+  await expectText(page, '请选择购车方案')
   await shownPage(page).getByRole('radio', { name: '全款' }).click()
   await tap(page, '保存')
-  await says(page, '创建成功')
+  await expectText(page, '创建成功')
   expect(order.contract).toMatchObject({ total_amount: -10800.5 })
 
   // The prices still match the sum, also when the contract is edited.
   await open(`/pages/management/contract-detail/displace?orderID=${order.id}`)
-  await owes(page, '￥10,800.50')
-  await says(page, '210,000.00')
+  await expectSum(page, '￥10,800.50')
+  await expectText(page, '210,000.00')
   await tap(page, '编辑')
-  await owes(page, '￥10,800.50')
+  await expectSum(page, '￥10,800.50')
 })
 
 test('a contract that failed to save keeps its number', async ({ page, open, world }) => {
   const number = shownPage(page).getByText(/HT\d+/)
-  await open(`/pages/management/contract-form/new-car?orderID=${awaiting(world, 'new_car').id}`)
+  await open(`/pages/management/contract-form/new-car?orderID=${orderToSign(world, 'new_car').id}`)
   const first = await number.textContent()
   await field(page, '合同金额(元)').fill('198000')
   await page.route('**/createContract*', (route) => route.abort())
   const looked = page.waitForResponse(/contractOutTradeNo/)
   await tap(page, '保存')
-  await says(page, /网络连接失败/)
+  await expectText(page, /网络连接失败/)
   await (await looked).finished()
-  await drawn(page)
+  await waitForRender(page)
   await expect(number).toHaveText(first ?? '')
 })
 
 test('an agreed amount of 0 is copied to the contract and counts as filled in', async ({ page, open, world }) => {
-  const order = Object.assign(awaiting(world, 'displace'), { hire_purchase: 1, number_of_periods: 24 })
+  const order = Object.assign(orderToSign(world, 'displace'), { hire_purchase: 1, number_of_periods: 24 })
   Object.assign(order, { old_discount_price: 0, down_payment: 0, monthly_payment: '' })
   await open(`/pages/management/contract-form/displace?orderID=${order.id}`)
   await expect(field(page, '旧车折价(元)')).toHaveValue('0')
   await expect(field(page, '首付(元)')).toHaveValue('0')
   await tap(page, '保存')
-  await says(page, '请输入分期月供')
+  await expectText(page, '请输入分期月供')
   await field(page, '月供(元)').fill('4000')
   await tap(page, '保存')
-  await says(page, '创建成功')
+  await expectText(page, '创建成功')
   expect(order).toMatchObject({ old_discount_price: 0, down_payment: 0, contract: { total_amount: 199199.5 } })
 })
 
 test('the general form copies phone and plan from the order', async ({ page, open, world }) => {
-  const order = Object.assign(awaiting(world, 'new_car'), { hire_purchase: -1 })
+  const order = Object.assign(orderToSign(world, 'new_car'), { hire_purchase: -1 })
   await open(`/pages/management/contract-form/contractForm?orderID=${order.id}`)
   await field(page, '购买方').fill('孙佳宁')
   await field(page, '合同金额(元)').fill('198000')
   await tap(page, '保存')
-  await says(page, '创建成功')
+  await expectText(page, '创建成功')
   expect(order.contract).toMatchObject({ username: '孙佳宁', phone: order.phone, hire_purchase: 0 })
 })

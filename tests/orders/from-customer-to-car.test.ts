@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
 import { ordersOf } from '../../server/areas/userOrder/sample'
-import { at, expect, openPage, says, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, openPage, shownPage, storedOn, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const CAR = '澄途 行川 2026款 1.5T 自动豪华型'
@@ -31,8 +31,8 @@ test("both phones show the same sums, from the customer's page to the delivery a
   const bossPhone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, phoneOf.boss) })
   const boss = await bossPhone.newPage()
   await page.clock.install()
-  const done = async (words: string) => {
-    await says(page, words)
+  const done = async (text: string) => {
+    await expectText(page, text)
     await page.clock.fastForward(1500)
   }
 
@@ -53,13 +53,13 @@ test("both phones show the same sums, from the customer's page to the delivery a
   await shownPage(page).getByRole('radio', { name: '全款' }).click()
   await tap(page, '保存')
   await done('添加成功')
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   const order = ordersOf(world)[0]
   if (!order) throw new Error('No order was made')
   await openPage(boss, `/#${DETAIL}?orderID=${order.id}`)
 
   /** Reloads the order on both phones and checks its state and sums. */
-  const stands = (state: string, contract: string, owed: string, received: string, open: string) =>
+  const expectSums = (state: string, contract: string, owed: string, received: string, open: string) =>
     Promise.all(
       [page, boss].map(async (phone) => {
         await phone.reload()
@@ -69,32 +69,32 @@ test("both phones show the same sums, from the customer's page to the delivery a
         )
       }),
     )
-  await stands('待交定', '0', '147,800.55', '0', '0')
+  await expectSums('待交定', '0', '147,800.55', '0', '0')
 
   await tap(page, '去收定')
   await answer(page, '确定')
   await answer(page, '成功')
   customerPays(world, order)
-  await stands('待确认合同', '0', '147,800.55', '5,000.50', '0')
+  await expectSums('待确认合同', '0', '147,800.55', '5,000.50', '0')
 
   await tap(page, '创建合同')
   await field(page, '合同金额(元)').fill('146999.95')
   await tap(page, '保存')
   await done('创建成功')
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   await shownPage(page).getByRole('tab', { name: '合同管理' }).click()
-  await says(page, '￥146,999.95')
+  await expectText(page, '￥146,999.95')
   await tap(page, '发送至客户确认合同')
-  await says(page, '提醒客户成功')
+  await expectText(page, '提醒客户成功')
   customerAnswers(world, order, true)
-  await stands('待付尾款', '146,999.95', '146,999.95', '5,000.50', '141,999.45')
+  await expectSums('待付尾款', '146,999.95', '146,999.95', '5,000.50', '141,999.45')
 
   await tap(page, '去收尾款')
   await expect(page.getByPlaceholder('请输入收款金额')).toHaveValue('141999.45')
   await answer(page, '确定')
   await answer(page, '成功')
   customerPays(world, order)
-  await stands('待交车', '146,999.95', '146,999.95', '146,999.95', '0')
+  await expectSums('待交车', '146,999.95', '146,999.95', '146,999.95', '0')
   await tap(page, '确认交车')
   await done('交车成功')
 
@@ -102,13 +102,13 @@ test("both phones show the same sums, from the customer's page to the delivery a
   await answer(page, '申请支付')
   await done('申请已提交，请等待店总审核')
   await answer(page, '提交')
-  await says(page, '评价成功')
+  await expectText(page, '评价成功')
   await openPage(boss, '/#/pages/usedcar/workBacklog/workBacklog')
   await shownPage(boss).getByRole('button', { name: '同意' }).first().click()
   await expect(boss.getByPlaceholder('请输入返佣金额')).toHaveValue('900.5')
   await answer(boss, '确认支付')
   await expect(shownPage(boss).getByRole('button', { name: '已返佣' })).toBeDisabled()
-  await stands('已交车', '146,999.95', '146,999.95', '146,999.95', '0')
+  await expectSums('已交车', '146,999.95', '146,999.95', '146,999.95', '0')
   await bossPhone.close()
 
   await open(`/pages/management/customerDetail/customerDetail?id=${customer.id}&type=mine`)

@@ -4,7 +4,18 @@ import { customersOf } from '../../server/areas/customer/sample'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { queryString } from '../../src/utils/url/codec'
-import { at, expect, loseAnswer, openPage, says, sent, shownPage, storedOn, tap, test } from '../helpers/phone'
+import {
+  expect,
+  expectRoute,
+  expectText,
+  loseResponse,
+  openPage,
+  sent,
+  shownPage,
+  storedOn,
+  tap,
+  test,
+} from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const FORMS = '/pages/management/order-form'
@@ -36,22 +47,22 @@ test('an order for an own customer is restored from a draft and created once', a
   await row(page, customer?.phone ?? '').click()
   await expect(field(page, '客户名称')).toHaveValue(customer?.customer_name ?? '')
   await row(page, '外观').click()
-  await says(page, '请先选择车型')
+  await expectText(page, '请先选择车型')
   await row(page, '产品').click()
   for (const name of ['澄途', '行川', '澄途 行川 2026款 1.5T 自动豪华型']) await row(page, name).click()
   await colours(page, '珠光白', '黑色')
   await field(page, '车辆报价(元)').fill('147800')
   await tap(page, '返回')
-  await says(page, '是否保存后退出？')
+  await expectText(page, '是否保存后退出？')
   await answer(page, '确认')
 
   await page.clock.install()
   await open(`${FORMS}/new-car?source=工作台-订单管理`)
   await expect(field(page, '客户手机')).toHaveValue(customer?.phone ?? '')
-  for (const text of ['澄途 行川 2026款 1.5T 自动豪华型', '珠光白', '黑色']) await says(page, text)
+  for (const text of ['澄途 行川 2026款 1.5T 自动豪华型', '珠光白', '黑色']) await expectText(page, text)
   await field(page, '定金(元)').fill('0')
   await tap(page, '保存')
-  await says(page, '定金必须大于0')
+  await expectText(page, '定金必须大于0')
   await field(page, '定金(元)').fill('5000')
   await shownPage(page).getByRole('radio', { name: '分期' }).click()
   await field(page, '首付(元)').fill('44340')
@@ -60,9 +71,9 @@ test('an order for an own customer is restored from a draft and created once', a
   const save = shownPage(page).getByRole('button', { name: '保存' })
   await save.click()
   await save.dispatchEvent('click')
-  await says(page, '添加成功')
+  await expectText(page, '添加成功')
   await page.clock.fastForward(1500)
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   const [order] = ordersOf(world)
   expect(order).toMatchObject({ customer_id: customer?.id, source: '工作台-订单管理', number_of_periods: 36 })
   expect(sent(world, '/apishop/userOrder/create')).toHaveLength(1)
@@ -86,16 +97,16 @@ test('an order without a response is repeated only after a confirmation, even af
   await field(page, '车辆报价(元)').fill('147800')
   await field(page, '定金(元)').fill('5000')
   const save = () => tap(page, '保存')
-  await loseAnswer(page, 'userOrder/create')
+  await loseResponse(page, 'userOrder/create')
   await save()
-  await says(page, /网络连接失败/)
+  await expectText(page, /网络连接失败/)
   await save()
-  await says(page, /上次提交没有收到回复/)
+  await expectText(page, /上次提交没有收到回复/)
   world.answerNext('/apishop/customer/checkExists', { message: '系统繁忙' })
   await answer(page, '确定')
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await save()
-  await says(page, /上次提交没有收到回复/)
+  await expectText(page, /上次提交没有收到回复/)
   await answer(page, '取消')
   expect(sent(world, '/apishop/userOrder/create')).toHaveLength(1)
 })
@@ -116,7 +127,7 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
   const { id: carxing_id, fullname: full_name, price: carxing_price } = modelAt(0)
   const old = modelAt(3)
   await page.clock.install()
-  const wish = { username: '客户', carxing_id, full_name, carxing_price }
+  const intention = { username: '客户', carxing_id, full_name, carxing_price }
   const oldCar = { old_carxing_id: old.id, old_carxing_fullname: old.fullname }
 
   // The draft for another customer must still be there at the end.
@@ -125,9 +136,9 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
   await field(page, '客户手机').fill('13912349999')
   await tap(page, '返回')
   await answer(page, '确认')
-  await at(page, TO_DO)
+  await expectRoute(page, TO_DO)
 
-  const wished = `${FORMS}/displace?${queryString({ ...wish, ...oldCar, phone: '13912340000' })}`
+  const wished = `${FORMS}/displace?${queryString({ ...intention, ...oldCar, phone: '13912340000' })}`
   await open(wished)
   await colours(page, '岩石灰', '棕色')
   await row(page, '上牌时间').click()
@@ -140,33 +151,33 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
 
   const save = () => tap(page, '保存')
   await save()
-  await says(page, '该客户不存在,请先创建客户')
+  await expectText(page, '该客户不存在,请先创建客户')
   await answer(page, '取 消')
   await field(page, '客户手机').fill('+8613912340000')
   await save()
   await answer(page, '创建客户')
-  await at(page, '/pages/management/customerForm/customerForm')
+  await expectRoute(page, '/pages/management/customerForm/customerForm')
   await expect(field(page, '手机')).toHaveValue('13912340000')
   await tap(page, '返回')
   await answer(page, '取消')
   await field(page, '客户手机').fill(pooled?.phone ?? '')
   await save()
-  await says(page, '该客户在公海池，请先认领为您的客户')
+  await expectText(page, '该客户在公海池，请先认领为您的客户')
   await answer(page, '立即认领')
-  await at(page, '/pages/management/customerDetail/customerDetail')
+  await expectRoute(page, '/pages/management/customerDetail/customerDetail')
   await page.goBack()
   const typed = `+86${foreign?.phone}`
   await field(page, '客户手机').fill(typed)
   await save()
-  await says(page, /当前客户属于同事.+，订单需店总审核后方能生效/)
+  await expectText(page, /当前客户属于同事.+，订单需店总审核后方能生效/)
   // The form is covered, as further input wouldn't be sent.
-  const looked = world.holdNext('/apishop/subAccount/businessHasApply')
+  const release = world.holdNext('/apishop/subAccount/businessHasApply')
   await answer(page, '继续提交')
-  await says(page, '正在加载')
-  looked()
-  await says(page, '申请已提交，请等待店总审核')
+  await expectText(page, '正在加载')
+  release()
+  await expectText(page, '申请已提交，请等待店总审核')
   await page.clock.fastForward(1500)
-  await at(page, TO_DO)
+  await expectRoute(page, TO_DO)
   expect(sent(world, '/apishop/userOrder/create')).toEqual([])
   // Pending requests are found by the number as it was typed.
   expect(sent(world, '/apishop/subAccount/businessHasApply')).toEqual([
@@ -179,11 +190,11 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
   await boss.clock.install()
   await openPage(boss, `/#${TO_DO}`)
   await shownPage(boss).getByRole('button', { name: '同意' }).first().click()
-  await says(boss, old.fullname)
+  await expectText(boss, old.fullname)
   await tap(boss, '通过')
   await boss.clock.fastForward(1500)
   await tap(boss, '以旧换新')
-  await at(boss, DETAIL)
+  await expectRoute(boss, DETAIL)
   await bossPhone.close()
   expect(ordersOf(world)[0]).toMatchObject({
     id: request?.user_order_id,
@@ -195,7 +206,7 @@ test("orders for unknown, pooled and colleagues' customers need another step fir
 
   await shownPage(page).getByRole('tab', { name: '已同意' }).click()
   await shownPage(page).getByRole('button', { name: '已同意' }).first().click()
-  await says(page, '通过')
+  await expectText(page, '通过')
   // The owner at the time of the request.
   await expect(shownPage(page)).toContainText(new RegExp(`客户所属\\s*${owner}`))
   await open(`${FORMS}/new-car`)
@@ -238,7 +249,7 @@ test.describe('the boss', () => {
     await refuse('员工注册申请')
     await expect(page.getByPlaceholder('请输入拒绝原因')).toHaveValue('暂不开放')
     await answer(page, '确 定')
-    await says(page, '系统繁忙')
+    await expectText(page, '系统繁忙')
     expect(sent(world, '/apishop/subAccount/refuseBusinessApply')).toHaveLength(1)
     await answer(page, '确 定')
     await expect.poll(() => sent(world, '/apishop/subAccount/refuseBusinessApply').length).toBe(2)

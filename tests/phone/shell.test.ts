@@ -1,25 +1,25 @@
 import type { Page } from '@playwright/test'
-import { at, expect, says, sent, shownPage, storedOn, tap } from '../helpers/phone'
-import { ELSEWHERE } from '../helpers/setup'
-import { test } from './played'
+import { expect, expectRoute, expectText, sent, shownPage, storedOn, tap } from '../helpers/phone'
+import { SERVER_ORIGIN } from '../helpers/setup'
+import { test } from './simulated-phone'
 import { phoneOf } from '../../server/people'
 
-const happen = (page: Page, event: string, data?: object) =>
-  page.evaluate(([event, data]) => window.played.happen(event, data), [event, data] as const)
-const called = (page: Page, name: string) =>
-  expect.poll(() => page.evaluate((name) => window.played.calls.find(([call]) => call === name)?.[1], name))
+const emit = (page: Page, event: string, data?: object) =>
+  page.evaluate(([event, data]) => window.simulatedPhone.emit(event, data), [event, data] as const)
+const expectCall = (page: Page, name: string) =>
+  expect.poll(() => page.evaluate((name) => window.simulatedPhone.calls.find(([call]) => call === name)?.[1], name))
 const openHere = (page: Page, route: string) => page.evaluate((route) => void (location.hash = route), route)
 
 test('the back button closes pages one by one, then minimizes the app', async ({ page, start }) => {
   await start()
-  await called(page, 'SplashScreen.hide').toBeDefined()
+  await expectCall(page, 'SplashScreen.hide').toBeDefined()
   await openHere(page, '/pages/mine/setting/setting')
-  await at(page, '/pages/mine/setting/setting')
-  await happen(page, 'backButton')
-  await at(page, '/pages/main/message/message')
-  await called(page, 'App.minimizeApp').toBeUndefined()
-  await happen(page, 'backButton')
-  await called(page, 'App.minimizeApp').toBeDefined()
+  await expectRoute(page, '/pages/mine/setting/setting')
+  await emit(page, 'backButton')
+  await expectRoute(page, '/pages/main/message/message')
+  await expectCall(page, 'App.minimizeApp').toBeUndefined()
+  await emit(page, 'backButton')
+  await expectCall(page, 'App.minimizeApp').toBeDefined()
 })
 
 test.describe('after the phone has cleared the web view', () => {
@@ -33,21 +33,21 @@ test.describe('after the phone has cleared the web view', () => {
     const stored = storedOn(server, phoneOf.boss).origins[0]?.localStorage ?? []
     const copy = Object.fromEntries(stored.map(({ name, value }) => [name, value]))
     await start({ 'Preferences.get': { value: JSON.stringify(copy) } })
-    await at(page, '/pages/main/message/message')
+    await expectRoute(page, '/pages/main/message/message')
     await page.evaluate(() => {
       Object.defineProperty(document, 'hidden', { value: true })
       document.dispatchEvent(new Event('visibilitychange'))
     })
-    await called(page, 'Preferences.set').toMatchObject({ value: expect.stringContaining('"app:Jtoken"') })
+    await expectCall(page, 'Preferences.set').toMatchObject({ value: expect.stringContaining('"app:Jtoken"') })
   })
 })
 
 test('a notice tapped before the start opens its page, and so does a link', async ({ page, start }) => {
   const notification = { body: '新消息', extra: { location: '/pages/mine/setting/setting' } }
   await start({}, { localNotificationActionPerformed: { notification } })
-  await at(page, '/pages/mine/setting/setting')
-  await happen(page, 'appUrlOpen', { url: 'mvrshopapp://open?type=order&subType=goldCoin' })
-  await at(page, '/pages/mine/coinRecord/coinRecord')
+  await expectRoute(page, '/pages/mine/setting/setting')
+  await emit(page, 'appUrlOpen', { url: 'mvrshopapp://open?type=order&subType=goldCoin' })
+  await expectRoute(page, '/pages/mine/coinRecord/coinRecord')
 })
 
 test('the app receives the height of the keyboard', async ({ page, start }) => {
@@ -55,7 +55,7 @@ test('the app receives the height of the keyboard', async ({ page, start }) => {
   const height = page.evaluate(
     () => new Promise((told) => addEventListener('phone:keyboard', (event) => told((event as CustomEvent).detail))),
   )
-  await happen(page, 'keyboardWillShow', { keyboardHeight: 301 })
+  await emit(page, 'keyboardWillShow', { keyboardHeight: 301 })
   expect(await height).toEqual({ height: 301 })
 })
 
@@ -63,13 +63,13 @@ test('without WeChat, sharing shows a message, and pictures can be saved to the 
   await start({ 'Media.getAlbumsPath': { path: '/media' } })
   await openHere(page, '/pages/shop/addEmployeesQuickly/addEmployeesQuickly')
   await tap(page, '微信分享')
-  await says(page, '此版本尚未接入微信')
+  await expectText(page, '此版本尚未接入微信')
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '保存至相册')
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   // The album downloads remote files itself.
-  const picture = { path: expect.stringMatching(`^${ELSEWHERE}/uploads/`), albumIdentifier: '/media/沐弗车商' }
-  await called(page, 'Media.savePhoto').toEqual(picture)
+  const picture = { path: expect.stringMatching(`^${SERVER_ORIGIN}/uploads/`), albumIdentifier: '/media/沐弗车商' }
+  await expectCall(page, 'Media.savePhoto').toEqual(picture)
 })
 
 test('adding a photo asks for its source', async ({ page, start }) => {
@@ -85,7 +85,7 @@ test("the address book shows the phone's contacts", async ({ page, start }) => {
   const contacts = [{ name: { display: '何佳' }, phones: [{ number: '139 0000 0102' }] }]
   await start({ 'Contacts.requestPermissions': { contacts: 'granted' }, 'Contacts.getContacts': { contacts } })
   await openHere(page, '/pages/management/addressBook/addressBook')
-  await says(page, '何佳')
+  await expectText(page, '何佳')
 })
 
 test('a position refused once is used after it has been permitted', async ({ page, start }) => {
@@ -97,14 +97,16 @@ test('a position refused once is used after it has been permitted', async ({ pag
   }
   await start(found, {}, 'ios')
   await openHere(page, '/pages/client/wuliu/wuliu')
-  await says(page, '杭州市')
+  await expectText(page, '杭州市')
 })
 
 test("on an iPhone, external pages open in the browser, where they can't call the phone", async ({ page, start }) => {
   await start({ 'AppLauncher.openUrl': { completed: true } }, {}, 'ios')
   await openHere(page, `/pages/common/webview/webview?weburl=${encodeURIComponent('https://example.com/news')}`)
-  await says(page, '网页已在浏览器中打开')
-  await called(page, 'AppLauncher.openUrl').toMatchObject({ url: expect.stringMatching('https://example.com/news') })
+  await expectText(page, '网页已在浏览器中打开')
+  await expectCall(page, 'AppLauncher.openUrl').toMatchObject({
+    url: expect.stringMatching('https://example.com/news'),
+  })
   expect(await page.locator('iframe').count()).toBe(0)
 })
 
@@ -117,11 +119,11 @@ test.describe('with a back end that sends no CORS headers', () => {
     const type = (field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
     await type('请输入手机号', phoneOf.boss)
     await tap(page, '验证码')
-    await says(page, '验证码已发送')
+    await expectText(page, '验证码已发送')
     await type('请输入验证码', '123456')
     await page.getByRole('checkbox').check()
     await tap(page, '登录')
-    await at(page, '/pages/main/message/message')
+    await expectRoute(page, '/pages/main/message/message')
 
     await openHere(page, '/pages/shop/peerIntoForm/peerIntoForm')
     await type('请输入手机号码', '13912340000')
@@ -133,28 +135,28 @@ test.describe('with a back end that sends no CORS headers', () => {
     await (await chooser).setFiles('public/static/sample/cars/suv-blue.png')
     await expect(page.getByRole('button', { name: '删除图片' })).toBeVisible()
     await tap(page, '提交')
-    await says(page, '报备成功')
+    await expectText(page, '报备成功')
     const [report] = sent(world, '/apishop/shopPeerReport/add')
-    expect(report).toContain(`${ELSEWHERE}/uploads/`)
+    expect(report).toContain(`${SERVER_ORIGIN}/uploads/`)
 
     // The QR code on the poster is on the server.
     await openHere(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
     await tap(page, '保存海报')
-    await says(page, '保存成功')
-    await called(page, 'Media.savePhoto').toMatchObject({ path: expect.stringMatching(/^data:image/) })
+    await expectText(page, '保存成功')
+    await expectCall(page, 'Media.savePhoto').toMatchObject({ path: expect.stringMatching(/^data:image/) })
 
     await openHere(page, '/pages/main/message/message')
     await shownPage(page).getByText('何文舟', { exact: true }).click()
     await shownPage(page).getByRole('textbox').fill('明天见')
     await tap(page, '发送')
-    await says(page, '明天见')
+    await expectText(page, '明天见')
   })
 })
 
 test("an embedded page can't open a window, which would replace the app on a phone", async ({
   page,
   start,
-  faults,
+  errors,
 }) => {
   await start()
   const rules = `${new URL(page.url()).origin}/uploads/documents/rules.html`
@@ -163,5 +165,5 @@ test("an embedded page can't open a window, which would replace the app on a pho
   await expect(inside).not.toBeEmpty()
   expect(await inside.evaluate(() => window.open('about:blank') === null)).toBe(true)
   // The browser logs that it has blocked the window.
-  faults.length = 0
+  errors.length = 0
 })

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test'
 import { drag } from '../helpers/phone'
-import { test } from '../helpers/stand'
+import { test } from '../helpers/harness'
 
 test('dragging across a chart reads its values, dragging up scrolls the page', async ({ page }) => {
   await page.goto('#/pages/charts')

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { expect, type Page } from '@playwright/test'
 import { launchOptions } from '../../playwright.config'
-import { test as base } from '../helpers/stand'
+import { test as base } from '../helpers/harness'
 
 const test = base.extend({
   page: async ({ page }, use) => {
@@ -24,7 +24,7 @@ const ended = (answer: Promise<unknown>) => answer.catch((failure: unknown) => f
 test('a chosen picture is shown and uploaded unchanged', async ({ page }) => {
   const chooser = page.waitForEvent('filechooser')
   const sent = page.evaluate(async () => {
-    const { chooseImage, uploadFile } = window.stand.device
+    const { chooseImage, uploadFile } = window.harness.device
     const { tempFilePaths } = await chooseImage({ count: 1, sourceType: ['album'] })
     const [filePath = ''] = tempFilePaths
     const image = new Image()
@@ -49,15 +49,15 @@ const setHidden = (page: Page, hidden: boolean) =>
 
 test("cancelling the picture picker is reported, and doesn't count as leaving the app", async ({ page }) => {
   await page.evaluate(() => {
-    const { launch } = window.stand.device
-    launch.onShow(() => window.stand.lives.push('app shown'))
-    launch.onHide(() => window.stand.lives.push('app hidden'))
+    const { launch } = window.harness.device
+    launch.onShow(() => window.harness.lifecycleEvents.push('app shown'))
+    launch.onHide(() => window.harness.lifecycleEvents.push('app hidden'))
   })
-  const heard = () => page.evaluate(() => window.stand.lives.filter((life) => life.startsWith('app')))
+  const heard = () => page.evaluate(() => window.harness.lifecycleEvents.filter((life) => life.startsWith('app')))
 
   for (const browserTells of [true, false]) {
     const chooser = page.waitForEvent('filechooser')
-    const chosen = ended(page.evaluate(() => window.stand.device.chooseImage().catch((failure: unknown) => failure)))
+    const chosen = ended(page.evaluate(() => window.harness.device.chooseImage().catch((failure: unknown) => failure)))
     const field = (await chooser).element()
     await setHidden(page, true)
     await setHidden(page, false)
@@ -77,7 +77,7 @@ test('a simulated payment ends as chosen, and back cancels it', async ({ page })
     page.evaluate(() => {
       const bill = JSON.stringify({ total_amount: '2000.00', subject: '担保定金' })
       const orderInfo = new URLSearchParams({ biz_content: bill }).toString()
-      return window.stand.device
+      return window.harness.device
         .requestPayment({ provider: 'alipay', orderInfo })
         .catch(({ errCode }: { errCode: number }) => errCode)
     })
@@ -85,7 +85,7 @@ test('a simulated payment ends as chosen, and back cancels it', async ({ page })
   const answers: [unknown, () => Promise<unknown>][] = [
     [{ errMsg: 'requestPayment:ok' }, () => sheet.getByRole('button', { name: '成功' }).click()],
     [4000, () => sheet.getByRole('button', { name: '失败' }).click()],
-    [6001, () => page.evaluate(() => window.stand.pressBack())],
+    [6001, () => page.evaluate(() => window.harness.pressBack())],
   ]
   for (const [answer, choose] of answers) {
     const paid = pay()
@@ -100,12 +100,12 @@ test("files survive a restart, but a followed link doesn't", async ({ page }) =>
   await page.goto(`?open=${encodeURIComponent('dealer://open?type=order&id=3')}`)
   const start = () =>
     page.evaluate(async () => {
-      const { files, launch } = window.stand.device
+      const { files, launch } = window.harness.device
       return { link: launch.arguments(), file: await files.read('log.txt') }
     })
   expect(await start()).toEqual({ link: 'dealer://open?type=order&id=3', file: '' })
   await page.evaluate(async () => {
-    const { files, launch } = window.stand.device
+    const { files, launch } = window.harness.device
     launch.setArguments('')
     await files.write('log.txt', '第一行\r\n第二行')
   })
@@ -119,7 +119,7 @@ test('a shared link is reported once', async ({ page }) => {
     page.evaluate(() => {
       const heard: unknown[] = []
       for (let resume = 0; resume < 2; resume++) {
-        window.stand.device.deepLinks.onWakeUp(({ data }) => heard.push(data?.uo))
+        window.harness.device.deepLinks.onWakeUp(({ data }) => heard.push(data?.uo))
       }
       return heard
     })
@@ -131,7 +131,7 @@ test('a shared link is reported once', async ({ page }) => {
 test('a recording is an MP3 that can be sent and played, and one sound plays at a time', async ({ page, context }) => {
   const record = (ms: number) =>
     page.evaluate(async (ms) => {
-      const { recorder } = window.stand.device
+      const { recorder } = window.harness.device
       const sound = recorder.start({ format: 'mp3' })
       setTimeout(recorder.stop, ms)
       return sound.catch(({ errMsg }: { errMsg: string }) => errMsg)
@@ -149,7 +149,7 @@ test('a recording is an MP3 that can be sent and played, and one sound plays at 
     const content = await (await fetch(path)).arrayBuffer()
     const [first, second = 0] = new Uint8Array(content)
     const { duration } = await new OfflineAudioContext(1, 1, 24_000).decodeAudioData(content)
-    const { player } = window.stand.device
+    const { player } = window.harness.device
     const ends = [player.play(path), player.play(path), player.play('/missing.mp3')]
     ends.push(player.play(path))
     return { isMp3: first === 0xff && second >= 0xe0, duration, ends: await Promise.all(ends) }
@@ -157,7 +157,7 @@ test('a recording is an MP3 that can be sent and played, and one sound plays at 
   expect(sound).toMatchObject({ isMp3: true, ends: ['stopped', 'stopped', 'stopped', 'ended'] })
   expect(sound.duration).toBeGreaterThan(0.8)
   expect(sound.duration).toBeLessThan(2)
-  expect(await page.evaluate(() => window.stand.device.player.play('/missing.mp3'))).toBe('failed')
+  expect(await page.evaluate(() => window.harness.device.player.play('/missing.mp3'))).toBe('failed')
 })
 
 test('a large picture is compressed unless the original is requested, and a long one stays legible', async ({
@@ -176,7 +176,7 @@ test('a large picture is compressed unless the original is requested, and a long
   const choose = async (sizeType: ('original' | 'compressed')[]) => {
     const chooser = page.waitForEvent('filechooser')
     const chosen = page.evaluate(async (sizeType) => {
-      const { chooseImage, compressImage, imageToBase64 } = window.stand.device
+      const { chooseImage, compressImage, imageToBase64 } = window.harness.device
       const [file] = (await chooseImage({ count: 1, sizeType })).tempFiles
       const smallest = await compressImage({ path: file!.path, quality: 20 })
       return {
@@ -199,7 +199,9 @@ test('a large picture is compressed unless the original is requested, and a long
 
 test("a picture that can't be opened is reported, and the others are kept", async ({ page }) => {
   const chooser = page.waitForEvent('filechooser')
-  const chosen = page.evaluate(async () => (await window.stand.device.chooseImage()).tempFiles.map(({ name }) => name))
+  const chosen = page.evaluate(async () =>
+    (await window.harness.device.chooseImage()).tempFiles.map(({ name }) => name),
+  )
   const strange = { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('....ftypheic') }
   await (
     await chooser
@@ -212,7 +214,7 @@ test('a chosen document keeps its name, and one that is too large is refused', a
   const choose = async (size: number) => {
     const chooser = page.waitForEvent('filechooser')
     const chosen = page.evaluate(() =>
-      window.stand.device.chooseFile({ maxSize: 1 }).then(
+      window.harness.device.chooseFile({ maxSize: 1 }).then(
         ({ name }) => name,
         ({ errMsg }: { errMsg: string }) => errMsg,
       ),
@@ -226,8 +228,8 @@ test('a chosen document keeps its name, and one that is too large is refused', a
 })
 
 test('a chosen place has the address that was typed', async ({ page }) => {
-  const asked = page.evaluate(async () => {
-    const { addressAt, chooseLocation } = window.stand.device
+  const found = page.evaluate(async () => {
+    const { addressAt, chooseLocation } = window.harness.device
     const place = await chooseLocation({ latitude: 39.9, longitude: 116.41 })
     const near = await addressAt({ latitude: 30.3, longitude: 120.2 })
     return [place.name, (await addressAt(place)).address, near.address]
@@ -235,11 +237,11 @@ test('a chosen place has the address that was typed', async ({ page }) => {
   const sheet = page.getByRole('dialog', { name: '选择位置' })
   await sheet.getByRole('searchbox').fill('广州市天河区体育西路')
   await sheet.getByRole('button', { name: '天河区体育西路' }).click()
-  expect(await asked).toEqual(['天河区体育西路', '广东省广州市天河区体育西路', '浙江省杭州市'])
+  expect(await found).toEqual(['天河区体育西路', '广东省广州市天河区体育西路', '浙江省杭州市'])
 })
 
 test('pictures upload at once, can be retried, and are returned in their visible order', async ({ page, server }) => {
-  await page.evaluate(() => window.stand.pushPage('/pages/pictures'))
+  await page.evaluate(() => window.harness.pushPage('/pages/pictures'))
   const grid = page.locator('.drag-image-uploader')
   const urls = async () => ((await page.locator('.urls').textContent()) ?? '').split(' ').filter(Boolean)
   const shown = page.locator('.fault')

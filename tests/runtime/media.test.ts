@@ -1,8 +1,8 @@
 import { Resvg } from '@resvg/resvg-js'
 import { expect, type Page } from '@playwright/test'
 import { renderSVG } from 'uqr'
-import { drag, drawn } from '../helpers/phone'
-import { test } from '../helpers/stand'
+import { drag, waitForRender } from '../helpers/phone'
+import { test } from '../helpers/harness'
 
 const coupon = '{"type":"user_coupon","coupon_code":"8812"}'
 const drawnCode = () => new Resvg(renderSVG(coupon, { border: 3 }), { fitTo: { mode: 'width', value: 480 } }).render()
@@ -53,7 +53,7 @@ test('an untouched text stays unchanged, and a cleared one is empty', async ({ p
   const html = page.locator('.html')
   const sent = await html.innerText()
   await text.tap()
-  await drawn(page)
+  await waitForRender(page)
   await expect(html).toHaveText(sent)
 
   await text.press('Control+a')
@@ -93,17 +93,17 @@ test('a code in front of the camera is read at once', async ({ page }) => {
 test("a video supports seeking, pauses below another page, and shows an error if it can't be loaded", async ({
   page,
 }) => {
-  await page.goto('#/pages/media?film=/static/sample/films/1.mp4')
-  const film = page.locator('video')
-  await film.evaluate(async (video: HTMLVideoElement) => {
+  await page.goto('#/pages/media?video=/static/sample/films/1.mp4')
+  const video = page.locator('video')
+  await video.evaluate(async (video: HTMLVideoElement) => {
     Object.assign(video, { muted: true, currentTime: 1 })
     await video.play()
   })
-  expect(await film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThanOrEqual(1)
-  await page.evaluate(() => window.stand.pushPage('/pages/form'))
-  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.paused && !video.ended)).toBe(true)
+  expect(await video.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThanOrEqual(1)
+  await page.evaluate(() => window.harness.pushPage('/pages/form'))
+  await expect.poll(() => video.evaluate((video: HTMLVideoElement) => video.paused && !video.ended)).toBe(true)
 
   await page.goto('about:blank')
-  await page.goto('#/pages/media?film=/static/nowhere.mp4')
+  await page.goto('#/pages/media?video=/static/nowhere.mp4')
   await expect(page.getByRole('button', { name: '视频加载失败，点击重试' })).toBeVisible()
 })

@@ -1,20 +1,20 @@
 import { expect, type Page } from '@playwright/test'
-import { watchFaults } from '../helpers/faults'
-import { drawn } from '../helpers/phone'
-import { test as base } from '../helpers/stand'
+import { watchErrors } from '../helpers/errors'
+import { waitForRender } from '../helpers/phone'
+import { test as base } from '../helpers/harness'
 
 interface Fixtures {
-  faults: string[]
-  /** Opens the stand with this many pages on the stack. */
+  errors: string[]
+  /** Opens the harness with this many pages on the stack. */
   open: (pages: number) => Promise<void>
 }
 
 const test = base.extend<Fixtures>({
-  faults: [
+  errors: [
     async ({ page, baseURL }, use) => {
-      const faults = await watchFaults(page, new URL(`${baseURL}`).origin)
-      await use(faults)
-      expect(faults).toEqual([])
+      const errors = await watchErrors(page, new URL(`${baseURL}`).origin)
+      await use(errors)
+      expect(errors).toEqual([])
     },
     { auto: true },
   ],
@@ -33,7 +33,7 @@ const views = (page: Page) =>
     const shown = [...document.querySelectorAll('.page')].filter(
       (page) => getComputedStyle(page).visibility === 'visible',
     )
-    const stack = window.stand.pageStack().map(({ route, query: { n = '' } }) => name(`${route} ${n}`))
+    const stack = window.harness.pageStack().map(({ route, query: { n = '' } }) => name(`${route} ${n}`))
     return {
       shown: shown.map((page) => name(page.querySelector('h1')?.textContent ?? '')).join(),
       address: name(location.hash.slice(1)),
@@ -46,12 +46,12 @@ const views = (page: Page) =>
 async function expectTop(page: Page, top: string, stack?: string) {
   const agreed = { shown: top, address: top, top, ...(stack && { stack }) }
   await expect.poll(() => views(page)).toMatchObject(agreed)
-  await drawn(page)
+  await waitForRender(page)
   expect(await views(page)).toMatchObject(agreed)
 }
 
 const back = (page: Page, steps = 1) => page.evaluate((steps) => history.go(-steps), steps)
-const asked = (page: Page) => page.locator('.page:not(.hidden) output')
+const askCount = (page: Page) => page.locator('.page:not(.hidden) output')
 
 test('the browser goes back one page or several at once, but never forward', async ({ page, open }) => {
   await open(5)
@@ -72,13 +72,13 @@ test('a page that asks before closing is asked once for each press of back, howe
   await open(5)
   await page.getByRole('checkbox').check()
   await back(page)
-  await expect(asked(page)).toHaveText('1')
+  await expect(askCount(page)).toHaveText('1')
   await back(page)
-  await expect(asked(page)).toHaveText('2')
+  await expect(askCount(page)).toHaveText('2')
   await back(page, 3)
-  await expect(asked(page)).toHaveText('3')
+  await expect(askCount(page)).toHaveText('3')
   await expectTop(page, 'list 4')
-  await expect(asked(page)).toHaveText('3')
+  await expect(askCount(page)).toHaveText('3')
 
   await page.getByRole('checkbox').uncheck()
   await page.getByRole('button', { name: 'popup' }).tap()
@@ -104,7 +104,7 @@ test('a back step that the browser takes too late closes no second page', async 
   await page.evaluate(async () => {
     const go = history.go.bind(history)
     history.go = (steps) => void setTimeout(go, 1200, steps)
-    window.stand.goBack()
+    window.harness.goBack()
     await new Promise((done) => window.addEventListener('popstate', done, { once: true }))
   })
   await expectTop(page, 'list 2', 'tab/a, list 1, list 2')
@@ -148,11 +148,11 @@ test('a link or a typed address opens on top of the page, and an unknown one is 
 test("a page can navigate while it is being left, and its errors don't affect others", async ({
   page,
   open,
-  faults,
+  errors,
 }) => {
   await open(3)
   await page.evaluate(() => {
-    const { topPage, pushPage } = window.stand
+    const { topPage, pushPage } = window.harness
     const top = topPage()
     top?.onHide(() => void pushPage('/pages/form?n=8'))
     top?.onUnload(() => {
@@ -161,23 +161,24 @@ test("a page can navigate while it is being left, and its errors don't affect ot
     void pushPage('/pages/form?n=7')
   })
   await expectTop(page, 'form 8', 'tab/a, list 1, list 2, form 7, form 8')
-  await page.evaluate(() => window.stand.goBack(3))
+  await page.evaluate(() => window.harness.goBack(3))
   await expectTop(page, 'list 1', 'tab/a, list 1')
-  expect(faults.splice(0)).toEqual([expect.stringContaining('broken page')])
+  expect(errors.splice(0)).toEqual([expect.stringContaining('broken page')])
 })
 
 test('a long list loads as it is scrolled, recovers from a lost connection and keeps its position', async ({
   page,
   open,
 }) => {
-  const setLine = (broken: boolean) => page.evaluate((broken) => void (window.stand.line.broken = broken), broken)
+  const setLine = (broken: boolean) =>
+    page.evaluate((broken) => void (window.harness.listServer.broken = broken), broken)
   const rows = page.locator('.row')
   const scroll = (top: number) =>
     page.locator('.page:not(.hidden) .scroller').evaluate((box, top) => void (box.scrollTop = top), top)
 
   await open(1)
   await setLine(true)
-  await page.evaluate(() => window.stand.pushPage('/pages/rows'))
+  await page.evaluate(() => window.harness.pushPage('/pages/rows'))
   await expect(page.getByText('网络不可用')).toBeVisible()
   await setLine(false)
   await page.getByRole('button', { name: '重试' }).tap()
@@ -195,7 +196,7 @@ test('a long list loads as it is scrolled, recovers from a lost connection and k
   await scroll(0)
   for (let top = 0; top < 6000; top += 700) {
     await scroll(top)
-    await drawn(page)
+    await waitForRender(page)
   }
   await expect(page.getByText('没有更多了')).toBeVisible()
   await expect(rows.last()).toHaveText('65')
@@ -238,7 +239,7 @@ test('a popup covers the whole page, wherever it is in the template', async ({ p
   await expectTop(page, 'list 1')
 })
 
-test('a page that fails to render shows an error, and can be closed or retried', async ({ page, open, faults }) => {
+test('a page that fails to render shows an error, and can be closed or retried', async ({ page, open, errors }) => {
   await open(2)
   const breakIt = () => page.getByRole('button', { name: 'odd answer' }).tap()
   await breakIt()
@@ -248,8 +249,8 @@ test('a page that fails to render shows an error, and can be closed or retried',
   await breakIt()
   await page.getByRole('button', { name: '返回' }).tap()
   await expectTop(page, 'tab/a')
-  // The stand also reports that the page was created twice.
-  expect(faults.splice(0).filter((fault) => fault.includes('trim'))).toHaveLength(2)
+  // The harness also reports that the page was created twice.
+  expect(errors.splice(0).filter((error) => error.includes('trim'))).toHaveLength(2)
 })
 
 test('the focused field and the footer stay above the keyboard', async ({ page, open }) => {
@@ -268,7 +269,7 @@ test('the focused field and the footer stay above the keyboard', async ({ page, 
   await keyboard(340)
   await expect.poll(() => edge('.page-foot', 'bottom')).toBe(812 - 340)
   await expect.poll(async () => (await edge('textarea', 'bottom')) < (await edge('.page-foot', 'top'))).toBe(true)
-  expect(await page.evaluate(() => window.stand.keyboardHeight.value)).toBe(340)
+  expect(await page.evaluate(() => window.harness.keyboardHeight.value)).toBe(340)
   await keyboard(0)
   await expect.poll(() => edge('.page-foot', 'bottom')).toBe(812)
 })
@@ -287,7 +288,7 @@ test.describe('with animations', () => {
   test('a closed page slides away and is removed, but tabs change at once', async ({ page, open }) => {
     await open(1)
     await page.evaluate(async () => {
-      for (const n of [1, 2]) await window.stand.pushPage(`/pages/list?n=${n}`)
+      for (const n of [1, 2]) await window.harness.pushPage(`/pages/list?n=${n}`)
     })
     await expectTop(page, 'list 2')
     const drawn = () =>
@@ -324,15 +325,15 @@ test.describe('with animations', () => {
 })
 
 const moves: Record<string, () => unknown> = {
-  list: () => window.stand.pushPage('/pages/list?n=1'),
-  form: () => window.stand.pushPage('/pages/form?n=2'),
-  'late page': () => window.stand.pushPage('/pages/slow?n=3'),
-  replace: () => window.stand.replacePage('/pages/form?n=4'),
-  relaunch: () => window.stand.relaunch('/pages/list?n=5'),
-  'tab a': () => window.stand.switchTab('/pages/tab/a'),
-  'tab b': () => window.stand.switchTab('/pages/tab/b'),
-  arrow: () => window.stand.pressBack(),
-  finished: () => window.stand.goBack(2),
+  list: () => window.harness.pushPage('/pages/list?n=1'),
+  form: () => window.harness.pushPage('/pages/form?n=2'),
+  'late page': () => window.harness.pushPage('/pages/slow?n=3'),
+  replace: () => window.harness.replacePage('/pages/form?n=4'),
+  relaunch: () => window.harness.relaunch('/pages/list?n=5'),
+  'tab a': () => window.harness.switchTab('/pages/tab/a'),
+  'tab b': () => window.harness.switchTab('/pages/tab/b'),
+  arrow: () => window.harness.pressBack(),
+  finished: () => window.harness.goBack(2),
   'double tap': () => {
     const button = document.querySelector<HTMLElement>('.page:not(.hidden) button.list')
     button?.click()

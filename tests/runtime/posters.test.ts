@@ -2,7 +2,7 @@ import { createServer } from 'node:http'
 import { readFile } from 'node:fs/promises'
 import type { AddressInfo } from 'node:net'
 import { expect } from '@playwright/test'
-import { test as base } from '../helpers/stand'
+import { test as base } from '../helpers/harness'
 
 const test = base.extend<{ pictures: string }>({
   /** A picture host that, like many, sends CORS headers only for CORS requests. */

@@ -1,5 +1,5 @@
 import { cardVisitsOf } from '../../server/areas/card/visits'
-import { at, expect, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const CARD = '/pages/shop/codeCard/codeCard'
@@ -8,13 +8,13 @@ test('a card can be shared as a link and a picture, and its visits are listed', 
   const me = world.requireAccount(phoneOf.boss)
   const visits = cardVisitsOf(world).filter(({ account_id }) => account_id === me.id)
   await open(CARD)
-  await says(page, `${visits.length}总访问量(次)`)
+  await expectText(page, `${visits.length}总访问量(次)`)
   await expect(shownPage(page).locator('.card-visit')).toHaveCount(10)
 
   // The picture is drawn and uploaded before it is shared.
-  const drawn = world.holdNext('/apishop/home/upload_image')
+  const release = world.holdNext('/apishop/home/upload_image')
   await tapTwice(shownPage(page).getByRole('button', { name: '微信分享' }))
-  drawn()
+  release()
   const sheet = page.getByRole('dialog', { name: '分享给微信好友' })
   await expect(sheet).toContainText(
     new RegExp(
@@ -28,7 +28,7 @@ test('a card can be shared as a link and a picture, and its visits are listed', 
 
   world.answerNext('/apishop/home/upload_image', { message: '空间不足' })
   await tap(page, '微信分享')
-  await says(page, '分享失败，请稍后重试')
+  await expectText(page, '分享失败，请稍后重试')
 
   await tap(page, '生成名片')
   const copy = page.locator('.card-copy')
@@ -38,12 +38,12 @@ test('a card can be shared as a link and a picture, and its visits are listed', 
     page.getByRole('button', { name: '保存至相册' }).click(),
   ])
   expect(picture.suggestedFilename()).toMatch(/\.jpg$/)
-  await says(page, '保存成功')
+  await expectText(page, '保存成功')
   await expect(copy).toBeHidden()
 
   await shownPage(page).locator('.card-visit').first().click()
-  await at(page, '/pages/management/customerDynamic/customerDynamic')
-  await says(page, '打开了您的个人名片')
+  await expectRoute(page, '/pages/management/customerDynamic/customerDynamic')
+  await expectText(page, '打开了您的个人名片')
 })
 
 test('a visitor of the card can be added as a customer, with their activity', async ({ page, open }) => {
@@ -52,8 +52,8 @@ test('a visitor of the card can be added as a customer, with their activity', as
   await shownPage(page).locator('.card-visit', { hasText: '叶初晴' }).click()
   await tap(page, '新增客户')
   await tap(page, '保存')
-  await says(page, '添加成功')
-  await at(page, '/pages/management/customerDynamic/customerDynamic')
+  await expectText(page, '添加成功')
+  await expectRoute(page, '/pages/management/customerDynamic/customerDynamic')
   await open('/pages/management/customer/customer')
   await shownPage(page).getByText('叶初晴').click()
   await shownPage(page).getByRole('tab', { name: '客户动态' }).click()
@@ -66,7 +66,7 @@ test('the visit log loads more rows at its end', async ({ page, world, open }) =
   // All on one day, and more than the first page of twenty.
   for (const visit of visits) visit.share_date = '2026-12-24'
   await open('/pages/shop/cardData/cardData')
-  await says(page, '今日名片好友（人)')
+  await expectText(page, '今日名片好友（人)')
   const rows = shownPage(page).locator('.card-visit')
   await expect(rows.first()).toBeVisible()
   await rows.last().scrollIntoViewIfNeeded()
@@ -81,9 +81,9 @@ test.describe('without visits', () => {
     cardVisitsOf(world).splice(0)
     world.answerNext('/apishop/card/getCardQrcode', { message: '二维码生成失败', times: 3 })
     await open(CARD)
-    await says(page, '还没有人看过名片')
+    await expectText(page, '还没有人看过名片')
     await tap(page, '生成名片')
     await page.getByRole('button', { name: '分享图片给好友' }).click()
-    await says(page, '分享失败，请稍后重试')
+    await expectText(page, '分享失败，请稍后重试')
   })
 })

@@ -2,7 +2,19 @@ import type { Page } from '@playwright/test'
 import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
 import type { World } from '../../server/world'
-import { at, drag, expect, loseAnswer, notAtOnce, says, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import {
+  drag,
+  expect,
+  expectRoute,
+  expectText,
+  loseResponse,
+  pauseBetweenTaps,
+  sent,
+  shownPage,
+  tap,
+  tapTwice,
+  test,
+} from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/shop/collectSingle/collectSingle'
@@ -49,7 +61,7 @@ test('an order is restored from a draft and sent once, and its pictures survive 
   await open(LIST)
   await tap(page, '创建收单')
   await tap(page, '下一步')
-  await says(page, '请输入客户名称')
+  await expectText(page, '请输入客户名称')
   await field(page, '客户名称').fill('欧阳若兰')
   await pick(page, tap(page, '正面照片'))
   await pick(page, tap(page, '反面照片'))
@@ -58,19 +70,19 @@ test('an order is restored from a draft and sent once, and its pictures survive 
   await tap(page, '到底啦，没有需要的车型？')
   await shownPage(page).getByPlaceholder('请输入客户车型').fill('2027款 试装版')
   await tap(page, '提交')
-  await at(page, FORM)
-  await says(page, '南屿听澜2027款 试装版')
+  await expectRoute(page, FORM)
+  await expectText(page, '南屿听澜2027款 试装版')
   await field(page, '指导价(元)').fill('168000')
   await tap(page, '暂存')
   await answer(page, '保存')
-  await at(page, LIST)
+  await expectRoute(page, LIST)
 
   await page.reload()
   await tap(page, '创建收单')
   await expect(field(page, '客户名称')).toHaveValue('欧阳若兰')
   await expect(field(page, '指导价(元)')).toHaveValue('168,000.00')
   await tap(page, '下一步')
-  await says(page, '请输入外观')
+  await expectText(page, '请输入外观')
   await field(page, '外观').fill('晨雾白')
   await field(page, '内饰').fill('黑')
   await tap(page, '下一步')
@@ -79,17 +91,17 @@ test('an order is restored from a draft and sent once, and its pictures survive 
   await expect(field(page, '内饰')).toHaveValue('黑')
   await tap(page, '下一步')
   await tap(page, '提交')
-  await says(page, '请输入要求发票价')
+  await expectText(page, '请输入要求发票价')
   await field(page, '要求发票价(元)').fill('159800.5')
   await pick(page, add(page, 0), 9)
   await pick(page, add(page, 0), 3)
   await pick(page, add(page, 1), 1)
-  let letGo = () => {}
-  world.answerNext(UPLOAD, { until: new Promise((done) => (letGo = done)), times: 4 })
+  let release = () => {}
+  world.answerNext(UPLOAD, { until: new Promise((done) => (release = done)), times: 4 })
   await tapTwice(shownPage(page).getByRole('button', { name: '提交' }))
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   await page.clock.fastForward(1500)
-  await at(page, LIST)
+  await expectRoute(page, LIST)
   expect(sent(world, '/apishop/receiveOrder/create')).toEqual([
     expect.stringMatching(
       /"carxing_name":"2027款 试装版","carxing_id":"".*"carxing_guide_price":"168000.00".*"invoice_price":"159800.50"}$/,
@@ -99,8 +111,8 @@ test('an order is restored from a draft and sent once, and its pictures survive 
   expect(latest(world)).toEqual({})
   // Other requests don't wait for the uploads.
   await shownPage(page).getByText('欧阳若兰').first().click()
-  await at(page, ORDER)
-  await says(page, /晨雾白/)
+  await expectRoute(page, ORDER)
+  await expectText(page, /晨雾白/)
   await page.goBack()
 
   // The phone kills the app during the first uploads.
@@ -108,7 +120,7 @@ test('an order is restored from a draft and sent once, and its pictures survive 
   await expect
     .poll(() => latest(world))
     .toEqual({ idCardFront: 1, idCardReverse: 1, purchaseContract: 12, platformDeposit: 1 })
-  letGo()
+  release()
 })
 
 test('pictures are uploaded even if the response to their order was lost', async ({ page, open, world }) => {
@@ -127,14 +139,14 @@ test('pictures are uploaded even if the response to their order was lost', async
   await tap(page, '下一步')
   await field(page, '要求发票价(元)').fill('159800.5')
   for (const place of [0, 1]) await pick(page, add(page, place), 1)
-  await loseAnswer(page, 'receiveOrder/create')
+  await loseResponse(page, 'receiveOrder/create')
   // The check whether the order exists fails, too.
   await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 2 })
   await tap(page, '提交')
-  await says(page, /网络连接失败/)
-  await notAtOnce(page)
+  await expectText(page, /网络连接失败/)
+  await pauseBetweenTaps(page)
   await tap(page, '提交')
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   await expect
     .poll(() => latest(world))
     .toEqual({ idCardFront: 1, idCardReverse: 1, purchaseContract: 1, platformDeposit: 1 })
@@ -144,42 +156,42 @@ test('pictures are uploaded even if the response to their order was lost', async
   await open(`${ORDER}?id=${headOrdersOf(world)[0]?.id}`)
   await tap(page, '修改')
   await pick(page, add(page, 1), 1)
-  await loseAnswer(page, 'receiveOrder/edit')
+  await loseResponse(page, 'receiveOrder/edit')
   await tap(page, '提交')
-  await says(page, '审核中')
+  await expectText(page, '审核中')
   await expect.poll(() => latest(world)).toMatchObject({ platformDeposit: 2 })
 })
 
 test('only the author corrects a refused order, failed uploads are retried, and the order is confirmed', async ({
   page,
   open,
-  handTo,
+  openAs,
   world,
-  faults,
+  errors,
 }) => {
   const [, order] = headOrdersOf(world)
   if (!order) throw new Error('No order to work with')
   const address = `${ORDER}?id=${order.id}`
   await page.clock.install()
 
-  const other = await handTo(phoneOf.manager, address)
+  const other = await openAs(phoneOf.manager, address)
   await tap(other, '修改')
   await tap(other, '提交')
-  await says(other, '请联系发起人进行操作！')
+  await expectText(other, '请联系发起人进行操作！')
   expect(sent(world, '/apishop/receiveOrder/edit')).toEqual([])
 
   await open(LIST)
   await row(page, order.customer_name).or(shownPage(page).getByText(order.customer_name)).first().click()
-  await at(page, ORDER)
+  await expectRoute(page, ORDER)
   await tap(page, '流程记录')
-  await says(page, '定金凭证看不清，请重新上传')
+  await expectText(page, '定金凭证看不清，请重新上传')
   await answer(page, '关闭')
   await tap(page, '修改')
 
   // If deleting fails, the photo stays.
   world.answerNext('/apishop/receiveOrder/delAttachment', { message: '照片审核中' })
   await tap(page, '删除正面照片')
-  await says(page, '照片审核中')
+  await expectText(page, '照片审核中')
   await tap(page, '删除正面照片')
   await pick(page, tap(page, '正面照片'))
   await pick(page, add(page, 2), 2)
@@ -195,40 +207,40 @@ test('only the author corrects a refused order, failed uploads are retried, and 
   showLog()
   await log
   for (const name of ['澄途', '行川', '澄途 行川 2026款 1.5T 自动豪华型']) await row(page, name).click()
-  await says(page, '车型不存在')
-  await says(page, model)
+  await expectText(page, '车型不存在')
+  await expectText(page, model)
   await expect(page.getByText('流程日志')).toBeHidden()
 
   // Back closes the form, not the page. Text is discarded, but photos are kept.
   await field(page, '客户名称').fill('别人')
-  const letGo = world.holdNext('/apishop/receiveOrder/info')
+  const release = world.holdNext('/apishop/receiveOrder/info')
   await tap(page, '返回')
-  await says(page, '内容尚未保存，确定退出？')
+  await expectText(page, '内容尚未保存，确定退出？')
   await answer(page, '确定')
-  await says(page, '收单详情')
+  await expectText(page, '收单详情')
   await tap(page, '修改')
   await expect(field(page, '客户名称')).toHaveValue(order.customer_name)
-  letGo()
+  release()
   await field(page, '要求发票价(元)').fill('')
   await tap(page, '提交')
-  await says(page, '请输入要求发票价')
+  await expectText(page, '请输入要求发票价')
   await field(page, '要求发票价(元)').fill('150000')
   world.answerNext(UPLOAD, { message: '存储繁忙', times: 3 })
   // The second attempt fails while the list is open.
   let failAgain = () => {}
   world.answerNext(UPLOAD, { message: '存储繁忙', until: new Promise((done) => (failAgain = done)), times: 3 })
   await tap(page, '提交')
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   await expect.poll(() => world.requests.filter(({ path }) => path === UPLOAD).length).toBe(3)
   await page.clock.fastForward(1500)
-  await at(page, LIST)
+  await expectRoute(page, LIST)
   failAgain()
-  await says(page, /收单有3张照片上传失败：身份证正面照片、已付总部定金凭证/)
+  await expectText(page, /收单有3张照片上传失败：身份证正面照片、已付总部定金凭证/)
   const [body] = sent(world, '/apishop/receiveOrder/edit')
   expect(body).toMatch(new RegExp(`^{"orderID":${order.id},"receive_time":.*"invoice_price":"150000.00"}$`))
 
   await open(address)
-  await says(page, '3张照片未上传成功')
+  await expectText(page, '3张照片未上传成功')
   await tap(page, '重新上传')
   await expect(shownPage(page).getByText('张照片')).toHaveCount(0)
   expect(order.attachment.map(({ type }) => type).toSorted()).toEqual(
@@ -244,15 +256,15 @@ test('only the author corrects a refused order, failed uploads are retried, and 
   headquarters(world, { id: order.id, verdict: 'quote', quotation_amount: 148000, freight: 1200 })
   await open(LIST)
   await open(address)
-  for (const text of ['148,000.00', '1,200.00', '无需垫资']) await says(page, text)
+  for (const text of ['148,000.00', '1,200.00', '无需垫资']) await expectText(page, text)
   await tapTwice(page.getByRole('button', { name: '确定' }))
   await expect.poll(() => order.status).toBe(99)
   expect(sent(world, '/apishop/receiveOrder/confirmOrder')).toHaveLength(1)
   await page.clock.fastForward(1500)
   await open(address)
   await tap(page, '流程记录')
-  await says(page, '已结束')
-  faults.length = 0
+  await expectText(page, '已结束')
+  errors.length = 0
 })
 
 test('an order can be cancelled and deleted, and a filter without results can be reset', async ({
@@ -267,11 +279,11 @@ test('an order can be cancelled and deleted, and a filter without results can be
   await tap(page, '作废')
   await answer(page, '确认')
   await page.clock.fastForward(1500)
-  await says(page, '已取消')
+  await expectText(page, '已取消')
   await tap(page, '删除')
   await answer(page, '确认')
   await page.clock.fastForward(1500)
-  await at(page, LIST)
+  await expectRoute(page, LIST)
   expect(headOrdersOf(world)).not.toContain(order)
 
   // A filter that wasn't confirmed has no effect, even after a refresh.
@@ -289,10 +301,10 @@ test('an order can be cancelled and deleted, and a filter without results can be
   await expect(name).toHaveValue('')
   await name.fill('没有这个人')
   await answer(page, '确定')
-  await says(page, '暂无数据')
+  await expectText(page, '暂无数据')
   await tap(page, '已筛选')
   await answer(page, '重置')
-  await says(page, '孙佳宁的门店收单')
+  await expectText(page, '孙佳宁的门店收单')
   await expect(shownPage(page).getByRole('button', { name: '筛选', exact: true })).toBeVisible()
 })
 
@@ -301,9 +313,9 @@ test.describe('without permission', () => {
   test('a salesperson can request it', async ({ page, open, world }) => {
     headOrdersOf(world).length = 0
     await open(LIST)
-    await says(page, '老板，恭喜开单')
+    await expectText(page, '老板，恭喜开单')
     await tap(page, '订车收单')
     await answer(page, '提交申请')
-    await says(page, '申请完成,待店总确认')
+    await expectText(page, '申请完成,待店总确认')
   })
 })

@@ -1,6 +1,6 @@
 import { admit, joinRequestsOf } from '../../server/areas/auth/joining'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
-import { at, drag, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf, SAMPLE_PASSWORD } from '../../server/people'
 
 const REGISTER = '/pages/shop/subAccountRegister/subAccountRegister'
@@ -20,27 +20,27 @@ test.describe('without an account', () => {
     await page.goto('about:blank')
     await open(REGISTER)
     await tap(page, '提交')
-    await says(page, '请上传头像')
+    await expectText(page, '请上传头像')
     const chooser = page.waitForEvent('filechooser')
     await tap(page, '上传头像')
     await (await chooser).setFiles('public/static/sample/cars/suv-blue.png')
-    await says(page, '上传成功')
+    await expectText(page, '上传成功')
     await field('员工姓名').fill('温宁')
     await page.goBack()
-    await says(page, '内容尚未保存，确定退出？')
+    await expectText(page, '内容尚未保存，确定退出？')
     await page.getByRole('button', { name: '取消', exact: true }).click()
     await field('手机号码').fill('13911112222')
     await expect(field('登录密码')).toHaveValue('112222')
     await field('登录密码').fill('wen-ning-8')
     await tap(page, '获取验证码')
-    await says(page, /\d+后重新获取/)
+    await expectText(page, /\d+后重新获取/)
     await expect(field('登录密码')).toHaveValue('wen-ning-8')
     await tap(page, '提交')
-    await says(page, '请输入验证码')
+    await expectText(page, '请输入验证码')
     await field('手机验证').fill('123456')
     await tap(page, '提交')
-    await says(page, '提交成功,等待审核')
-    await at(page, '/pages/main/JLogin/JLogin')
+    await expectText(page, '提交成功,等待审核')
+    await expectRoute(page, '/pages/main/JLogin/JLogin')
     expect(applicationsOf(world)[0]).toMatchObject({ type: 'staff_register', shop_id })
   })
 })
@@ -56,11 +56,11 @@ test('an applicant refused while the request stayed open can only be refused aga
     await page.getByRole('button', { name: '确认', exact: true }).click()
   }
   await refuse()
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await tap(page, '同意')
-  await says(page, '该申请已处理')
+  await expectText(page, '该申请已处理')
   await refuse()
-  await says(page, '已拒绝')
+  await expectText(page, '已拒绝')
   expect(request.status).toBe(-1)
 })
 
@@ -73,7 +73,7 @@ test('an accepted applicant gets a department and a position, and the request is
   if (!request) throw new Error('Nobody has applied')
   await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
   await tap(page, '同意')
-  await says(page, '请选择所属部门')
+  await expectText(page, '请选择所属部门')
   await shownPage(page).getByText('所属部门').click()
   await shownPage(page).getByText('新车销售二部').click()
   await tap(page, '完成')
@@ -83,7 +83,7 @@ test('an accepted applicant gets a department and a position, and the request is
   // The decision has already closed the request.
   world.answerNext('/apishop/subAccount/agreeBusinessApply', { message: '该申请已处理' })
   await tap(page, '同意')
-  await says(page, '提交成功')
+  await expectText(page, '提交成功')
   await expect(shownPage(page).getByRole('button', { name: '同意' })).toHaveCount(0)
   expect(sent(world, '/apishop/subAccount/agreeBusinessApply')).toHaveLength(1)
   expect(request.status).not.toBe(0)
@@ -96,7 +96,7 @@ test.describe('a new store', () => {
   test('accepts the head of its first department, who enters the app and manages the staff', async ({
     page,
     open,
-    handTo,
+    openAs,
     world,
   }) => {
     const store = world.requireAccount(boss).shop_id
@@ -107,13 +107,13 @@ test.describe('a new store', () => {
       requests.add(person, store, person)
     }
 
-    const newcomer = await handTo(applicant)
+    const newcomer = await openAs(applicant)
     await newcomer.getByRole('tab', { name: '密码登录' }).click()
     await shownPage(newcomer).getByPlaceholder('请输入账号').fill(applicant)
     await shownPage(newcomer).getByPlaceholder('请输入密码').fill(SAMPLE_PASSWORD)
     await newcomer.getByRole('checkbox').click()
     await tap(newcomer, '登录')
-    await says(newcomer, /正在审核中/)
+    await expectText(newcomer, /正在审核中/)
 
     const request = applicationsOf(world).find(({ relation_id }) => relation_id === world.requireAccount(applicant).id)
     await open(`/pages/shop/employeeReview/employeeReview?id=${request?.relation_id}&applyID=${request?.id}`)
@@ -127,10 +127,10 @@ test.describe('a new store', () => {
     await shownPage(page).getByText('部门主管').click()
     await tap(page, '完成')
     await tap(page, '同意')
-    await says(page, '提交成功')
+    await expectText(page, '提交成功')
 
     await drag(newcomer, [180, 200], [180, 600])
-    await at(newcomer, '/pages/main/message/message')
+    await expectRoute(newcomer, '/pages/main/message/message')
 
     const { department_id } = world.requireAccount(applicant)
     admit(world, second, 'pass', '', { department_id })
@@ -139,7 +139,7 @@ test.describe('a new store', () => {
     )
     await shownPage(newcomer).getByPlaceholder('请输入员工姓名').fill('江远帆')
     await tap(newcomer, '保存')
-    await says(newcomer, '编辑成功')
+    await expectText(newcomer, '编辑成功')
     expect(world.requireAccount(second).name).toBe('江远帆')
   })
 })

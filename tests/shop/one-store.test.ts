@@ -2,7 +2,7 @@ import { CUSTOMER, STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
 import { phoneOf } from '../../server/people'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 
 const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'
 const heir = '13800000102'
@@ -10,7 +10,7 @@ const heir = '13800000102'
 test('the boss sees the cars of the staff, and a successor takes over the car and chats of a leaver', async ({
   page,
   open,
-  handTo,
+  openAs,
   world,
 }) => {
   const leaver = world.requireAccount(phoneOf.salesperson)
@@ -37,21 +37,21 @@ test('the boss sees the cars of the staff, and a successor takes over the car an
     .click()
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '转移')
-  await says(page, '转移成功')
-  await at(page, '/pages/shop/newEmployeesForm/newEmployeesForm')
+  await expectText(page, '转移成功')
+  await expectRoute(page, '/pages/shop/newEmployeesForm/newEmployeesForm')
   await onJob.click()
   await page.getByRole('button', { name: '确认' }).click()
-  await says(page, '该员工已离职')
+  await expectText(page, '该员工已离职')
 
-  const dealer = await handTo(phoneOf.provider, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car.id}`)
+  const dealer = await openAs(phoneOf.provider, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${car.id}`)
   await tap(dealer, '免费咨询')
-  await at(dealer, '/pages/marketing/chatRoom/chatRoom')
+  await expectRoute(dealer, '/pages/marketing/chatRoom/chatRoom')
   await shownPage(dealer).getByLabel('输入消息').fill('这台还在吗')
   await tap(dealer, '发送')
 
-  const successor = await handTo(heir, OWN_CARS)
+  const successor = await openAs(heir, OWN_CARS)
   await expect(offered(successor)).toHaveCount(1)
   await successor.goto('/#/pages/tabBar/message/message')
-  await says(successor, '周六来提车')
-  await says(successor, '这台还在吗')
+  await expectText(successor, '周六来提车')
+  await expectText(successor, '这台还在吗')
 })

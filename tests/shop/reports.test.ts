@@ -1,8 +1,8 @@
 import type { World } from '../../server/world'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
-const asked = (world: World, path: string) =>
+const sentQueries = (world: World, path: string) =>
   world.requests.filter((request) => request.path === `/apishop/${path}`).map(({ query }) => query)
 
 test('reports can be filtered by department and reset, and a target can be set', async ({ page, open, world }) => {
@@ -19,14 +19,14 @@ test('reports can be filtered by department and reset, and a target can be set',
   await expect(card('业绩目标')).toContainText('新车销售一部/本月')
   await expect(card('阶段对比图')).toContainText('目标数量')
   await expect(card('业绩').last()).toContainText('苏小棠')
-  expect(asked(world, 'statistics/reportStaffLineChart')).toMatchObject([{ type: 'daily', departmentID: '1' }])
+  expect(sentQueries(world, 'statistics/reportStaffLineChart')).toMatchObject([{ type: 'daily', departmentID: '1' }])
 
   await filter.click()
   await page.getByRole('button', { name: '重置' }).click()
   await expect(card('业绩目标')).toContainText('全公司/本周')
   // The charts keep their filter, and show it.
   await expect(card('阶段对比图')).toContainText('新车销售一部/本月')
-  expect(asked(world, 'statistics/teamWorkChart')).toHaveLength(2)
+  expect(sentQueries(world, 'statistics/teamWorkChart')).toHaveLength(2)
 
   const target = shownPage(page).getByRole('button', { name: '目标金额' })
   await expect(target).toContainText('请输入')
@@ -49,7 +49,7 @@ test('the ranking changes only after its filter is confirmed', async ({ page, op
   await expect(rows).toHaveCount(24)
   await page.getByRole('button', { name: '确定' }).click()
   await expect(rows).toHaveCount(5)
-  await says(page, '二手车部/上周')
+  await expectText(page, '二手车部/上周')
 
   await tap(page, '二手车部/上周 筛选')
   await page.getByRole('radio', { name: '本月' }).click()
@@ -63,30 +63,32 @@ test('the ranking and the details of a report use the confirmed filter', async (
   await tap(page, '全公司/本周 筛选')
   await page.getByRole('tab', { name: '选择员工' }).click()
   await expect(page.getByRole('button', { name: '苏小棠' })).toBeVisible()
-  const letGo = world.holdNext('/apishop/subAccount/departmentAccountList')
+  const release = world.holdNext('/apishop/subAccount/departmentAccountList')
   await page.getByRole('button', { name: '新车销售一部' }).click()
-  await says(page, '加载中')
-  letGo()
+  await expectText(page, '加载中')
+  release()
   await page.getByRole('button', { name: '苏小棠' }).click()
   await page.getByRole('radio', { name: '上月' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '苏小棠/上月')
-  await expect.poll(() => asked(world, 'saleReport/rank').at(-1)).toMatchObject({ departmentID: '0', dateType: '4' })
+  await expectText(page, '苏小棠/上月')
+  await expect
+    .poll(() => sentQueries(world, 'saleReport/rank').at(-1))
+    .toMatchObject({ departmentID: '0', dateType: '4' })
 
   await tap(page, '苏小棠/上月 筛选')
   await page.getByRole('radio', { name: '上年' }).click()
   await page.goBack()
   await shownPage(page).getByRole('button', { name: '新增客户' }).first().click()
-  await at(page, '/pages/shop/sales-report/sales-report')
+  await expectRoute(page, '/pages/shop/sales-report/sales-report')
   await expect(shownPage(page).getByRole('radio', { name: '上月' })).toBeChecked()
   const { id } = world.requireAccount(phoneOf.salesperson)
   await expect(shownPage(page).getByRole('row', { name: '苏小棠' })).toBeVisible()
-  expect(asked(world, 'saleReport/detail')).toMatchObject([
+  expect(sentQueries(world, 'saleReport/detail')).toMatchObject([
     { departmentID: '0', subAccountID: `${id}`, dateType: '4', type: 'customer' },
   ])
 
   await shownPage(page).getByRole('tab', { name: '新增线索' }).click()
-  await says(page, '线索总量')
+  await expectText(page, '线索总量')
   await expect(shownPage(page).getByRole('table')).toHaveCount(0)
 
   await page.goBack()
@@ -94,24 +96,24 @@ test('the ranking and the details of a report use the confirmed filter', async (
   await expect(page.getByRole('radio', { name: '上月' })).toBeChecked()
   await page.getByRole('button', { name: '重置' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '全公司/本周')
+  await expectText(page, '全公司/本周')
 })
 
 test('a store can refer a dealer, who then appears in its list', async ({ page, open, world }) => {
   await open('/pages/shop/peerInto/peerInto')
-  await says(page, '贺云帆')
+  await expectText(page, '贺云帆')
   await tap(page, '关闭提示')
   await tap(page, '报备')
   await tap(page, '提交')
-  await says(page, '请输入手机号')
+  await expectText(page, '请输入手机号')
   const phone = shownPage(page).getByPlaceholder('请输入手机号码')
   await phone.fill('1380000 0099')
   await tap(page, '提交')
-  await says(page, '请输入正确的手机号码')
+  await expectText(page, '请输入正确的手机号码')
   await phone.fill('+8613800000099')
   await shownPage(page).getByRole('button', { name: '提交' }).dblclick()
-  await says(page, '报备成功')
-  await at(page, '/pages/shop/peerInto/peerInto')
+  await expectText(page, '报备成功')
+  await expectRoute(page, '/pages/shop/peerInto/peerInto')
   await expect(shownPage(page).getByRole('article').first()).toContainText('姓名+8613800000099')
   await expect(shownPage(page).getByText('招商经理电话')).toHaveCount(0)
   expect(world.requests.filter(({ path }) => path === '/apishop/shopPeerReport/add')).toHaveLength(1)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const SCRIPTS = '/pages/shop/verbalTrick/verbalTrick'
@@ -14,16 +14,16 @@ test("a template can be copied to the store's scripts, changed and deleted", asy
   await open(SCRIPTS)
   await tile('未接通后的短信').click()
   await tap(page, '导入至企业话术')
-  await at(page, FORM)
+  await expectRoute(page, FORM)
   await tap(page, '保存')
-  await says(page, '分组名称不能为空')
+  await expectText(page, '分组名称不能为空')
   await shownPage(page).getByText('请选择分组').click()
   await expect(shownPage(page).getByRole('button', { name: '完成' })).toHaveCount(0)
   await shownPage(page).getByText('置换客户').click()
   await tap(page, '完成')
   await tap(page, '保存')
-  await says(page, '添加成功')
-  await at(page, DETAIL)
+  await expectText(page, '添加成功')
+  await expectRoute(page, DETAIL)
   expect(sent(world, '/apishop/speechcraft/add')).toEqual([
     expect.stringMatching(/"groupID":4,"type":2,"title":"未接通后的短信"/),
   ])
@@ -34,14 +34,14 @@ test("a template can be copied to the store's scripts, changed and deleted", asy
   await tap(page, '编辑')
   await shownPage(page).getByLabel('标题').fill('没接电话')
   await tap(page, '保存')
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   await expect(shownPage(page).getByText('没接电话')).toBeVisible()
   await tap(page, '返回')
 
   await tile('没接电话').click({ delay: 700 })
-  await at(page, SCRIPTS)
+  await expectRoute(page, SCRIPTS)
   await tap(page, '删除')
-  await says(page, '删除成功')
+  await expectText(page, '删除成功')
   await expect(tile('没接电话')).toHaveCount(0)
   expect(scriptsOf(world).scripts.filter(({ title }) => title === '没接电话')).toHaveLength(0)
 })
@@ -54,9 +54,9 @@ test('the draft of a new script is restored only for a new one', async ({ page, 
   await tap(page, '添加话术')
   await shownPage(page).getByLabel('标题').fill('周末有空吗')
   await tap(page, '取消')
-  await says(page, '是否保存后退出？')
+  await expectText(page, '是否保存后退出？')
   await page.getByRole('button', { name: '确认' }).click()
-  await at(page, SCRIPTS)
+  await expectRoute(page, SCRIPTS)
 
   await shownPage(page).getByRole('button', { name: '加微信时的问候' }).click()
   await tap(page, '编辑')
@@ -82,8 +82,8 @@ test.describe('a salesperson', () => {
     await tap(page, '添加分组')
     await page.getByPlaceholder('输入分组名称').fill('常用 <b>')
     await page.getByRole('button', { name: '确认' }).click()
-    await says(page, '常用 <b>')
+    await expectText(page, '常用 <b>')
     await tap(page, '返回')
-    await says(page, '常用 <b>')
+    await expectText(page, '常用 <b>')
   })
 })

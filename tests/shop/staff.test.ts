@@ -1,5 +1,5 @@
 import { registerTransferable } from '../../server/areas/subAccount/transfers'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const STAFF = '/pages/shop/staffManagement/staffManagement'
@@ -23,10 +23,10 @@ test('an employee can leave after transferring their open orders', async ({ page
   // Without knowing what is left to transfer, an employee can't leave.
   world.answerNext('/apishop/subAccount/hasResource', { message: '系统繁忙' })
   await onJob.click()
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await expect(onJob).toBeChecked()
   await onJob.click()
-  await says(page, `${leaver.name}存在尚未完成的订单，请将尚未完成的订单转交给在职的员工`)
+  await expectText(page, `${leaver.name}存在尚未完成的订单，请将尚未完成的订单转交给在职的员工`)
   await page.getByRole('button', { name: '立即转交' }).click()
 
   await shownPage(page).getByRole('button', { name: '接收对象' }).click()
@@ -36,18 +36,18 @@ test('an employee can leave after transferring their open orders', async ({ page
   const remark = shownPage(page).getByPlaceholder('请输入~')
   await remark.fill('他的客户都在杭州')
   await page.reload()
-  await says(page, '林晓禾 13800000026')
+  await expectText(page, '林晓禾 13800000026')
   await expect(remark).toHaveValue('他的客户都在杭州')
   await tap(page, '转移')
-  await says(page, '转移成功')
-  await at(page, FORM)
+  await expectText(page, '转移成功')
+  await expectRoute(page, FORM)
   expect(order.owner).toBe(world.requireAccount(phoneOf.boss).id)
 
   await expect(onJob).toBeChecked()
   await onJob.click()
   await page.getByRole('button', { name: '确认' }).click()
-  await says(page, '该员工已离职')
-  await at(page, STAFF)
+  await expectText(page, '该员工已离职')
+  await expectRoute(page, STAFF)
   await expect(shownPage(page).getByRole('button', { name: '邓子昂' })).toBeVisible()
   await expect(row).toHaveCount(0)
 })
@@ -64,15 +64,15 @@ test("permissions can't be saved before all have loaded, and those of a person r
   await name.fill('何文舟改')
   const rights = shownPage(page).getByRole('button', { name: '权限设置' })
   await rights.click()
-  await says(page, '系统繁忙')
+  await expectText(page, '系统繁忙')
   await expect(shownPage(page).getByText('保存')).toHaveCount(0)
   await tap(page, '重试')
 
   await shownPage(page).getByRole('checkbox', { name: '新车销售二部' }).click()
   await shownPage(page).getByRole('checkbox', { name: '总部订车' }).click()
   await tap(page, '保存')
-  await says(page, '保存成功')
-  await at(page, FORM)
+  await expectText(page, '保存成功')
+  await expectRoute(page, FORM)
   const [saved] = sent(world, '/apishop/subAccountAuth/setAuth')
   expect(JSON.parse(saved ?? '')).toEqual({
     accountID: `${person.id}`,
@@ -89,22 +89,22 @@ test("permissions can't be saved before all have loaded, and those of a person r
 test('transferring the store signs the boss out', async ({ page, open, world }) => {
   await open('/pages/management/authorityTransfer/authorityTransfer')
   await tap(page, '提交')
-  await says(page, '请选择继承对象')
+  await expectText(page, '请选择继承对象')
   await shownPage(page).getByRole('button', { name: '继承对象' }).click()
   await shownPage(page).getByRole('button', { name: '陈一诺' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await says(page, '陈一诺（新车销售一部）')
+  await expectText(page, '陈一诺（新车销售一部）')
   await tap(page, '提交')
   await page.getByRole('button', { name: '确定' }).click()
 
   await tap(page, '获取验证码')
-  await says(page, /已发送\d+秒/)
+  await expectText(page, /已发送\d+秒/)
   await tap(page, '提交')
-  await says(page, '请输入验证码')
+  await expectText(page, '请输入验证码')
   await page.getByPlaceholder('请输入验证码').fill('123456')
   await tap(page, '提交')
-  await says(page, '管理权已转移给陈一诺，请重新登录')
+  await expectText(page, '管理权已转移给陈一诺，请重新登录')
   await page.getByRole('button', { name: '确定' }).click()
-  await at(page, '/pages/main/JLogin/JLogin')
+  await expectRoute(page, '/pages/main/JLogin/JLogin')
   expect(world.sessions.size).toBe(0)
 })

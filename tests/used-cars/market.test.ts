@@ -1,12 +1,12 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale, type UsedCar } from '../../server/areas/usedcar/cars'
 import type { World } from '../../server/world'
-import { at, expect, says, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const LIST = '/apishop/usedcar/resourceList'
 const DETAIL = '/pages/usedcar/usedcarDetail/usedcarDetail'
-const lastAsked = (world: World) => world.requests.findLast(({ path }) => path === LIST)?.query
+const lastQuery = (world: World) => world.requests.findLast(({ path }) => path === LIST)?.query
 const sellersCar = (world: World, isWanted: (car: UsedCar) => unknown = () => true) => {
   const own = world.requireAccount(phoneOf.boss).shop_id
   const car = usedCarsOnSale(world).find((one) => one.shop_id !== own && one.trade_price && isWanted(one))
@@ -19,24 +19,24 @@ test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitu
 test('a dealer can filter the market, open a car and book a viewing', async ({ page, open, world }) => {
   await open('/pages/usedcar/usedcarList/usedcarList')
   await expect(shownPage(page).locator('.used-car-row').first()).toBeVisible()
-  expect(lastAsked(world)).toEqual(expect.objectContaining({ page: '1', limit: '10', lat: '', lng: '' }))
+  expect(lastQuery(world)).toEqual(expect.objectContaining({ page: '1', limit: '10', lat: '', lng: '' }))
 
   await tap(page, '品牌')
-  await at(page, '/pages/common/pinpaiScreen/pinpaiScreen')
+  await expectRoute(page, '/pages/common/pinpaiScreen/pinpaiScreen')
   await shownPage(page).getByText('北岭', { exact: true }).last().click()
-  await at(page, '/pages/usedcar/usedcarListScreen/usedcarListScreen')
+  await expectRoute(page, '/pages/usedcar/usedcarListScreen/usedcarListScreen')
   const row = shownPage(page).locator('.used-car-row').first()
   await expect(row).toContainText('北岭')
   await expect(row).toContainText('km')
-  expect(lastAsked(world)).toMatchObject({ lat: '30.268', lng: '120.155' })
+  expect(lastQuery(world)).toMatchObject({ lat: '30.268', lng: '120.155' })
 
   const name = await row.locator('.car-name').innerText()
   await row.click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   await expect(shownPage(page).getByRole('heading', { name })).toBeVisible()
   await tap(page, '预约看车')
-  await at(page, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
-  await says(page, /^距离：\d+\.\d\dkm$/)
+  await expectRoute(page, '/pages/usedcar/bookSuccessfully/bookSuccessfully')
+  await expectText(page, /^距离：\d+\.\d\dkm$/)
   const [booking] = bookingsOf(world)
   expect(booking).toMatchObject({ status: 1, sub_account_id: world.requireAccount(phoneOf.boss).id })
 
@@ -58,20 +58,20 @@ test('a price range applies to the next request, but its title changes only with
   await tap(page, '车龄')
   await chip('3-5年').click()
   await tap(page, '确定')
-  await expect.poll(() => lastAsked(world)).toMatchObject({ vehicle_age: '36,60', trade_price: '', area_id: '' })
+  await expect.poll(() => lastQuery(world)).toMatchObject({ vehicle_age: '36,60', trade_price: '', area_id: '' })
   await tap(page, '价格')
   await chip('30万以上').click()
   await page.mouse.click(180, 700)
   await expect(shownPage(page).getByRole('button', { name: '价格', exact: true })).toBeVisible()
   await shownPage(page).getByRole('searchbox').fill('北岭')
-  await expect.poll(() => lastAsked(world)).toMatchObject({ keyword: '北岭', trade_price: '300000,10000000' })
+  await expect.poll(() => lastQuery(world)).toMatchObject({ keyword: '北岭', trade_price: '300000,10000000' })
   await expect(shownPage(page).getByRole('button', { name: '3-5年', exact: true })).toBeVisible()
 
   await tap(page, '销售区域')
   await shownPage(page).getByText('区域不限', { exact: true }).click()
   await tap(page, '区域不限')
   await shownPage(page).getByText('浙江', { exact: true }).click()
-  await expect.poll(() => lastAsked(world)?.area_id).toBe('330000')
+  await expect.poll(() => lastQuery(world)?.area_id).toBe('330000')
 
   // The phone has killed the app. The list is shown again, without the menu.
   await page.reload()
@@ -107,12 +107,12 @@ test('a car can be added to the favourites and its seller followed, and a refuse
 
   world.answerNext('/apishop/usedcar/shopMakeAppointment', { code: 1, message: '车商暂不接受预约' })
   await button('预约看车').click()
-  await says(page, '车商暂不接受预约')
-  await at(page, DETAIL)
+  await expectText(page, '车商暂不接受预约')
+  await expectRoute(page, DETAIL)
 
   await button('更多').click()
   await button('分享朋友圈').click()
-  await says(page, new RegExp(`type=userUsedcar&id=${car.id}`))
+  await expectText(page, new RegExp(`type=userUsedcar&id=${car.id}`))
 })
 
 test('a complaint about a car without a seller or a price reaches its store', async ({ page, open, world }) => {
@@ -123,7 +123,7 @@ test('a complaint about a car without a seller or a price reaches its store', as
   await expect(shownPage(page).locator('.car-price')).toHaveCount(0)
   await expect(shownPage(page).getByRole('button', { name: '投诉' })).toHaveCount(1)
   await tap(page, '投诉')
-  await at(page, '/pages/common/complaint/complaint')
+  await expectRoute(page, '/pages/common/complaint/complaint')
   await tap(page, '我要投诉')
   await expect
     .poll(() => sent(world, '/apishop/shop/complaint').join())

@@ -1,5 +1,5 @@
 import { FIRST_PRIVATE_CAR, privateCarFor } from '../../server/areas/ershouche'
-import { at, expect, says, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const DETAIL = '/pages/client/usedCarDetail/usedCarDetail'
@@ -11,14 +11,14 @@ test('state, note and reward of a private seller can be changed, and an error ch
 }) => {
   await open('/pages/main/workbench/workbench')
   await shownPage(page).getByText('个人卖车', { exact: true }).last().click()
-  await at(page, DETAIL)
+  await expectRoute(page, DETAIL)
   const boss = world.requireAccount(phoneOf.boss)
   const car = privateCarFor(world, boss, FIRST_PRIVATE_CAR)
 
   world.answerNext('/apishop/ershouche/edit_status', { code: 0, data: 0 })
   await tap(page, '修改状态')
   await page.getByRole('button', { name: '已联系' }).click()
-  await says(page, '修改失败')
+  await expectText(page, '修改失败')
   await expect(shownPage(page).getByRole('main').getByText('未联系')).toBeVisible()
   await tap(page, '修改状态')
   await page.getByRole('button', { name: '已联系' }).click()
@@ -33,36 +33,36 @@ test('state, note and reward of a private seller can be changed, and an error ch
 
   await tap(page, '修改备注')
   await page.getByRole('textbox', { name: '备注' }).fill('周六上午来店')
-  await says(page, '还可以输入294字')
+  await expectText(page, '还可以输入294字')
   // The note survives a tap outside and a reload.
   await page.mouse.click(180, 60)
   await expect(page.getByRole('textbox', { name: '备注' })).toBeHidden()
   await page.reload()
   await tap(page, '修改备注')
-  await says(page, '还可以输入294字')
+  await expectText(page, '还可以输入294字')
   world.answerNext('/apishop/ershouche/edit_remark', { code: 0, data: 0 })
   await tap(page, '保存')
-  await says(page, '修改失败')
-  await says(page, '还可以输入294字')
+  await expectText(page, '修改失败')
+  await expectText(page, '还可以输入294字')
   await tap(page, '保存')
-  await says(page, '周六上午来店')
+  await expectText(page, '周六上午来店')
   await tap(page, '修改备注')
-  await says(page, '还可以输入300字')
+  await expectText(page, '还可以输入300字')
   await page.getByRole('textbox', { name: '备注' }).fill('周日')
   await tap(page, '取消')
   await tap(page, '修改备注')
-  await says(page, '还可以输入300字')
+  await expectText(page, '还可以输入300字')
   await tap(page, '取消')
 
   const coins = world.store(boss.shop_id)?.shopcoin ?? 0
   await tap(page, '奖励金币')
   await page.getByRole('button', { name: /^20000/ }).click()
-  const letGo = world.holdNext('/apishop/ershouche/detail')
+  const release = world.holdNext('/apishop/ershouche/detail')
   const pay = page.locator('.reward-box').getByRole('button', { name: '奖励金币' })
   await pay.click()
   await expect(pay).toBeHidden()
   await tap(page, '奖励金币')
-  letGo()
+  release()
   await expect(shownPage(page).getByRole('main').getByText('20000金币')).toBeVisible()
   await expect(shownPage(page).getByRole('button', { name: '已奖金币' })).toBeDisabled()
   await expect(pay).toBeHidden()
@@ -71,9 +71,9 @@ test('state, note and reward of a private seller can be changed, and an error ch
 
 test("a shared page shows the store's phone number, and a deleted lead is empty", async ({ page, open }) => {
   await open(`${DETAIL}?id=${FIRST_PRIVATE_CAR}&showShare=1`)
-  await says(page, /门店电话：/)
+  await expectText(page, /门店电话：/)
   await expect(shownPage(page).getByText('交易单号')).toHaveCount(0)
   await expect(shownPage(page).getByRole('button', { name: '转发微信' })).toHaveCount(0)
   await open(`${DETAIL}?id=1`)
-  await says(page, '暂无数据哦~')
+  await expectText(page, '暂无数据哦~')
 })

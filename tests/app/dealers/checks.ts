@@ -3,31 +3,32 @@ import type { World } from '../../../server/world'
 import { plus } from '../../../src/model/money'
 import { shownPage } from '../../helpers/phone'
 import type { Dealer } from './dealer'
-import { wait } from './chance'
+import { wait } from './random'
 
 /** Checks the open page on a good connection: nothing may be stuck, blank or malformed. */
-export async function checkPage(dealer: Dealer, deed: string) {
-  dealer.line.isBad = false
-  dealer.line.hears = true
-  await dealer.calm()
+export async function checkPage(dealer: Dealer, action: string) {
+  dealer.connection.isBad = false
+  dealer.connection.receivesChat = true
+  await dealer.waitForIdle()
   // Time for a toast to disappear and for changed data to reload.
   await wait(1600)
-  await dealer.calm()
-  await dealer.answerDoubt()
+  await dealer.waitForIdle()
+  await dealer.answerRepeatQuestion()
   const route = await dealer.route()
-  let stuck = await dealer.hindrances()
+  let stuck = await dealer.blockers()
   if (stuck.length > 0) {
     // A page stays busy while its payment sheet is open.
     if (await dealer.isCovered()) await dealer.back()
     await wait(6000)
-    stuck = await dealer.hindrances()
+    stuck = await dealer.blockers()
   }
-  if (stuck.length > 0) await dealer.wrong(deed, `stuck on ${route}: ${stuck.join(', ')}`)
+  if (stuck.length > 0) await dealer.reportError(action, `stuck on ${route}: ${stuck.join(', ')}`)
   const text = await dealer.text()
   const [odd] = /undefined|NaN|1970|\[object|Invalid|null/.exec(text) ?? []
-  if (odd) await dealer.wrong(deed, `${odd} on ${route}`)
-  if (text.trim().length < 3) await dealer.wrong(deed, `blank page ${route}`)
-  for (const fault of dealer.faults.splice(0)) await dealer.wrong(deed, `fault on ${route}: ${fault.slice(0, 400)}`)
+  if (odd) await dealer.reportError(action, `${odd} on ${route}`)
+  if (text.trim().length < 3) await dealer.reportError(action, `blank page ${route}`)
+  for (const error of dealer.errors.splice(0))
+    await dealer.reportError(action, `error on ${route}: ${error.slice(0, 400)}`)
 }
 
 /** Forms, and pages that differ at each visit. */
@@ -44,7 +45,7 @@ async function uncover(dealer: Dealer) {
 }
 
 /** Checks that a page shows the same after a pull to refresh as after a restart. */
-export async function checkFreshness(dealer: Dealer, deed: string) {
+export async function checkFreshness(dealer: Dealer, action: string) {
   const { screen } = dealer
   await uncover(dealer)
   const route = await dealer.route()
@@ -52,11 +53,11 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   const chosen = shownPage(screen).locator(':is([aria-selected=true], [aria-checked=true])')
   const tabs = await chosen.allInnerTexts()
   // Data that failed to load waits for a tap.
-  if (await dealer.tap('重试', { ms: 300 })) await dealer.calm()
+  if (await dealer.tap('重试', { ms: 300 })) await dealer.waitForIdle()
   await dealer.pullDown()
   const pulled = withoutTimes(await dealer.text())
   await dealer.restart()
-  await dealer.calm()
+  await dealer.waitForIdle()
   await wait(800)
   // Some pages open a dialog at each visit.
   await uncover(dealer)
@@ -70,11 +71,11 @@ export async function checkFreshness(dealer: Dealer, deed: string) {
   let at = 0
   while (pulled[at] === anew[at]) at++
   const around = (text: string) => `«${text.slice(Math.max(0, at - 20), at + 60)}»`
-  await dealer.wrong(deed, `${route} pulled down: ${around(pulled)}, after a restart: ${around(anew)}`)
+  await dealer.reportError(action, `${route} pulled down: ${around(pulled)}, after a restart: ${around(anew)}`)
 }
 
 /** Returns the stores whose balance differs from their bills or doesn't cover what is frozen. */
-export function moneyFaults(world: World): string[] {
+export function moneyErrors(world: World): string[] {
   return world.stores.flatMap((store) => {
     const bills = ledgerOf(world).filter(({ shop_id, status }) => shop_id === store.id && status === DONE)
     const sum = plus(0, ...bills.map(({ finance_type, amount }) => (finance_type === 'income' ? amount : -amount)))

@@ -1,17 +1,17 @@
 import type { Browser, Page } from '@playwright/test'
 import type { RunningServer } from '../../../server'
-import { watchFaults } from '../../helpers/faults'
-import { drag, openPage, shownPage, steady, storedOn } from '../../helpers/phone'
-import { chance, comes, wait } from './chance'
-import { anyPlace, hindrances, isCovered, listen, placeOf, writeInto } from './eyes'
-import { connect } from './line'
+import { watchErrors } from '../../helpers/errors'
+import { drag, openPage, preparePhone, shownPage, storedOn } from '../../helpers/phone'
+import { poll, seededRandom, wait } from './random'
+import { blockers, isCovered, logMessages, positionOf, randomPosition, typeInto } from './in-page'
+import { connect } from './connection'
 
 export type Dealer = Awaited<ReturnType<typeof newDealer>>
 
 export interface Report {
   note: (what: string) => void
-  /** Reports a fault. */
-  wrong: (what: string, screen: Page) => Promise<void>
+  /** Reports an error. */
+  reportError: (what: string, screen: Page) => Promise<void>
 }
 
 const ABOUT = '/pages/mine/settingAbout/settingAbout'
@@ -27,24 +27,24 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     permissions: ['geolocation'],
     geolocation: { latitude: 30.27, longitude: 120.15 },
   })
-  await steady(context)
-  await context.addInitScript(listen)
-  const line = await connect(context, `${seed} ${phone}`, note)
+  await preparePhone(context)
+  await context.addInitScript(logMessages)
+  const connection = await connect(context, `${seed} ${phone}`, note)
   const screen = await context.newPage()
-  const faults = await watchFaults(screen, server.url)
+  const errors = await watchErrors(screen, server.url)
 
   /** All messages of the app, in order. */
-  const said: string[] = []
+  const messages: string[] = []
   screen.on('console', (message) => {
-    const [, words] = /^said: ([^]*)/.exec(message.text()) ?? []
-    if (!words) return
-    said.push(words)
-    note(`« ${words}`)
+    const [, said] = /^said: ([^]*)/.exec(message.text()) ?? []
+    if (!said) return
+    messages.push(said)
+    note(`« ${said}`)
   })
   /** Number of messages at the last tap. */
   let tapped = 0
   /** A message was visible at the last tap: if the same one appeared again, it would go unnoticed. */
-  let isDeaf = false
+  let hadMessage = false
   /** Pending calls. */
   const open = new Set<object>()
   screen.on('request', (request) => request.url().includes('/apishop/') && open.add(request))
@@ -53,7 +53,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
 
   /** Returns whether the current action is done, for the app's question whether to repeat it. */
   let isDone: (() => boolean) | undefined
-  let hasFoundDone = false
+  let wasAlreadyDone = false
 
   // While the page reloads, there is nothing to read.
   const route = () =>
@@ -66,35 +66,38 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
       .catch(() => '')
   const find = (name: string | RegExp) =>
     screen
-      .evaluate(placeOf, typeof name === 'string' ? { name, isPattern: false } : { name: name.source, isPattern: true })
+      .evaluate(
+        positionOf,
+        typeof name === 'string' ? { name, isPattern: false } : { name: name.source, isPattern: true },
+      )
       .catch(() => null)
-  const sees = (name: string | RegExp, ms?: number) => comes(async () => Boolean(await find(name)), ms)
+  const sees = (name: string | RegExp, ms?: number) => poll(async () => Boolean(await find(name)), ms)
 
   async function touch(name: string | RegExp, times = 1): Promise<boolean> {
     const place = await find(name)
     if (!place) return false
-    tapped = said.length
-    isDeaf = (await screen.locator('.notice .words:not(.late)').count()) > 0
+    tapped = messages.length
+    hadMessage = (await screen.locator('.notice .words:not(.late)').count()) > 0
     for (let tap = 0; tap < times; tap++) await screen.touchscreen.tap(place.x, place.y)
     note(`taps ${name}${times > 1 ? ' twice' : ''}`)
     return true
   }
 
   /** The app asks whether to repeat a request that got no response. Repeats it only if it isn't done. */
-  async function answerDoubt() {
+  async function answerRepeatQuestion() {
     const isAsked = await screen.getByText(UNSURE).first().isVisible()
     if (!isAsked || !isDone) return
     const isKnown = isDone()
     if (!(await touch(isKnown ? '取消' : '确定'))) return
-    hasFoundDone = isKnown
+    wasAlreadyDone = isKnown
     await wait(400)
   }
 
   /** Taps the element with this name once it can be reached. Returns whether it could. */
-  async function tap(name: string | RegExp, { ms = 6000, isHasty = false } = {}): Promise<boolean> {
-    const isTapped = await comes(async () => {
-      if (await touch(name, isHasty ? 2 : 1)) return true
-      await answerDoubt()
+  async function tap(name: string | RegExp, { ms = 6000, isDoubleTap = false } = {}): Promise<boolean> {
+    const isTapped = await poll(async () => {
+      if (await touch(name, isDoubleTap ? 2 : 1)) return true
+      await answerRepeatQuestion()
       // Retry data that failed to load.
       if (ms > 3000 && (await touch('重试'))) await wait(1000)
       return false
@@ -104,14 +107,14 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   }
 
   const type = (field: string, text: string, ms?: number) =>
-    comes(() => screen.evaluate(writeInto, { field, text }).catch(() => false), ms)
+    poll(() => screen.evaluate(typeInto, { field, text }).catch(() => false), ms)
 
   async function go(address: string): Promise<void> {
     const [path] = address.split('?')
     if ((await route()) === path && path !== ABOUT) await go(ABOUT)
     note(`goes to ${address}`)
     await screen.evaluate((address) => void (location.hash = address), address).catch(() => {})
-    await comes(async () => (await route()) === path, 8000)
+    await poll(async () => (await route()) === path, 8000)
     await wait(500)
   }
 
@@ -130,42 +133,51 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
   }
 
   /** Waits until no call is pending. */
-  async function calm() {
+  async function waitForIdle() {
     let quiet = 0
-    await comes(() => (quiet = open.size === 0 ? quiet + 1 : 0) === 4, 15_000)
+    await poll(() => (quiet = open.size === 0 ? quiet + 1 : 0) === 4, 15_000)
   }
 
   async function pullDown() {
     await screen.evaluate(() => document.querySelector('.page:not(.hidden) .scroller')?.scrollTo(0, 0))
     await drag(screen, [180, 300], [180, 600])
     await wait(800)
-    await calm()
+    await waitForIdle()
     await wait(500)
   }
 
   await openPage(screen, '/')
   return {
-    ...{ account, world: server.world, screen, line, said, faults, note, roll: chance(`${seed} ${phone}`) },
-    ...{ route, text, sees, tap, type, go, back, restart, calm, pullDown, answerDoubt },
-    answers: () => said.slice(tapped),
-    isDeaf: () => isDeaf,
+    ...{
+      account,
+      world: server.world,
+      screen,
+      connection,
+      messages,
+      errors,
+      note,
+      random: seededRandom(`${seed} ${phone}`),
+    },
+    ...{ route, text, sees, tap, type, go, back, restart, waitForIdle, pullDown, answerRepeatQuestion },
+    newMessages: () => messages.slice(tapped),
+    hadMessage: () => hadMessage,
     /** Sets the check for whether the current action is done. */
-    looksAt(at: () => boolean) {
+    setDoneCheck(at: () => boolean) {
       isDone = at
-      hasFoundDone = false
+      wasAlreadyDone = false
     },
     /** Whether a request wasn't repeated because it was already done. */
-    hasFoundDone: () => hasFoundDone,
-    hindrances: () => screen.evaluate(hindrances).catch((error: Error) => [error.message]),
+    wasAlreadyDone: () => wasAlreadyDone,
+    blockers: () => screen.evaluate(blockers).catch((error: Error) => [error.message]),
     isCovered: () => screen.evaluate(isCovered).catch(() => true),
     async tapAnything(share: number) {
-      const place = await screen.evaluate(anyPlace, share).catch(() => undefined)
+      const place = await screen.evaluate(randomPosition, share).catch(() => undefined)
       if (!place) return
       note(`taps ${place.name} on ${await route()}`)
       await screen.touchscreen.tap(place.x, place.y)
     },
     isBoss: () => server.world.store(account.shop_id)?.manager_id === account.id,
-    wrong: (deed: string, what: string) => report.wrong(`${account.name} · ${deed} · ${what}`, screen),
+    reportError: (action: string, what: string) => report.reportError(`${account.name} · ${action} · ${what}`, screen),
     close: () => context.close(),
   }
 }

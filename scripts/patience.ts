@@ -1,5 +1,0 @@
-import { vi } from 'vitest'
-
-// On a loaded machine, a test's server may take longer than the default second.
-const { waitFor } = vi
-vi.waitFor = (check, patience = 20_000) => waitFor(check, patience)
