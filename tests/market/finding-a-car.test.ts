@@ -81,6 +81,13 @@ test('a request for a car gets a quote from another store, which leads to a trad
   await expect(shownPage(page)).toContainText('许望舟')
 })
 
+test('an empty tab of own requests links to the form', async ({ page, open, world }) => {
+  wantedCarsOf(world).length = 0
+  await open('/pages/client/findCar/findCar')
+  await tap(page, '发布寻车')
+  await expectRoute(page, FORM)
+})
+
 test('a draft takes precedence over the car that the form is opened with', async ({ page, open }) => {
   await open(`${FORM}?${known}`)
   await expect(shownPage(page)).toContainText('澄途行川2026款')
