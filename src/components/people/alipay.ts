@@ -15,7 +15,7 @@ interface Options {
   quiet?: boolean
 }
 
-/** The Alipay account for payments to the store, reloaded whenever the page is shown. */
+/** The Alipay account for withdrawals, reloaded whenever the page is shown. */
 export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const page = usePage()
   const alipayInfo = shallowRef(blankAlipay)

@@ -88,7 +88,7 @@ async function pictureOf(shape: Shape): Promise<HTMLImageElement | undefined> {
   return first ?? (otherwise ? load(otherwise) : undefined)
 }
 
-/** Draws things on top of each other into a JPEG file, such as a poster. Failures are returned, never thrown. */
+/** Draws shapes on top of each other into a JPEG file, such as a poster. Failures are returned, never thrown. */
 export async function drawPicture(width: number, height: number, shapes: Shape[]): Promise<Drawn> {
   let pictures: Awaited<ReturnType<typeof pictureOf>>[]
   try {
