@@ -21,9 +21,9 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
 
   const isEmpty = computed(() => groups.value.every((rows = []) => rows.length === 0))
 
-  async function fill(place: number, coming: Promise<Rows<Row>>, requestId: number) {
+  async function fill(place: number, request: Promise<Rows<Row>>, requestId: number) {
     showLoading()
-    const found = await coming
+    const found = await request
     hideLoading()
     if (requestId !== lastRequestId) return
     if ('failed' in found) return found.failed
@@ -36,7 +36,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const requestId = ++lastRequestId
     lastKeyword = normalizeSearch(keyword)
     failed.value = ''
-    const errors = await Promise.all(ask(lastKeyword).map((coming, place) => fill(place, coming, requestId)))
+    const errors = await Promise.all(ask(lastKeyword).map((request, place) => fill(place, request, requestId)))
     if (requestId !== lastRequestId) return
     failed.value = errors.find(Boolean) ?? ''
     // An empty page shows the error itself.

@@ -11,9 +11,9 @@ export const NO_CODE = { failed: '二维码生成失败' }
  * const picture = await code()
  */
 export function posterQr(ask: () => Promise<Answer<string>>): () => Promise<string> {
-  let coming = ask()
+  let request = ask()
   return async () => {
-    if (!dataOf(await coming)) coming = ask()
-    return dataOf(await coming) ?? ''
+    if (!dataOf(await request)) request = ask()
+    return dataOf(await request) ?? ''
   }
 }

@@ -20,28 +20,28 @@ const NOT_SAVED = '保存失败，请稍后重试'
  */
 export function usePoster(width: number, height: number, layout: () => Layout | Promise<Layout>) {
   const page = usePage()
-  let held: { of: string; drawn: Promise<Drawn> } | undefined
+  let current: { of: string; drawn: Promise<Drawn> } | undefined
   let isWaiting = false
 
   /** Deletes the file after a minute, as it may still be in use to share or save it. */
-  const forget = () => {
-    void held?.drawn.then((drawn) => 'data' in drawn && setTimeout(forgetFile, 60_000, drawn.data))
-    held = undefined
+  const discard = () => {
+    void current?.drawn.then((drawn) => 'data' in drawn && setTimeout(forgetFile, 60_000, drawn.data))
+    current = undefined
   }
-  page.onUnload(forget)
+  page.onUnload(discard)
 
   /** Returns the current file, or draws it. Called in advance when a sheet with 分享 and 保存 opens. */
   async function file(): Promise<Drawn> {
-    const things = await layout()
-    if ('failed' in things) return things
-    const of = JSON.stringify(things)
-    if (held?.of === of) return held.drawn
-    forget()
-    const drawing = { of, drawn: drawPicture(width, height, things) }
-    held = drawing
+    const shapes = await layout()
+    if ('failed' in shapes) return shapes
+    const of = JSON.stringify(shapes)
+    if (current?.of === of) return current.drawn
+    discard()
+    const drawing = { of, drawn: drawPicture(width, height, shapes) }
+    current = drawing
     const drawn = await drawing.drawn
     // The next tap tries again.
-    if ('failed' in drawn && held === drawing) held = undefined
+    if ('failed' in drawn && current === drawing) current = undefined
     return drawn
   }
 
@@ -87,7 +87,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
       else {
         showToast({ title: NOT_SAVED })
         // The phone may have cleared the file away.
-        forget()
+        discard()
         void file()
       }
       throw failure

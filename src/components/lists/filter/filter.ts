@@ -16,7 +16,7 @@ function isFiltering(field: AnyField, value: unknown) {
   return field.kind !== 'choices' || Number(value) !== 0 || field.list()[0]?.value !== value
 }
 
-function unconfirmedIn(menu: Menu): readonly string[] {
+function fieldsToConfirm(menu: Menu): readonly string[] {
   if (menu.kind !== 'panel') return []
   return menu.needsConfirm === true ? Object.keys(menu.fields) : (menu.needsConfirm ?? [])
 }
@@ -39,7 +39,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
     return menu?.kind === 'panel' ? menu.fields : menu ? { [key]: menu } : {}
   }
   const fields: Record<string, AnyField> = Object.assign({}, ...Object.keys(menus).map(fieldsOf))
-  const unconfirmed = new Set(Object.values(menus).flatMap(unconfirmedIn))
+  const needsConfirm = new Set(Object.values(menus).flatMap(fieldsToConfirm))
 
   const entered = shallowReactive<Record<string, Entry>>({})
   /** Applied values of the fields that wait for 确定. */
@@ -58,7 +58,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
   }
   const entryOf = (key: string): Entry => entered[key] ?? startOf(fields[key])
   const valueOf = (key: string) =>
-    (unconfirmed.has(key) ? (confirmed[key] ?? startOf(fields[key])) : entryOf(key)).value
+    (needsConfirm.has(key) ? (confirmed[key] ?? startOf(fields[key])) : entryOf(key)).value
 
   function clear(key: string) {
     delete entered[key]
@@ -76,7 +76,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
   /** Applies the choices of a menu, which reloads the list. */
   function apply(menu: string) {
     for (const [key, field] of Object.entries(fieldsOf(menu))) {
-      if (unconfirmed.has(key)) confirmed[key] = entryOf(key)
+      if (needsConfirm.has(key)) confirmed[key] = entryOf(key)
       const other = field.kind === 'choices' && field.instead
       if (other && (key === menu || isFiltering(field, entryOf(key).value))) clear(other)
     }
@@ -167,7 +167,7 @@ export function useFilter<Of extends Menus>(menus: Of) {
     /** Restores the applied values of a panel that was closed without 确定. */
     restore(menu: string) {
       for (const key of Object.keys(fieldsOf(menu))) {
-        if (!unconfirmed.has(key)) continue
+        if (!needsConfirm.has(key)) continue
         if (confirmed[key]) entered[key] = confirmed[key]
         else delete entered[key]
       }
