@@ -33,5 +33,5 @@ export const confirmArrival = (arrivalID: number | string) => set('clueV2/confir
 export const notArrived = (arrivalID: number | string) => set('clueV2/notArrival', { arrivalID })
 
 /** Leads and customers referred by a partner. */
-export const broughtCustomers = (query: Query & { user_id: number | string; keyword: string }) =>
+export const referredCustomers = (query: Query & { user_id: number | string; keyword: string }) =>
   rowsAt(referredCustomerFrom, 'clueV2/partnerRecommendList', query)

@@ -64,5 +64,5 @@ export const payRebate = (rebate: { amount: number; id: number; couponRecordID: 
   post('userOrder/commission', rebate)
 
 /** Orders of customers referred by a partner. */
-export const broughtOrders = (query: Query & { user_id: number | string; keyword: string }) =>
+export const referredOrders = (query: Query & { user_id: number | string; keyword: string }) =>
   rowsAt(orderFrom, 'userOrder/partnerRecommendList', query)
