@@ -52,6 +52,6 @@ export function useExpandedPosts() {
   const ids = reactive(new Set<number>())
   return {
     has: ({ id }: Post) => ids.has(id),
-    turn: ({ id }: Post) => void (ids.delete(id) || ids.add(id)),
+    toggle: ({ id }: Post) => void (ids.delete(id) || ids.add(id)),
   }
 }

@@ -2,7 +2,7 @@ import type { Post } from '@/model/post'
 import { timelineFormat } from '@/utils/filters'
 import { agoText } from '@/utils/times'
 
-type Home = 'sourceStaffCentre' | 'dealerStaffCentre' | undefined
+type AuthorPage = 'sourceStaffCentre' | 'dealerStaffCentre' | undefined
 
 interface Signature {
   name: string
@@ -15,28 +15,27 @@ interface Signature {
 /** How a post looks on a page, and where it leads. */
 interface Variant {
   /** Undefined for posts shown without a name. */
-  signed: (post: Post) => Signature | undefined
+  signature: (post: Post) => Signature | undefined
   /** The author's page, opened by a tap on the picture. */
-  home: (post: Post) => Home
+  authorPage: (post: Post) => AuthorPage
   /** A tap on the name opens that page too, in place of the post. */
-  nameLeadsHome?: boolean
-  age: (createtime: number) => string | undefined
+  nameOpensAuthor?: boolean
+  time: (createtime: number) => string | undefined
   /** Label of the chat button. An empty label leaves only the icon, undefined hides the button. */
-  ask?: string
+  chatLabel?: string
   /** A tap anywhere in the last line opens the chat. */
-  asksWide?: boolean
+  wideChatButton?: boolean
   /** Shows a button to follow the author, unless the viewer already does. */
-  follows?: boolean
+  canFollow?: boolean
   /** Number of lines of a collapsed text; 10 by default. */
   lines?: number
   /** Separates posts by a gap instead of a line. */
   band?: boolean
   /** The author's picture is square instead of round. */
   square?: boolean
-  /** Loads photos in full size instead of thumbnails. */
-  plain?: boolean
+  fullSizePhotos?: boolean
   /** Shows the whole text, on the post's own page. */
-  whole?: boolean
+  fullText?: boolean
 }
 
 const author = ({ subAccount: { name, head_image }, shop }: Post): Signature => ({
@@ -50,60 +49,68 @@ const authorOrStore = (post: Post): Signature =>
     ? { name: post.subAccount.name, picture: post.subAccount.head_image }
     : { name: post.shop.op_name, picture: post.shop.head_image }
 
-const byStore = ({ shop }: Post): Home =>
+const byStore = ({ shop }: Post): AuthorPage =>
   shop.is_resource === 1 ? 'sourceStaffCentre' : shop.is_resource === 0 ? 'dealerStaffCentre' : undefined
 
 const feed = {
-  signed: (post: Post) => (post.sub_account_id ? author(post) : undefined),
-  age: agoText,
-  ask: '免费咨询',
+  signature: (post: Post) => (post.sub_account_id ? author(post) : undefined),
+  time: agoText,
+  chatLabel: '免费咨询',
   band: true,
 }
 
 export const variants = {
   /** The circle on the main tabs. */
   tab: {
-    signed: author,
-    home: byStore,
-    age: timelineFormat,
-    ask: '',
-    asksWide: true,
-    follows: true,
+    signature: author,
+    authorPage: byStore,
+    time: timelineFormat,
+    chatLabel: '',
+    wideChatButton: true,
+    canFollow: true,
     square: true,
     lines: 9,
   },
   /** Search results, under the store's name. */
   found: {
-    signed: ({ shop, subAccount }) => ({
+    signature: ({ shop, subAccount }) => ({
       name: shop.op_name,
       picture: subAccount.head_image,
       face: subAccount.name,
     }),
-    home: byStore,
-    age: agoText,
+    authorPage: byStore,
+    time: agoText,
   },
   /** Posts about a car model. */
   about: {
-    signed: author,
-    home: (post) => byStore(post) ?? 'sourceStaffCentre',
-    nameLeadsHome: true,
-    age: agoText,
-    ask: '免费咨询',
+    signature: author,
+    authorPage: (post) => byStore(post) ?? 'sourceStaffCentre',
+    nameOpensAuthor: true,
+    time: agoText,
+    chatLabel: '免费咨询',
   },
   /** The two boards of the circle. */
-  新车: { ...feed, home: () => 'sourceStaffCentre' },
-  二手车: { ...feed, home: () => 'dealerStaffCentre' },
-  own: { signed: authorOrStore, home: byStore, age: agoText, band: true, plain: true },
-  detail: { signed: authorOrStore, home: byStore, age: agoText, ask: '', band: true, plain: true, whole: true },
+  新车: { ...feed, authorPage: () => 'sourceStaffCentre' },
+  二手车: { ...feed, authorPage: () => 'dealerStaffCentre' },
+  own: { signature: authorOrStore, authorPage: byStore, time: agoText, band: true, fullSizePhotos: true },
+  detail: {
+    signature: authorOrStore,
+    authorPage: byStore,
+    time: agoText,
+    chatLabel: '',
+    band: true,
+    fullSizePhotos: true,
+    fullText: true,
+  },
   /** The post's page when opened from a provider's own pages. */
   storeDetail: {
-    signed: ({ shop }) => ({ name: shop.op_name, picture: shop.head_image, city: shop.addr_city }),
-    home: () => 'sourceStaffCentre',
-    age: agoText,
-    ask: '',
+    signature: ({ shop }) => ({ name: shop.op_name, picture: shop.head_image, city: shop.addr_city }),
+    authorPage: () => 'sourceStaffCentre',
+    time: agoText,
+    chatLabel: '',
     band: true,
-    plain: true,
-    whole: true,
+    fullSizePhotos: true,
+    fullText: true,
   },
 } satisfies Record<string, Variant>
 
