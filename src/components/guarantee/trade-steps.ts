@@ -2,9 +2,9 @@ import type { FieldError } from '@/model/missing'
 import type { Answer } from '@/runtime/answer'
 import { useConfirm } from '@/forms/confirm'
 
-type Asked = Parameters<typeof useConfirm<unknown[], unknown>>
-type Options = Omit<NonNullable<Asked[2]>, 'event' | 'leave' | 'check'> & {
-  question?: Asked[0]
+type ConfirmArgs = Parameters<typeof useConfirm<unknown[], unknown>>
+type Options = Omit<NonNullable<ConfirmArgs[2]>, 'event' | 'leave' | 'check'> & {
+  question?: ConfirmArgs[0]
   check?: () => FieldError | string | false | undefined
 }
 
@@ -15,14 +15,14 @@ type Options = Omit<NonNullable<Asked[2]>, 'event' | 'leave' | 'check'> & {
  */
 export const useTradeSteps =
   (reload: () => Promise<unknown>) =>
-  <Given extends unknown[]>(
-    act: (...given: Given) => Promise<Answer<unknown> | void>,
+  <Args extends unknown[]>(
+    act: (...args: Args) => Promise<Answer<unknown> | void>,
     { question, ...options }: Options = {},
   ) =>
-    useConfirm<Given, unknown>(
+    useConfirm<Args, unknown>(
       question,
-      async (...given) => {
-        const answer = await act(...given)
+      async (...args) => {
+        const answer = await act(...args)
         // The other store may have changed the order first.
         if (answer && 'failed' in answer && answer.failed && !answer.unconfirmed) void reload()
         return answer

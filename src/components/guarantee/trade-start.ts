@@ -12,7 +12,7 @@ import { formatMoney } from '@/utils/filters'
 import { usePayment } from './paying'
 import { kinds } from './trade-kinds'
 
-interface Wanted {
+interface TradeProps {
   kind: keyof typeof kinds
   /** The loaded record that contains the car. */
   of: Loaded<unknown>
@@ -20,7 +20,7 @@ interface Wanted {
 }
 
 /** Creates an order from the form, and opens it once the deposit is paid or the boss has been asked to pay it. */
-export function useTradeStart(props: Readonly<Wanted>, form: TradeForm) {
+export function useTradeStart(props: Readonly<TradeProps>, form: TradeForm) {
   const page = usePage()
 
   function openOrder({ id }: { id: number }) {
@@ -32,8 +32,8 @@ export function useTradeStart(props: Readonly<Wanted>, form: TradeForm) {
    * Restored after a restart, as the phone may close the app while the user pays in another one. The order then shows
    * whether it is paid, and isn't created twice.
    */
-  const begun = useRestored('begun', reactive({ id: 0, isPaying: false }))
-  if (begun.isPaying) openOrder(begun)
+  const started = useRestored('begun', reactive({ id: 0, isPaying: false }))
+  if (started.isPaying) openOrder(started)
 
   /**
    * Reloads the price, which the seller may have changed since the page was opened. The user has to confirm a new
@@ -59,19 +59,19 @@ export function useTradeStart(props: Readonly<Wanted>, form: TradeForm) {
     isSettled: (id: number) => Promise<Answer<boolean>>,
     settle: (id: number) => Promise<Answer<unknown>>,
   ) {
-    const earlier = begun.id ? await page.whenVisible(withLoading(isSettled(begun.id))) : { data: false }
+    const earlier = started.id ? await page.whenVisible(withLoading(isSettled(started.id))) : { data: false }
     if ('failed' in earlier) return earlier
     if (!earlier.data) {
       const price = await confirmPrice()
       if ('failed' in price) return price
       if (!price.data) return
-      const made = await withLoading(startTrade(form))
-      if ('failed' in made) return made
-      begun.id = made.data.id
-      const { failed, isShown } = { failed: undefined, isShown: false, ...(await settle(begun.id)) }
+      const created = await withLoading(startTrade(form))
+      if ('failed' in created) return created
+      started.id = created.data.id
+      const { failed, isShown } = { failed: undefined, isShown: false, ...(await settle(started.id)) }
       if (failed !== undefined) return { failed, isShown }
     }
-    return { data: { id: begun.id } }
+    return { data: { id: started.id } }
   }
 
   const pay = usePayment()
@@ -80,9 +80,9 @@ export function useTradeStart(props: Readonly<Wanted>, form: TradeForm) {
       trade(
         (id) => together({ order: guaranteeOrder(`${id}`) }, ({ order }) => stageOf(order) !== 'unpaid'),
         async (orderID) => {
-          begun.isPaying = true
+          started.isPaying = true
           const error = await pay({ orderID, payMoney: form.pay_money }, payType, kinds[props.kind])
-          begun.isPaying = error === undefined
+          started.isPaying = error === undefined
           return error === undefined ? { data: null } : { failed: error }
         },
       ),
