@@ -33,5 +33,6 @@ export function apart(heights: number[], gap: number, foot: number): number[] {
   return moved
 }
 
-/** Estimated width of a text at 11 px. */
-export const roomFor = (text: string) => [...text].reduce((sum, sign) => sum + (sign > '\u2e80' ? 11 : 6.5), 0)
+/** Estimated width at 11 px. */
+export const textWidth = (text: string) =>
+  [...text].reduce((sum, character) => sum + (character > '\u2e80' ? 11 : 6.5), 0)

@@ -29,11 +29,11 @@ async function isOwn(customerID: number) {
  * claim.run(customer.id)
  */
 export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
-  const tell = () => (typeof event === 'string' ? emitEvent(event) : event())
+  const notify = () => (typeof event === 'string' ? emitEvent(event) : event())
   async function claim(customerID: number) {
     const answer = await orAlreadyDone(claimCustomer(customerID), () => isOwn(customerID))
     // A colleague may have been faster: update the list.
-    if ('failed' in answer && !answer.unconfirmed) tell()
+    if ('failed' in answer && !answer.unconfirmed) notify()
     return answer
   }
 

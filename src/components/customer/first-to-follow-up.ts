@@ -22,11 +22,11 @@ export function useFirstToFollowUp(
   return {
     first,
     async ask(at: PageQuery) {
-      const question = filter.inSearch(at)
+      const query = filter.inSearch(at)
       // The URL parameter is a string, the filter's own choice a number. So this is false once the user has changed
       // the filter.
-      const waiting = isFollow !== '' && question.search.isFollow === isFollow
-      const found = await call(question)
+      const waiting = isFollow !== '' && query.search.isFollow === isFollow
+      const found = await call(query)
       if (at.page === 1 && 'data' in found) {
         const id = found.data[0]?.id ?? 0
         first.value = waiting && id !== seen ? id : 0
