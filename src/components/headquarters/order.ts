@@ -18,7 +18,7 @@ const sides: Record<CardSide, AttachmentKind> = { idcard_front: 'idCardFront', i
 const isProof = (field: CardSide | ProofKind): field is ProofKind => !(field in sides)
 
 /** The most photos that phones let users choose at once. */
-const A_PICK = 9
+const MOST_AT_ONCE = 9
 
 /** The form for a car order through headquarters, new or existing. */
 export function useOrderForm(kind: keyof typeof orderWays) {
@@ -27,11 +27,11 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   const form = reactive(blankForm())
   const isModelLoading = shallowRef(false)
   /** Number of selections whose photos are still being compressed. */
-  const picks = shallowRef(0)
+  const selectionsInProgress = shallowRef(0)
   /** Message while something is still loading; empty once the order can be submitted. */
   const loadingMessage = computed(() => {
     if (isModelLoading.value) return '车型信息加载中，请稍候'
-    return picks.value > 0 ? '照片处理中，请稍候' : ''
+    return selectionsInProgress.value > 0 ? '照片处理中，请稍候' : ''
   })
   let lastRequestId = 0
 
@@ -68,10 +68,10 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   onChoice('chooseCarInteriorsStyle', ({ name }) => (form.carxing_interior = name))
 
   async function choose(field: CardSide | ProofKind) {
-    const count = isProof(field) ? Math.min(A_PICK, way.most - form[field].length) : 1
+    const count = isProof(field) ? Math.min(MOST_AT_ONCE, way.most - form[field].length) : 1
     const chosen = await $Helper.upload.chooseImage(count).catch(() => undefined)
     if (!chosen) return
-    picks.value++
+    selectionsInProgress.value++
     try {
       const names: string[] = []
       for (const path of chosen.tempFilePaths)
@@ -81,7 +81,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     } catch {
       showTips('照片无法读取，请重新选择')
     } finally {
-      picks.value--
+      selectionsInProgress.value--
     }
   }
 
@@ -121,15 +121,15 @@ export const quotaFacts = ({ control_available_quota, self_available_quota }: ty
 export function useQuota() {
   const page = usePage()
   const quota = shallowRef(blankQuota)
-  const isTurning = shallowRef(false)
+  const isRefreshing = shallowRef(false)
   const load = async () => void (quota.value = dataOf(await advanceQuota()) ?? quota.value)
 
   async function refresh() {
-    if (isTurning.value) return
-    isTurning.value = true
+    if (isRefreshing.value) return
+    isRefreshing.value = true
     await load()
-    page.after(2000, () => (isTurning.value = false))
+    page.after(2000, () => (isRefreshing.value = false))
   }
   void load()
-  return { quota, isTurning, refresh }
+  return { quota, isRefreshing, refresh }
 }

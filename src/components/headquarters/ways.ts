@@ -2,7 +2,7 @@ import type { ReceiveOrderForm } from '@/model/receiveOrder'
 
 type Field = keyof ReceiveOrderForm
 
-const everywhere: Field[] = [
+const alwaysRequired: Field[] = [
   'newDateCn',
   'customer_name',
   'idcard_front',
@@ -24,8 +24,8 @@ export const orderWays = {
     /** Maximum number of photos of one kind. */
     most: Infinity,
     hints: { carxing_appearance: '请选择外观颜色', carxing_interior: '请选择内饰颜色' },
-    starred: new Set<Field>([
-      ...everywhere,
+    required: new Set<Field>([
+      ...alwaysRequired,
       'chexingInfo',
       'carxing_appearance',
       'carxing_interior',
@@ -43,7 +43,7 @@ export const orderWays = {
     quality: undefined,
     most: 9,
     hints: { carxing_appearance: '请选择外观', carxing_interior: '请选择内饰' },
-    starred: new Set<Field>(everywhere),
+    required: new Set<Field>(alwaysRequired),
     uploadDelay: 0,
   },
 } as const
