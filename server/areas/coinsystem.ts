@@ -6,7 +6,7 @@ import { partnersOf } from './partner/partners'
 import { appUsersOf } from './user'
 
 /** Whether the user is a customer, a partner or the seller of a used car. */
-const isSomebody = (world: World, user: number) =>
+const isKnownUser = (world: World, user: number) =>
   appUsersOf(world).some(({ id }) => id === user) ||
   partnersOf(world).some(({ id }) => id === user) ||
   privateCarsOf(world).some(({ user_id }) => user_id === user)
@@ -17,7 +17,7 @@ export const calls: Area = (app, world) => {
     const no = (msg: string) => ({ ...fail(msg, 1, 0), msg })
     const store = world.store(account.shop_id)
     const coins = body.number('coin_count')
-    if (!store || !isSomebody(world, body.number('user_id'))) return no('奖励对象不存在')
+    if (!store || !isKnownUser(world, body.number('user_id'))) return no('奖励对象不存在')
     if (!Number.isInteger(coins) || coins <= 0) return no('请选择奖励金额')
     if (coins > store.shopcoin) return no('当前可用金币不足')
     store.shopcoin -= coins

@@ -6,7 +6,7 @@ import { ownerInfo, pageWithOwners } from '../shop/owners'
 import { registerTransferable } from '../subAccount/transfers'
 import { postsOf, type Post } from './posts'
 
-const MOST_SIGNS = 3000
+const LONGEST_POST = 3000
 const MOST_PICTURES = 9
 
 /** The peer circle: posts by dealers for other dealers. */
@@ -50,7 +50,7 @@ export const calls: Area = (app, world) => {
     const content = body.text('content')
     const pictures = body.list('gallery').filter((url) => typeof url === 'string')
     if (!content.trim()) return fail('请输入内容')
-    if (content.length > MOST_SIGNS) return fail(`内容不能超过${MOST_SIGNS}字`)
+    if (content.length > LONGEST_POST) return fail(`内容不能超过${LONGEST_POST}字`)
     if (pictures.length > MOST_PICTURES) return fail(`最多上传${MOST_PICTURES}张图片`)
     postsOf(world).unshift({
       id: world.newId(),

@@ -99,7 +99,7 @@ export const calls: Area = (app, world) => {
   })
 
   /** An appointment can be answered only once. A lead who came becomes a customer. */
-  const answered = (path: string, came: boolean) =>
+  const addArrivalCall = (path: string, came: boolean) =>
     app.post(path, ({ account, body }) => {
       const arrival = arrivalsOf(world).find(({ id }) => id === body.number('arrivalID'))
       const customer = arrival && findCustomer(world, account, arrival.customer_id)
@@ -111,6 +111,6 @@ export const calls: Area = (app, world) => {
       updateCustomer(world, customer, came ? '客户已到店' : '客户未到店', becomes)
       return ok(null, '提交成功')
     })
-  answered('clueV2/confirmArrival', true)
-  answered('clueV2/notArrival', false)
+  addArrivalCall('clueV2/confirmArrival', true)
+  addArrivalCall('clueV2/notArrival', false)
 }

@@ -24,8 +24,8 @@ function leftFor(world: World, customer: Customer): number {
   const { shop_id, is_temporary, sub_account_id, update_time } = customer
   const since = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`)
   if (!sub_account_id || since === 0 || openOrders(world, customer).length > 0) return Infinity
-  const cared = Math.max(followedAt(customer), update_time, lastReminder(world, customer))
-  return Math.max(cared + daysOf(customer) * DAY, (since ?? 0) + NOTICE) - world.now()
+  const lastCare = Math.max(followedAt(customer), update_time, lastReminder(world, customer))
+  return Math.max(lastCare + daysOf(customer) * DAY, (since ?? 0) + NOTICE) - world.now()
 }
 
 export function recycleNeglected(world: World) {
@@ -52,10 +52,10 @@ export function warnOwners(world: World, seconds: number) {
 }
 
 export const calls: Area = (_app, world) => {
-  let looked = world.now()
+  let lastCheck = world.now()
   world.everyMinute.push(() => {
-    warnOwners(world, world.now() - looked)
-    looked = world.now()
+    warnOwners(world, world.now() - lastCheck)
+    lastCheck = world.now()
     recycleNeglected(world)
   })
   world.simulatedEvents.push(

@@ -35,7 +35,7 @@ export function sendReminder(world: World, { customer_id, by, message, page }: R
 
 /** Sends reminders that are due by `until`. */
 export function sendDueReminders(world: World, until = world.now()) {
-  for (const reminder of remindersOf(world).filter(({ time, isSent: isTold }) => !isTold && time <= until)) {
+  for (const reminder of remindersOf(world).filter(({ time, isSent }) => !isSent && time <= until)) {
     reminder.isSent = true
     if (!reminder.isOver?.()) sendReminder(world, reminder)
   }

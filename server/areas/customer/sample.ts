@@ -88,8 +88,8 @@ function followsOf(index: number, created: number, now: number, sub_account_id: 
 }
 
 function tagsAt(index: number, isLost: boolean) {
-  const [interest, invalid, budget, wish, use] = tagGroups.map(({ tag }) => nth(tag, index).id)
-  const tags = isLost ? [invalid] : [index % 4 === 3 ? undefined : interest, budget, index % 2 ? wish : use]
+  const [interest, invalid, budget, focus, use] = tagGroups.map(({ tag }) => nth(tag, index).id)
+  const tags = isLost ? [invalid] : [index % 4 === 3 ? undefined : interest, budget, index % 2 ? focus : use]
   return tags.flatMap((tag) => tag ?? [])
 }
 
@@ -128,7 +128,7 @@ export const customersOf = defineState((world: World): Customer[] => {
     const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4
     const known = !isLead && owner === boss ? chatting[round - 16] : undefined
-    const isBrought = !known && number % 7 === 3
+    const isReferred = !known && number % 7 === 3
     const follows = waits ? [] : followsOf(number, created, now, (owner ?? seller).id)
     const seen = waits && round % 2 === 0 ? 0 : Math.min(now - 3 * MINUTE, created + (number % 3 ? 55 : 1) * MINUTE)
     const touched = follows[0]?.follow_time ?? created
@@ -142,7 +142,7 @@ export const customersOf = defineState((world: World): Customer[] => {
       phone: known?.phone ?? `1390000${1001 + number}`,
       wechat: number % 3 === 1 ? `car_${1001 + number}` : '',
       status: statusOf(isLead, isLost, waits, round),
-      source: isBrought ? BY_PARTNER : nth(otherSources, number),
+      source: isReferred ? BY_PARTNER : nth(otherSources, number),
       create_source: number % 3 === 2 ? 2 : 1,
       recommender: nth(recommenders, number),
       recommender_type: 0,
@@ -152,7 +152,7 @@ export const customersOf = defineState((world: World): Customer[] => {
       sub_account_id: owner?.id ?? 0,
       assistant_sub_account_id: isLead ? 0 : helperOf(index, owner),
       // Ids divisible by three belong to referred customers.
-      user_id: known?.id ?? (isBrought ? 70000 + number * 3 : number % 6 === 1 ? 70000 + number : 0),
+      user_id: known?.id ?? (isReferred ? 70000 + number * 3 : number % 6 === 1 ? 70000 + number : 0),
       intention: '',
       info_last_visit_time: seen,
       info_first_visit_time: seen,

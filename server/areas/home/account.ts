@@ -56,7 +56,7 @@ export const calls: Area = (app, world) => {
     })
     if (missing) return fail(missing)
     if (!isIdCard(body.text('op_idcard_number'))) return fail('请检查身份证号码')
-    handInIdentity(account, body)
+    submitIdentity(account, body)
     return ok(null, '提交成功，请等待审核')
   })
 
@@ -89,7 +89,7 @@ export const calls: Area = (app, world) => {
   app.put('home/replenishInformation', ({ account, body }) => {
     const missing = body.missing({ name: '请输入公司全称' })
     if (missing) return fail(missing)
-    handInIdentity(account, body)
+    submitIdentity(account, body)
     const store = world.ownStore(account)
     if (store) {
       store.cp_fullname = body.text('name')
@@ -108,7 +108,7 @@ export const calls: Area = (app, world) => {
 const company = ['cp_fullname', 'cp_shehui_number', 'cp_zhuce_addr', 'cp_zhizhao_image', 'cp_menmian_image'] as const
 
 /** Submits identity papers for review. Missing fields keep their previous values. */
-function handInIdentity(account: Account, body: Fields) {
+function submitIdentity(account: Account, body: Fields) {
   const sent = (key: 'op_idcard_number' | 'op_idcard_zheng_image' | 'op_idcard_fan_image') =>
     body.has(key) ? body.text(key) : (account.info?.[key] ?? '')
   account.name = body.text('op_name') || account.name

@@ -8,13 +8,13 @@ import { headOrdersOf, yuan, type HeadOrder } from './orders'
 /** Credit limits by account, in yuan. */
 const limits = { control: 480000, self: 800000 }
 
-function isMeant(order: HeadOrder, search: Fields) {
-  const holds = (name: string, text: string) => text.includes(search.text(name).trim())
+function matches(order: HeadOrder, search: Fields) {
+  const contains = (name: string, text: string) => text.includes(search.text(name).trim())
   const [from = '', until = ''] = search.text('createTime').split(',')
   return (
-    holds('customerName', order.customer_name) &&
-    holds('pinpaiName', order.pinpai_name) &&
-    holds('chexiName', order.chexi_name) &&
+    contains('customerName', order.customer_name) &&
+    contains('pinpaiName', order.pinpai_name) &&
+    contains('chexiName', order.chexi_name) &&
     (!search.text('status') || order.status === search.number('status')) &&
     (!until || (order.create_time >= Number(from) && order.create_time <= Number(until)))
   )
@@ -34,7 +34,7 @@ export const calls: Area = (app, world) => {
   const found = (account: Account, query: Fields) => ofStore(account).find(({ id }) => id === query.number('orderID'))
 
   app.post('receiveOrder/list', ({ account, body }) => {
-    const rows = ofStore(account).filter((order) => isMeant(order, body.record('search')))
+    const rows = ofStore(account).filter((order) => matches(order, body.record('search')))
     return ok(paged(rows.map(row), body))
   })
 

@@ -82,14 +82,14 @@ export const calls: Area = (app, world) => {
 
   /** Wraps a change that only the author of an order can make, in the given states. */
   const own =
-    (stands: readonly number[], change: (order: HeadOrder, call: SignedCall) => Envelope | void) =>
+    (states: readonly number[], change: (order: HeadOrder, call: SignedCall) => Envelope | void) =>
     (call: SignedCall) => {
       const { account, body, query } = call
       const id = body.number('orderID') || query.number('orderID')
       const order = orders.find((one) => one.id === id && one.shop_id === account.shop_id)
       if (!order) return fail('该收单不存在')
       if (order.sub_account_id !== account.id) return fail('请联系发起人进行操作！')
-      if (!stands.includes(order.status)) return fail('收单状态已变化，请刷新后重试')
+      if (!states.includes(order.status)) return fail('收单状态已变化，请刷新后重试')
       const answer = change(order, call) ?? ok()
       order.update_time = world.now()
       return answer
@@ -156,9 +156,9 @@ export const calls: Area = (app, world) => {
       { name: 'reason', label: '驳回原因' },
     ],
     run(input) {
-      const waits = (order: HeadOrder) => order.status === REVIEWED_BY_HEADQUARTERS
-      const order = orders.find((one) => (input.text('id') ? one.id === input.number('id') : waits(one)))
-      if (!order || !waits(order)) throw new Error('没有审核中的收单')
+      const isInReview = (order: HeadOrder) => order.status === REVIEWED_BY_HEADQUARTERS
+      const order = orders.find((one) => (input.text('id') ? one.id === input.number('id') : isInReview(one)))
+      if (!order || !isInReview(order)) throw new Error('没有审核中的收单')
       const isRefused = input.choice('verdict', ['quote', 'refuse']) === 'refuse'
       const amount = (name: string) => yuan(isRefused ? 0 : input.number(name))
       Object.assign(order, {

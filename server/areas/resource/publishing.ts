@@ -21,7 +21,7 @@ export const terms = {
   resource_status: ['', '现货', '期货'],
 }
 
-interface Kept {
+interface Favourite {
   id: number
   account_id: number
   resource_id: number
@@ -31,7 +31,7 @@ interface Kept {
 }
 
 /** Favourites, newest first. */
-export const collectionsOf = defineState((world): Kept[] => {
+export const collectionsOf = defineState((world): Favourite[] => {
   const { id: account_id } = world.requireAccount(phoneOf.boss)
   return [5, 9, 16, 30].flatMap((index) => {
     const source = sourcesOf(world)[index]
@@ -225,32 +225,32 @@ export const calls: Area = (app, world) => {
     const resource_id = body.number('resourceID')
     const source = sourceAt(world, resource_id)
     if (!source) return fail('车源不存在')
-    const kept = collectionsOf(world)
-    const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
-    if (isKept) return ok()
+    const favourites = collectionsOf(world)
+    const isFavourite = favourites.some((one) => one.account_id === account.id && one.resource_id === resource_id)
+    if (isFavourite) return ok()
     const now = { createtime: world.now(), cur_price: source.purchase_price }
-    kept.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
+    favourites.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
     return ok()
   })
 
   app.post('resource/cancelCollection', ({ account, body }) => {
-    const kept = collectionsOf(world)
-    const index = kept.findIndex(
+    const favourites = collectionsOf(world)
+    const index = favourites.findIndex(
       ({ id, account_id }) => id === body.number('collectionID') && account_id === account.id,
     )
     if (index < 0) return fail('收藏不存在')
-    kept.splice(index, 1)
+    favourites.splice(index, 1)
     return ok()
   })
 
   app.get('resource/collectionList', ({ account, query }) => {
     const all = collectionsOf(world)
     const own = all.filter(({ account_id }) => account_id === account.id)
-    const rows = own.flatMap((kept) => {
-      const source = sourceAt(world, kept.resource_id)
-      const collection_num = all.filter(({ resource_id }) => resource_id === kept.resource_id).length
+    const rows = own.flatMap((favourite) => {
+      const source = sourceAt(world, favourite.resource_id)
+      const collection_num = all.filter(({ resource_id }) => resource_id === favourite.resource_id).length
       return source
-        ? [{ ...kept, collection_num, discount: source.purchase_price - kept.cur_price, resource: source }]
+        ? [{ ...favourite, collection_num, discount: source.purchase_price - favourite.cur_price, resource: source }]
         : []
     })
     return ok(paged(rows, query))

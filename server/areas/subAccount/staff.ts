@@ -101,7 +101,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '验证码已发送')
   })
 
-  function placeFault(account: Account, body: Fields) {
+  function placeError(account: Account, body: Fields) {
     const department_id = body.number('departmentID')
     const known = departmentsOf(world).some(({ id, shop_id }) => id === department_id && shop_id === account.shop_id)
     if (department_id && !known) return '该部门已被删除，请重新选择'
@@ -110,7 +110,7 @@ export const calls: Area = (app, world) => {
   }
 
   /** A position comes with rights, which the account must be allowed to grant. */
-  function positionFault(account: Account, body: Fields, person?: Account) {
+  function positionError(account: Account, body: Fields, person?: Account) {
     const position_id = body.number('positionID')
     if (position_id === person?.position_id) return
     return rightsError(account, person?.auth_ids ?? [], rightsOf(world, account.shop_id, position_id))
@@ -120,8 +120,8 @@ export const calls: Area = (app, world) => {
     const phone = mobile(body.text('phone'))
     const error =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
-      (isMobile(phone) ? placeFault(account, body) : '请输入正确的手机号码') ??
-      positionFault(account, body) ??
+      (isMobile(phone) ? placeError(account, body) : '请输入正确的手机号码') ??
+      positionError(account, body) ??
       passwordError(body) ??
       (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsCodeError(phone, 'staff', body.text('code')))
     if (error) return fail(error)
@@ -149,8 +149,8 @@ export const calls: Area = (app, world) => {
     if (typeof person === 'string') return fail(person)
     const error =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ??
-      placeFault(account, body) ??
-      positionFault(account, body, person) ??
+      placeError(account, body) ??
+      positionError(account, body, person) ??
       passwordError(body)
     if (error) return fail(error)
     const position_id = body.number('positionID')

@@ -8,7 +8,7 @@ import { storeContact } from '../shop/owners'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 import { phoneOf } from '../../people'
 
-interface Kept {
+interface Favourite {
   id: number
   account_id: number
   resource_id: number
@@ -18,7 +18,7 @@ interface Kept {
 }
 
 /** Newest first. */
-export const favouriteUsedCarsOf = defineState((world): Kept[] => {
+export const favouriteUsedCarsOf = defineState((world): Favourite[] => {
   const { id: account_id } = world.requireAccount(phoneOf.boss)
   return [3, 8, 12, 21].flatMap((index) => {
     const car = usedCarsOf(world)[index]
@@ -32,12 +32,12 @@ function detail(world: World, car: UsedCar, viewer: Account) {
   const chats = chatsOf(world)
   const store = world.store(car.shop_id)
   const staff = world.account(car.sub_account_id)
-  const kept = favouriteUsedCarsOf(world).find(
+  const favourite = favouriteUsedCarsOf(world).find(
     ({ account_id, resource_id }) => account_id === viewer.id && resource_id === car.id,
   )
   return {
     ...car,
-    collection_id: kept?.id ?? 0,
+    collection_id: favourite?.id ?? 0,
     subAccount: staff && {
       id: staff.id,
       name: staff.name,
@@ -70,32 +70,32 @@ export const calls: Area = (app, world) => {
     const resource_id = body.number('resourceID')
     const car = usedCarAt(world, resource_id)
     if (!car) return fail('车源不存在')
-    const kept = favouriteUsedCarsOf(world)
-    const isKept = kept.some((one) => one.account_id === account.id && one.resource_id === resource_id)
-    if (isKept) return ok()
+    const favourites = favouriteUsedCarsOf(world)
+    const isFavourite = favourites.some((one) => one.account_id === account.id && one.resource_id === resource_id)
+    if (isFavourite) return ok()
     const now = { create_time: world.now(), cur_price: car.trade_price }
-    kept.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
+    favourites.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
     return ok()
   })
 
   app.post('usedcar/cancelCollection', ({ account, body }) => {
-    const kept = favouriteUsedCarsOf(world)
-    const index = kept.findIndex(
+    const favourites = favouriteUsedCarsOf(world)
+    const index = favourites.findIndex(
       ({ id, account_id }) => id === body.number('collectionID') && account_id === account.id,
     )
     if (index < 0) return fail('收藏不存在')
-    kept.splice(index, 1)
+    favourites.splice(index, 1)
     return ok()
   })
 
   app.get('usedcar/collectionList', ({ account, query }) => {
     const all = favouriteUsedCarsOf(world)
     const own = all.filter(({ account_id }) => account_id === account.id)
-    const rows = own.flatMap((kept) => {
-      const car = usedCarAt(world, kept.resource_id)
-      const shop_collection_num = all.filter(({ resource_id }) => resource_id === kept.resource_id).length
+    const rows = own.flatMap((favourite) => {
+      const car = usedCarAt(world, favourite.resource_id)
+      const shop_collection_num = all.filter(({ resource_id }) => resource_id === favourite.resource_id).length
       return car
-        ? [{ ...kept, discount: car.trade_price - kept.cur_price, resource: { ...car, shop_collection_num } }]
+        ? [{ ...favourite, discount: car.trade_price - favourite.cur_price, resource: { ...car, shop_collection_num } }]
         : []
     })
     return ok(paged(rows, query))

@@ -20,13 +20,13 @@ import { cancelUnpaid, isAbandoned, openOrders, orderOfIntention, ordersOf } fro
 
 const businesses: Record<string, string> = { new_car: '新车', buy_used_car: '买二手车', displace: '以旧换新' }
 
-const amountOrNothing = (body: Fields, key: string) => (body.text(key) ? numberOf(body.text(key)) : '')
+const optionalAmount = (body: Fields, key: string) => (body.text(key) ? numberOf(body.text(key)) : '')
 
 export const planIn = (body: Fields): Plan => ({
   hire_purchase: body.number('hire_purchase', -1),
-  down_payment: amountOrNothing(body, 'down_payment'),
-  monthly_payment: amountOrNothing(body, 'monthly_payment'),
-  number_of_periods: amountOrNothing(body, 'number_of_periods'),
+  down_payment: optionalAmount(body, 'down_payment'),
+  monthly_payment: optionalAmount(body, 'monthly_payment'),
+  number_of_periods: optionalAmount(body, 'number_of_periods'),
 })
 
 const isUnderway = ({ status }: Order) => status >= AWAITS_DEPOSIT && status <= AWAITS_DELIVERY
@@ -70,7 +70,7 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     carxing_interior: text('carxing_interior'),
     car_num: body.number('car_num', 1),
     license_time: body.number('license_time'),
-    mileage: amountOrNothing(body, 'mileage'),
+    mileage: optionalAmount(body, 'mileage'),
     license_city: text('license_city'),
     car_frame_number: text('car_frame_number'),
     old_carxing_id: body.number('old_carxing_id'),
@@ -78,7 +78,7 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     old_carxing_appearance: text('old_carxing_appearance'),
     old_carxing_interior: text('old_carxing_interior'),
     old_carxing_license_time: body.number('old_carxing_license_time'),
-    old_carxing_mileage: amountOrNothing(body, 'old_carxing_mileage'),
+    old_carxing_mileage: optionalAmount(body, 'old_carxing_mileage'),
     old_carxing_license_city: text('old_carxing_license_city'),
     order_price: amount('order_price'),
     old_discount_price: amount('old_discount_price'),

@@ -42,13 +42,18 @@ const kinds = ['new_car', 'displace', 'buy_used_car', 'displace', 'new_car'] as 
 export const payingUser = (customerID: number) => 80000 + customerID
 
 /** The customer's intention, changed to another business type. */
-function otherwise(intention: Intention, business_type: Intention['business_type']): Intention {
+function withBusinessType(intention: Intention, business_type: Intention['business_type']): Intention {
   const old = business_type === 'displace' ? modelAt((intention.id % 97) + 20) : undefined
   return { ...intention, id: 0, business_type, old_carxing_id: old?.id ?? 0, old_carxing_fullname: old?.fullname ?? '' }
 }
 
 /** Sample order for a customer's intention. */
-function agreed(world: World, customer: Customer, intention: Intention, seed: number): Omit<Order, 'id' | 'status'> {
+function sampleOrder(
+  world: World,
+  customer: Customer,
+  intention: Intention,
+  seed: number,
+): Omit<Order, 'id' | 'status'> {
   const isUsed = intention.business_type === 'buy_used_car'
   const isTradeIn = intention.business_type === 'displace'
   const guide = modelOf(intention.carxing_id)?.price ?? intention.carxing_price
@@ -110,7 +115,7 @@ function agreed(world: World, customer: Customer, intention: Intention, seed: nu
 }
 
 /** Creates the payments and the contract that match an order's status. */
-function play(world: World, order: Order, last: number) {
+function addPayments(world: World, order: Order, last: number) {
   const { id, status } = order
   const owner = world.account(order.sub_account_id)?.name ?? ''
   const step = Math.min(DAY, (world.now() - order.create_time) / 6)
@@ -184,11 +189,16 @@ export const ordersOf = defineState((world: World): Order[] => {
     if (hasBought)
       return intentions
         .slice(0, 3)
-        .map((intention, place) => ({ ...agreed(world, customer, intention, id + place), status: DELIVERED }))
+        .map((intention, place) => ({ ...sampleOrder(world, customer, intention, id + place), status: DELIVERED }))
     return intentions.slice(0, 1).map((intention) => {
       const { status, type } = next(sub_account_id)
       return {
-        ...agreed(world, customer, intention.business_type === type ? intention : otherwise(intention, type), id),
+        ...sampleOrder(
+          world,
+          customer,
+          intention.business_type === type ? intention : withBusinessType(intention, type),
+          id,
+        ),
         status,
       }
     })
@@ -202,7 +212,7 @@ export const ordersOf = defineState((world: World): Order[] => {
   for (const order of orders) {
     const before = seen.get(order.status) ?? 0
     seen.set(order.status, before + 1)
-    play(world, order, before)
+    addPayments(world, order, before)
   }
   return orders
 })

@@ -269,9 +269,9 @@ export const calls: Area = (app, world) => {
   )
 
   const orderField = { name: 'order', label: '订单编号（留空为最近发起的一笔）' }
-  const orderIn = (input: Fields, isMeant: (order: Order) => boolean) => {
+  const orderIn = (input: Fields, isDefault: (order: Order) => boolean) => {
     const wanted = input.number('order')
-    const order = ordersOf(world).find((one) => (wanted ? one.id === wanted : isMeant(one)))
+    const order = ordersOf(world).find((one) => (wanted ? one.id === wanted : isDefault(one)))
     if (!order) throw new Error('没有这笔订单')
     return order
   }

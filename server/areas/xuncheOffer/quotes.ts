@@ -55,9 +55,9 @@ export const quotesOf = defineState((world): Quote[] => {
 export function stateOf(world: World, quote: Quote): Quote['status'] {
   if (quote.status !== 0) return quote.status
   const wantedCar = wantedCarsOf(world).find(({ id }) => id === quote.xunche_id)
-  const stands =
+  const isOpen =
     wantedCar && acceptsQuotes(world, wantedCar) && quote.createtime + quote.offer_valid * HOUR > world.now()
-  return stands ? 0 : -1
+  return isOpen ? 0 : -1
 }
 
 /** The newest quote of each person, in the order of their first ones. `num` counts their quotes. */
