@@ -6,7 +6,7 @@ import { customerPage } from '../../pages'
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { modelNamed } from './intentions'
-import { LOST, POTENTIAL, sources, statuses } from './choices'
+import { INVALID, LOST, POTENTIAL, sources, statuses } from './choices'
 import { findByPhone, findCustomer, NOT_FOUND } from './lists'
 import { isOwn, resetFollowUps, returnToPool, updateCustomer, type Customer } from './records'
 import { customersOf } from './sample'
@@ -136,7 +136,7 @@ export const openOrderError = (world: World, customer: Customer, advice: string)
 
 /** Takes a record out of the pool. If it was lost or invalid, its status is reset. */
 export const takeFromPool = (world: World, customer: Customer, { id }: Account, how: string) => {
-  const isOver = customer.is_temporary ? customer.status === 7 : customer.status === LOST
+  const isOver = customer.is_temporary ? customer.status === INVALID : customer.status === LOST
   const status = isOver ? (customer.is_temporary ? 0 : POTENTIAL) : customer.status
   updateCustomer(world, customer, how, { sub_account_id: id, status })
 }
