@@ -16,7 +16,7 @@ function sharesOf(done: ReportedAction[]) {
   return [...counts].map(([name, value]) => ({ name, value }))
 }
 
-/** The columns of a table: their titles, and which of the deeds they count. */
+/** The columns of a table: their titles, and which activities they count. */
 type Columns = Record<string, [title: string, counts: (action: ReportedAction) => boolean]>
 
 const all = () => true

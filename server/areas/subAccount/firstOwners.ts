@@ -16,5 +16,5 @@ export function keepFirstOwner(world: World, row: object, owner: number) {
 export const firstOwner = (world: World, row: { sub_account_id: number }) =>
   firstOwners(world).get(row) ?? row.sub_account_id
 
-/** For a lead that becomes a customer, who counts for the current owner. */
+/** After a lead has become a customer, the customer counts for the current owner. */
 export const resetFirstOwner = (world: World, row: object) => void firstOwners(world).delete(row)
