@@ -71,12 +71,12 @@ describe('registration', () => {
       token,
     )
     const [store] = found.data?.data as { id: number; name: string }[]
-    const asked = await post(
+    const answer = await post(
       '/apishop/auth/joinToShop',
       { name: '温宁', join_shop_id: store?.id, head_image: '' },
       token,
     )
-    expect(asked.code).toBe(0)
+    expect(answer.code).toBe(0)
 
     const signIn = async () => {
       await post('/apishop/auth/loginSms', { phone })
@@ -240,27 +240,28 @@ it('gives uploaded pages and other sites no access to the app or /world', async 
   world.answerNext(path, { body: page })
   expect((await fetch(url + path)).headers.get('content-security-policy')).toBe('sandbox')
 
-  const asked = (origin: string, method = 'GET', at = '') => fetch(`${url}/world${at}`, { method, headers: { origin } })
-  expect((await asked('https://example.com')).status).toBe(403)
-  expect((await asked('null', 'POST', '/answerAsUsual')).status).toBe(403)
-  expect((await asked(url, 'POST', '/answerAsUsual')).status).toBe(200)
+  const requestFrom = (origin: string, method = 'GET', at = '') =>
+    fetch(`${url}/world${at}`, { method, headers: { origin } })
+  expect((await requestFrom('https://example.com')).status).toBe(403)
+  expect((await requestFrom('null', 'POST', '/answerAsUsual')).status).toBe(403)
+  expect((await requestFrom(url, 'POST', '/answerAsUsual')).status).toBe(200)
 })
 
 it('serves /world only under local host names, and keeps few requests when running for long', async () => {
   const world = createWorld()
-  const lasting = await startServer({ world, isLongRunning: true })
-  const asked = (host: string) =>
-    new Promise((told) =>
-      get({ port: lasting.port, path: '/world', headers: { host } }, (answer) => told(answer.resume().statusCode)),
+  const running = await startServer({ world, isLongRunning: true })
+  const statusFor = (host: string) =>
+    new Promise((resolve) =>
+      get({ port: running.port, path: '/world', headers: { host } }, (answer) => resolve(answer.resume().statusCode)),
     )
-  expect(await asked(`example.com:${lasting.port}`)).toBe(403)
-  expect(await asked(`localhost:${lasting.port}`)).toBe(200)
+  expect(await statusFor(`example.com:${running.port}`)).toBe(403)
+  expect(await statusFor(`localhost:${running.port}`)).toBe(200)
 
   world.requests = Array.from({ length: 1000 }, () => ({ ...blankRequest, path: '/old' }))
-  await fetch(`${lasting.url}/apishop/auth/loginSms`, { method: 'POST', body: '{"phone":"13900000001"}' })
+  await fetch(`${running.url}/apishop/auth/loginSms`, { method: 'POST', body: '{"phone":"13900000001"}' })
   expect(world.requests).toHaveLength(1000)
   expect(world.requests.at(-1)).toMatchObject({ path: '/apishop/auth/loginSms', body: undefined, files: [] })
-  await lasting.close()
+  await running.close()
 })
 
 it('keeps the data of stores apart, and rejects invalid payments', async () => {
@@ -299,7 +300,7 @@ it.each([
   ['bytes=10-', 416, '', 'bytes */10'],
   ['bytes=0-1,4-5', 200, '0123456789', null],
 ])('answers the range "%s" of a video with status %i', async (range, status, text, part) => {
-  server.world.uploads.set('film.webm', { type: 'video/webm', content: Buffer.from('0123456789') })
-  const answer = await fetch(`${server.url}/uploads/film.webm`, { headers: { range } })
+  server.world.uploads.set('video.webm', { type: 'video/webm', content: Buffer.from('0123456789') })
+  const answer = await fetch(`${server.url}/uploads/video.webm`, { headers: { range } })
   expect([answer.status, await answer.text(), answer.headers.get('content-range')]).toEqual([status, text, part])
 })

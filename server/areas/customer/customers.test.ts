@@ -132,7 +132,7 @@ test('phone numbers are unique, and replace missing names', async () => {
   expect(await where(seller, id)).toEqual(['customer/poolList'])
 })
 
-test('filters and sorts lists', async () => {
+test('lists are filtered and sorted', async () => {
   const total = async (search: object) => (await call(boss, 'POST', 'customer/list', { search })).data.total
   const day = Date.parse('2026-03-17T00:00:00+08:00') / 1000
   const made = customersOf(world).filter(
@@ -163,7 +163,7 @@ test('customers go to the named successor, otherwise to the boss', async () => {
   expect(await where(boss, before[0] ?? 0)).toEqual(['customer/list'])
 })
 
-test('returns neglected customers to the pool unless recycling is off', async () => {
+test('neglected customers return to the pool unless recycling is off', async () => {
   const owned = (lead: number) =>
     customersOf(world).filter(({ is_temporary, sub_account_id }) => is_temporary === lead && sub_account_id).length
   const leads = owned(1)
@@ -192,7 +192,7 @@ test('returns neglected customers to the pool unless recycling is off', async ()
   expect(owned(1)).toBeLessThan(leads)
 })
 
-test('a reminder comes once, and not after the visit or its deletion', async () => {
+test('a reminder is sent once, and not after the visit or its deletion', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const own = createWorld({ now: () => now })
   const running = await startServer({ world: own })
@@ -215,7 +215,7 @@ test('a reminder comes once, and not after the visit or its deletion', async () 
     remind_time: arrival_time,
     remark: '',
   })
-  const heard = (minutes: number, message = '问问试驾感受') => {
+  const noticesAfter = (minutes: number, message = '问问试驾感受') => {
     now += minutes * 60_000
     vi.advanceTimersByTime(minutes * 60_000)
     const messages = chatsOf(own)
@@ -223,9 +223,9 @@ test('a reminder comes once, and not after the visit or its deletion', async () 
       .flatMap((conversation) => conversation.messages)
     return messages.filter(({ content }) => content.includes(message)).length
   }
-  expect(heard(5)).toBe(0)
+  expect(noticesAfter(5)).toBe(0)
   await request(running, own.requireAccount(id), 'clueV2/confirmArrival', { arrivalID: visit })
-  expect([heard(6), heard(6), heard(0, '预约'), heard(0, '寄送合同')]).toEqual([1, 1, 1, 0])
+  expect([noticesAfter(6), noticesAfter(6), noticesAfter(0, '预约'), noticesAfter(0, '寄送合同')]).toEqual([1, 1, 1, 0])
   vi.useRealTimers()
   await running.close()
 })

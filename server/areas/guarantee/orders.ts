@@ -116,13 +116,13 @@ function newOrder(id: number, time: number, buyer: OwnerIds, offer: Offer, choic
 export function createOrder(world: World, account: Account, offer: Offer, choices: BuyerChoices): GuaranteeOrder {
   const buyer = { shop_id: account.shop_id, sub_account_id: account.id }
   // The buyer's own name and number aren't stored: the number may change, and the trade may pass to a colleague.
-  const isHimself = choices.com_name === account.name && choices.buy_phone === account.phone
+  const isOwnContact = choices.com_name === account.name && choices.buy_phone === account.phone
   const order = newOrder(
     world.newId(),
     world.now(),
     buyer,
     { ...offer, sub_account_id: ownerOf(world, offer) },
-    isHimself ? { ...choices, com_name: '', buy_phone: '' } : choices,
+    isOwnContact ? { ...choices, com_name: '', buy_phone: '' } : choices,
   )
   ordersOf(world).unshift(order)
   return order

@@ -18,7 +18,7 @@ import { transferAll } from './transfers'
 
 /** Personal records and records of past work, which aren't transferred. */
 const personal = [cardVisitsOf, changesOf, collectionsOf, favouriteUsedCarsOf, feedbackOf, posterViewsOf, scriptsOf]
-const asksForHimself = (row: object) =>
+const isOwnApplication = (row: object) =>
   'type' in row && ['permission_application', 'staff_register'].includes(String(row.type))
 
 /** All records of an area, whether in arrays, maps or objects. */
@@ -52,7 +52,7 @@ test('after a handover, no record of any area belongs to the former owner', asyn
     const left = createStates(world)
       .filter((state) => !personal.some((of) => of(world) === state))
       .flatMap(recordsIn)
-      .filter((row) => !asksForHimself(row))
+      .filter((row) => !isOwnApplication(row))
       .flatMap((row) => Object.entries(row).map(([key, value]) => ({ key, value, row })))
       .filter(({ key, value }) => value === leaver.id && /(^|_)(account_id|owner|owner_id)$/.test(key))
     expect(left, 'Their area registers them by registerTransferable, or they are personal').toEqual([])
@@ -67,10 +67,11 @@ test('a successor gets one notice, and becomes the applicant of pending requests
     world.requireAccount(phone),
   )
   if (!boss || !leaver || !successor) throw new Error('Nobody there')
-  const heard = () => chatsOf(world).conversation(successor.id, { id: 0, type: NOTICES }, 'system').messages.length
-  const before = heard()
+  const noticeCount = () =>
+    chatsOf(world).conversation(successor.id, { id: 0, type: NOTICES }, 'system').messages.length
+  const before = noticeCount()
   await request(server, boss, 'subAccount/batchTransferV2', { originalAccountID: leaver.id, accountID: successor.id })
-  expect(heard()).toBe(before + 1)
+  expect(noticeCount()).toBe(before + 1)
   type Request = { type: string; content: string }
   const { data } = await request<{ data: Request[] }>(server, boss, 'toDoList/managerList?status=0&page=1&limit=50')
   expect(data.data.find(({ type }) => type === 'user_order_audit')?.content).toMatch(RegExp(`^${successor.name}为`))
@@ -92,21 +93,21 @@ test('chats with a former employee continue with the successor, including their 
   write(successor, leaver, '中午一起吃饭？')
 
   transferAll(world, world.requireAccount(phoneOf.salesperson), world.requireAccount(phoneOf.manager))
-  const said = (whose: Party, partner: Party) =>
+  const messagesOf = (whose: Party, partner: Party) =>
     chats.conversation(whose.id, partner).messages.map(({ sender_id, content }) => [sender_id, content])
   const talk = [
     [dealer.id, '您好'],
     [dealer.id, '行川还在吗？'],
     [successor.id, '在的'],
   ]
-  expect([said(successor, dealer), said(dealer, successor)]).toEqual([talk, talk])
+  expect([messagesOf(successor, dealer), messagesOf(dealer, successor)]).toEqual([talk, talk])
   expect(chats.conversation(successor.id, customer)).toMatchObject({ unread: 1, messages: [{ content: '我到门口了' }] })
-  expect([said(leaver, dealer), said(dealer, leaver)]).toEqual([[], []])
-  expect(said(leaver, successor)).toEqual([[successor.id, '中午一起吃饭？']])
+  expect([messagesOf(leaver, dealer), messagesOf(dealer, leaver)]).toEqual([[], []])
+  expect(messagesOf(leaver, successor)).toEqual([[successor.id, '中午一起吃饭？']])
 
   // The dealer's phone still shows the chat with the former employee.
   world.requireAccount(phoneOf.salesperson).shop_id = 0
   write(dealer, leaver, '那我下午过来')
-  expect(said(successor, dealer).at(-1)).toEqual([dealer.id, '那我下午过来'])
+  expect(messagesOf(successor, dealer).at(-1)).toEqual([dealer.id, '那我下午过来'])
   await server.close()
 })

@@ -81,16 +81,16 @@ test('an employee joins, gets a right, and can leave only after a handover of op
   expect(await messageFor(boss, 'subAccount/batchTransferV2', handOver)).toBe('done')
   expect(order.sub_account_id).toBe(seller.id)
   const token = world.signIn(person)
-  const told: string[] = []
+  const events: string[] = []
   chatsOf(world).connections.add({
     account: person.id,
     token,
     imei: '1',
-    send: (event) => told.push(event),
+    send: (event) => events.push(event),
     cut: () => {},
   })
   expect(await messageFor(boss, 'subAccount/quit', leaver)).toBe('done')
-  expect(told).toEqual(['logOut'])
+  expect(events).toEqual(['logOut'])
   expect(world.signedIn(token)).toBeUndefined()
   expect(await messageFor(person, 'auth/userInfo')).toBe('您还没有门店，请先创建或加入门店')
 })
