@@ -35,9 +35,12 @@ test('sends hidden fields as well, except manufacturer finance without a loan', 
 })
 
 test('recognizes the order that a form would create', () => {
-  const form = formWith({ chexingInfo: car, carxing_appearance: '白', invoice_price: '159,800.5' })
+  const dateStmp = Date.parse('2027-01-08T09:00') / 1000
+  const form = formWith({ dateStmp, chexingInfo: car, carxing_appearance: '白', invoice_price: '159,800.5' })
   const order = receiveOrderOf({ ...orderBody(form), invoice_price: '159800.50', loan_approved_quota: '0.00' })
   expect(isFrom(form, order)).toBe(true)
+  expect(isFrom({ ...form, dateStmp: dateStmp + 600 }, order)).toBe(true)
+  expect(isFrom({ ...form, dateStmp: dateStmp + 86400 }, order)).toBe(false)
   expect(isFrom({ ...form, invoice_price: '139,800' }, order)).toBe(false)
   expect(isFrom({ ...form, carxing_appearance: '黑' }, order)).toBe(false)
 })

@@ -187,10 +187,19 @@ export function orderBody(form: ReceiveOrderForm) {
 /** Amounts come back with trailing zeros, and missing ids as 0. */
 const plain = (value: unknown) => (Number.isNaN(Number(value)) ? value : Number(value))
 
-/** Whether an order contains everything that the form would send. */
+const dayOf = (seconds: number) => new Date(seconds * 1000).toDateString()
+
+/**
+ * Whether an order contains everything that the form would send. Its date is compared by day, as the time changes when
+ * a form is restored after a restart.
+ */
 export function isFrom(form: ReceiveOrderForm, order: ReceiveOrder) {
-  const said: Record<string, unknown> = order
-  return Object.entries(orderBody(form)).every(([field, value]) => plain(said[field]) === plain(value))
+  const { receive_time, ...body } = orderBody(form)
+  const stored: Record<string, unknown> = order
+  return (
+    dayOf(order.receive_time) === dayOf(receive_time) &&
+    Object.entries(body).every(([field, value]) => plain(stored[field]) === plain(value))
+  )
 }
 
 /** Changes require an amount. */

@@ -8,7 +8,6 @@ import {
   expectRoute,
   expectText,
   loseResponse,
-  pauseBetweenTaps,
   sent,
   shownPage,
   tap,
@@ -123,7 +122,11 @@ test('an order is restored from a draft and sent once, and its pictures survive 
   release()
 })
 
-test('pictures are uploaded even if the response to their order was lost', async ({ page, open, world }) => {
+test('pictures are uploaded even if the response to their order was lost, also after a restart', async ({
+  page,
+  open,
+  world,
+}) => {
   await open(LIST)
   await tap(page, '创建收单')
   await field(page, '客户名称').fill('欧阳若兰')
@@ -144,7 +147,7 @@ test('pictures are uploaded even if the response to their order was lost', async
   await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 2 })
   await tap(page, '提交')
   await expectText(page, /网络连接失败/)
-  await pauseBetweenTaps(page)
+  await page.reload()
   await tap(page, '提交')
   await expectText(page, '提交成功')
   await expect
