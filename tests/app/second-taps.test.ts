@@ -345,17 +345,21 @@ test('a tap while the list reloads takes effect afterwards', async ({ page, open
   await expect.poll(() => sent(world, '/apishop/usedcar/cancelResource').length).toBe(2)
 })
 
-test('a title bar button tapped before its page has loaded works afterwards', async ({ page, open }) => {
+test('a title bar button tapped twice before its page has loaded works once afterwards', async ({ page, open }) => {
   let release = () => {}
   const released = new Promise<void>((done) => (release = done))
-  await page.route('**/assets/marketing-*.js', async (route) => {
+  await page.route('**/assets/usedcar-*.js', async (route) => {
     await released
     await route.continue()
   })
-  await open('/pages/marketing/mineCustomerCircle/mineCustomerCircle')
-  await tap(page, '发布')
+  await open('/pages/usedcar/specialResource/specialResource')
+  await tap(page, '更多')
+  await pauseBetweenTaps(page)
+  await tap(page, '更多')
   release()
-  await expectRoute(page, '/pages/marketing/publishMoment/publishMoment')
+  const chat = page.getByRole('dialog', { name: '打开微信客服' })
+  await chat.getByRole('button', { name: '取消' }).click()
+  await expect(chat).toBeHidden()
 })
 
 /** A second action of the same kind, with another meaning. It waits until the page shows the result of the first. */
