@@ -10,7 +10,7 @@ export interface Done<Data> {
 export interface Failed {
   /** Error message; empty if there is nothing to show. */
   failed: string
-  /** No response arrived, so the outcome is unknown. `twice`: repeating the call could do it twice. */
+  /** Set if no response arrived: the server may have processed the call. Tells whether it can be repeated. */
   unconfirmed?: 'unsafeToRepeat' | 'safeToRepeat'
   /** The message has already been shown. */
   isShown?: boolean

@@ -86,8 +86,8 @@ export async function request<Data = unknown>(options: RequestOptions): Promise<
 }
 
 /**
- * Shows an error. For data that failed to load (`isLowPriority`), it doesn't replace the result of what the user has just
- * done.
+ * Shows an error. With `isLowPriority`, for data that failed to load, it doesn't replace the message about what the
+ * user has just done.
  */
 function showError(message: string, isLowPriority = false) {
   showToast({ title: message, isLowPriority })

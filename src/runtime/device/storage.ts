@@ -1,6 +1,6 @@
 /**
- * Synchronous key-value storage. A missing key reads as the empty text. What a page leaves here is forgotten when somebody
- * else signs in, or the same person for another store, but for the keys that `store/previousUser` names.
+ * Synchronous key-value storage. A missing key reads as the empty text. When another user signs in, or the same one for
+ * another store, all values are deleted except for the keys listed in `store/previousUser`.
  */
 const prefix = 'app:'
 

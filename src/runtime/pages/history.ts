@@ -13,7 +13,7 @@ let base = 0
 /** Current position of the browser, counted from `base`. */
 let depth = 0
 let wanted: Mirrored | undefined
-/** Initially true: nothing is changed before `followHistory`. */
+/** A change is in progress. Initially true: nothing is changed before `followHistory`. */
 let working = true
 let arrived: (() => void) | undefined
 /**

@@ -9,7 +9,7 @@ const STACK = 'pages'
 const FORM = 'kept:'
 
 let ownerOf = () => ''
-/** Sets who the current user is, so that input isn't restored for another one. */
+/** Sets how to find the current user: pages and input are only restored for the same one. */
 export const setOwner = (owner: typeof ownerOf) => void (ownerOf = owner)
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>

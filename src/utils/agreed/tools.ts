@@ -31,7 +31,7 @@ export const Jtop = () => `${systemInfo().statusBarHeight + NAVIGATION_BAR}px`
 
 let waiting: ReturnType<typeof setTimeout> | undefined
 
-/** Debounce for search fields, with one timer for the whole app. Use `usePage().pause(500)`. */
+/** Debounce for search fields, with one timer for the whole app. Use `usePage().debounce(500)`. */
 export function Jdebounce(run: () => void) {
   clearTimeout(waiting)
   waiting = setTimeout(run, 500)
