@@ -31,7 +31,14 @@ export async function start(app: App) {
   // The requests run while the first page is being built.
   await Promise.all([onLaunch(entryPage), onShow()])
   prefetchAreas()
-  // Photo uploads left from the last session can wait until the first page is visible.
-  const { resumeUploads } = await import('@/store/photoUploads')
-  resumeUploads(() => useJuser().JuserInfo?.id)
+  void resumePhotoUploads()
+}
+
+const RETRY_DELAY = 10_000
+
+/** Resumes the photo uploads of the last session. Their code isn't needed for the first page, so it is loaded later. */
+async function resumePhotoUploads() {
+  const uploads = await import('@/store/photoUploads').catch(() => undefined)
+  if (uploads) uploads.resumeUploads(() => useJuser().JuserInfo?.id)
+  else setTimeout(() => void resumePhotoUploads(), RETRY_DELAY)
 }
