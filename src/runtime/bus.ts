@@ -15,14 +15,14 @@ export interface BusEvents {}
 type Payload<Of> = object extends Of ? [payload?: Of] : undefined extends Of ? [payload?: Of] : [payload: Of]
 
 type Listener = (payload: never) => void
-interface Heard {
+interface Subscription {
   run: Listener
   /** Set by `onChoice`: only the nearest such page below the top one receives the event. */
   page?: Page
 }
-const listeners = new Map<string, Set<Heard>>()
+const listeners = new Map<string, Set<Subscription>>()
 /** Choices for a form that a reload has unloaded below the picker. The form receives them when it is built again. */
-const waiting = new Map<string, { payload: unknown; picker: number }>()
+const undelivered = new Map<string, { payload: unknown; picker: number }>()
 
 /** Listens to an app-wide event. Ends with the page or component in whose setup it is called. */
 export function onEvent<Name extends keyof BusEvents & string>(
@@ -42,19 +42,19 @@ export function onChoice<Name extends keyof BusEvents & string>(
   listener: (payload: BusEvents[Name]) => void,
 ): () => void {
   const page = usePage()
-  const missed = waiting.get(name)
-  if (missed && page.id < missed.picker) {
-    waiting.delete(name)
+  const choice = undelivered.get(name)
+  if (choice && page.id < choice.picker) {
+    undelivered.delete(name)
     // Delivered here, not when the page is ready: a form that loads its record first is built later.
-    void nextTick(() => listener(missed.payload as BusEvents[Name]))
+    void nextTick(() => listener(choice.payload as BusEvents[Name]))
   }
   return listen(name, { run: listener, page })
 }
 
-function listen(name: string, listener: Heard) {
-  const heard = listeners.get(name) ?? new Set()
-  listeners.set(name, heard.add(listener))
-  const off = () => void heard.delete(listener)
+function listen(name: string, subscription: Subscription) {
+  const subscriptions = listeners.get(name) ?? new Set()
+  listeners.set(name, subscriptions.add(subscription))
+  const off = () => void subscriptions.delete(subscription)
   if (getCurrentScope()) onScopeDispose(off)
   return off
 }
@@ -78,10 +78,10 @@ export function emitEvent<Name extends keyof BusEvents & string>(
 ): boolean {
   const all = [...(listeners.get(name) ?? [])]
   const below = pageStack().slice(0, -1)
-  const chooser = below.findLast((open) => all.some(({ page }) => page === open))
-  const meant = all.filter(({ page }) => !page || page === chooser)
-  runAsEvent(() => meant.forEach(({ run }) => run(payload as never)))
-  const isKept = !chooser && hasUnbuiltPages()
-  if (isKept) waiting.set(name, { payload, picker: topPage()?.id ?? 0 })
-  return meant.length > 0 || isKept
+  const form = below.findLast((open) => all.some(({ page }) => page === open))
+  const receivers = all.filter(({ page }) => !page || page === form)
+  runAsEvent(() => receivers.forEach(({ run }) => run(payload as never)))
+  const isKept = !form && hasUnbuiltPages()
+  if (isKept) undelivered.set(name, { payload, picker: topPage()?.id ?? 0 })
+  return receivers.length > 0 || isKept
 }

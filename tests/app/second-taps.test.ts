@@ -130,10 +130,10 @@ test("requesting a code doesn't count as an interrupted submission", async ({ pa
 for (const [what, route, opener] of [
   ['window', '/pages/main/message/message', /^发布$/],
   ['sheet', '/pages/mine/setting/setting', /^退出登录/],
-  ['low page', '/pages/marketing/findCar/findCar', /^寻车有效期/],
+  ['sheet page', '/pages/marketing/findCar/findCar', /^寻车有效期/],
 ] as const)
   test(`a double tap opens a ${what}, which a later tap beside it closes`, async ({ page, open }) => {
-    const opened = page.locator('[role=dialog], .low').filter({ visible: true })
+    const opened = page.locator('[role=dialog], .sheet-page').filter({ visible: true })
     await page.clock.install()
     await open(route)
     const button = await shownPage(page).getByRole('button', { name: opener }).boundingBox()

@@ -14,11 +14,11 @@ const byDay: Record<string, number> = { ArrowUp: -7, ArrowDown: 7, ArrowLeft: -1
 
 const choicesIn = (box: Element) => [...box.querySelectorAll<HTMLElement>(`${ROW}, ${DAY}`)]
 
-export function meetOneOfEach() {
+export function setTabStops() {
   for (const box of document.querySelectorAll(`${ROWS}, ${DAYS}`)) {
     const choices = choicesIn(box)
-    const met = choices.find((choice) => choice.matches(CHOSEN)) ?? choices[0]
-    for (const choice of choices) choice.tabIndex = choice === met ? 0 : -1
+    const tabStop = choices.find((choice) => choice.matches(CHOSEN)) ?? choices[0]
+    for (const choice of choices) choice.tabIndex = choice === tabStop ? 0 : -1
   }
 }
 
@@ -42,8 +42,8 @@ async function stepToDay(days: Element, from: HTMLElement, step: number) {
   const next = choices[choices.indexOf(from) + step]
   if (next) return goTo(next)
   const [, before, after] = days.parentElement?.querySelectorAll<HTMLElement>('.van-calendar__header-action') ?? []
-  const leaf = step < 0 ? before : after
-  leaf?.click()
+  const button = step < 0 ? before : after
+  button?.click()
   await nextTick()
   goTo(choicesIn(days).at(step < 0 ? -1 : 0))
 }

@@ -20,9 +20,9 @@ let arrived: (() => void) | undefined
  * Browsers skip entries that were added without a user gesture, so that back would leave the app too early. Such an
  * entry is added again at the next touch.
  */
-let isUntouched = false
+let isWithoutGesture = false
 /** Whether an iframe was open. Safari keeps its entries even after it is closed. */
-let hadSite = false
+let hadIframe = false
 
 export const addressedPage = () => (location.hash.startsWith('#/pages/') ? location.hash.slice(1) : '')
 
@@ -38,9 +38,9 @@ async function work() {
       const { depth: target, url } = wanted
       wanted = undefined
       if (depth > target) await stepTo(target)
-      if (depth === target) stamp(url)
-      if (depth < target) isUntouched = navigator.userActivation?.isActive === false
-      while (depth < target) push(url)
+      if (depth === target) updateEntry(url)
+      if (depth < target) isWithoutGesture = navigator.userActivation?.isActive === false
+      while (depth < target) addEntry(url)
     }
   } finally {
     // Some browsers throw after too many changes in a short time.
@@ -48,18 +48,18 @@ async function work() {
   }
 }
 
-const push = (url: string) => history.pushState({ place: base + ++depth }, '', `#${url}`)
+const addEntry = (url: string) => history.pushState({ place: base + ++depth }, '', `#${url}`)
 
-const stamp = (url: string) => history.replaceState({ place: base + depth }, '', `#${url}`)
+const updateEntry = (url: string) => history.replaceState({ place: base + depth }, '', `#${url}`)
 
-async function makeAnew(stack: () => Mirrored) {
-  if (!isUntouched || working || depth === 0) return
-  isUntouched = false
+async function addAgain(stack: () => Mirrored) {
+  if (!isWithoutGesture || working || depth === 0) return
+  isWithoutGesture = false
   working = true
   const { url } = stack()
   await stepTo(depth - 1)
   // The touch may have opened another page in the meantime: this entry keeps the URL of its own.
-  push(url)
+  addEntry(url)
   wanted ??= stack()
   await work()
 }
@@ -68,7 +68,7 @@ async function makeAnew(stack: () => Mirrored) {
  * Moves to an entry and waits for it, but not longer than a second: a browser that refuses must not block the queue.
  */
 async function stepTo(target: number) {
-  hadSite ||= frames.length > 0
+  hadIframe ||= frames.length > 0
   const moved = new Promise<void>((resolve) => {
     arrived = resolve
     setTimeout(resolve, 1000)
@@ -79,7 +79,7 @@ async function stepTo(target: number) {
   depth = target
 }
 
-interface Followed {
+interface HistoryHandlers {
   stack: () => Mirrored
   /**
    * Returns false if there is nothing to go back from. `hasGone`: after a swipe on an iPhone, the page has already
@@ -91,13 +91,13 @@ interface Followed {
 }
 
 /** Passes the user's steps in the browser to the page stack, then syncs the history with it. */
-export function followHistory({ stack, pressBack, open }: Followed) {
+export function followHistory({ stack, pressBack, open }: HistoryHandlers) {
   const place = placeOf(history.state) ?? 0
   base = Math.max(0, place - Math.max(1, stack().depth))
   depth = place - base
   if (place === 0) history.replaceState({ place }, '')
   working = false
-  window.addEventListener('pointerup', () => void makeAnew(stack))
+  window.addEventListener('pointerup', () => void addAgain(stack))
   window.addEventListener('popstate', ({ state, hasUAVisualTransition }) => {
     if (arrived) return arrived()
     const place = placeOf(state)
@@ -106,16 +106,16 @@ export function followHistory({ stack, pressBack, open }: Followed) {
     if (place === undefined && addressedPage()) return open(addressedPage())
     // The step has led to an entry of an iframe: skip it. Without one, it is a late step of the app's own, which
     // needs no action.
-    if (depth === before && hadSite) return history.back()
+    if (depth === before && hadIframe) return history.back()
     if (goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))) return mirror(stack())
     // Leaves the app, unless the tab was opened with it.
-    stamp(stack().url)
+    updateEntry(stack().url)
     history.go(-base - depth - 1)
   })
 }
 
 /** Presses back once for each step, as long as a page closes: a page that asks for confirmation asks only once. */
-function goBack(steps: number, stack: Followed['stack'], pressBack: () => boolean): boolean {
+function goBack(steps: number, stack: HistoryHandlers['stack'], pressBack: () => boolean): boolean {
   for (let step = 0; step < steps; step++) {
     const open = stack().depth
     if (!pressBack()) return false

@@ -1,4 +1,4 @@
-import { followArrow, meetOneOfEach } from './arrows'
+import { followArrow, setTabStops } from './arrows'
 
 /** Elements that can be tapped without being buttons. The keyboard can press them, too. */
 const ROLES = '[role=link], [role=button], [role=switch], [role=checkbox], [role=radio], [role=gridcell]'
@@ -6,11 +6,11 @@ const CONTROLS = `:is(${ROLES}):not(button, a, input)`
 const DIALOGS = '[role=dialog]:not([aria-modal=false])'
 
 /** Elements below the topmost popup, inert while the keyboard is used. */
-let held: HTMLElement[] = []
+let inertElements: HTMLElement[] = []
 
-export function freeKeyboard() {
-  for (const element of held) element.inert = false
-  held = []
+export function releaseFocus() {
+  for (const element of inertElements) element.inert = false
+  inertElements = []
 }
 
 /** Popups of the app are above those of a page, newer ones above older ones. */
@@ -25,8 +25,8 @@ const topDialog = () =>
     .sort((a, b) => height(b) - height(a))[0]
 
 /** Keeps the focus in the topmost popup. Only called for Tab: making the page inert takes as long as rendering it. */
-function holdKeyboard() {
-  freeKeyboard()
+function trapFocus() {
+  releaseFocus()
   for (let inside = topDialog(); inside && inside.id !== 'app'; inside = inside.parentElement ?? undefined)
     for (const beside of inside.parentElement?.children ?? [])
       if (
@@ -36,7 +36,7 @@ function holdKeyboard() {
         !beside.matches('.van-overlay, [role=status]')
       ) {
         beside.inert = true
-        held.push(beside)
+        inertElements.push(beside)
       }
 }
 
@@ -46,8 +46,8 @@ document.addEventListener('keydown', (event) => {
   const { key, target } = event
   if (key === 'Tab') {
     root.setAttribute('data-keys', '')
-    holdKeyboard()
-    meetOneOfEach()
+    trapFocus()
+    setTabStops()
   }
   if (target instanceof HTMLElement && followArrow(key, target)) event.preventDefault()
   if ((key !== 'Enter' && key !== ' ') || !(target instanceof HTMLElement) || !target.matches(CONTROLS)) return

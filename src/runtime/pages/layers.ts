@@ -1,6 +1,6 @@
 import type { InjectionKey, Ref } from 'vue'
 import { moveFocus } from './focus'
-import { freeKeyboard } from './keys'
+import { releaseFocus } from './keys'
 import { lastTap } from './last-tap'
 
 interface Layer {
@@ -14,7 +14,7 @@ const layers: Layer[] = []
 /** Tells the content of a popup whether the popup is open. */
 export const popupKey: InjectionKey<Ref<boolean>> = Symbol('popup')
 
-/** When something last opened over the page, a layer or a low page; or when a tap last closed something there. */
+/** Time when a layer or a sheet page last opened over the page, or of the last tap that closed one. */
 export const opening = { at: -Infinity }
 export const noteOpening = () => void (opening.at = performance.now())
 
@@ -28,10 +28,10 @@ export function openLayer(close: () => void, page?: number): () => void {
   layers.push(layer)
   const opener = lastTap.control
   // The new layer may still be inert, if the focus was kept in another popup.
-  freeKeyboard()
+  releaseFocus()
   return () => {
     opening.at = Math.max(opening.at, lastTap.at)
-    freeKeyboard()
+    releaseFocus()
     moveFocus(opener)
     const at = layers.indexOf(layer)
     if (at >= 0) layers.splice(at, 1)

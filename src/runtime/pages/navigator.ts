@@ -42,7 +42,7 @@ function entryFor(url: string): stacks.Entry {
 function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
   if (was === is) return
   const upper = direction === 'back' ? was : is
-  const usual = upper?.window.isSheet ? 'low-in' : 'slide-in-right'
+  const usual = upper?.window.isSheet ? 'sheet-in' : 'slide-in-right'
   const { animationType: way = usual, animationDuration: time = SLIDE } = openings.get(upper?.id ?? 0) ?? {}
   const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
   if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
@@ -54,7 +54,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   const events = stacks.lifeEvents(stack.value, next)
   const was = topPage()
   for (const page of pages.values()) page.move.value = undefined
-  const told = events.flatMap(({ id }) => pages.get(id) ?? [])
+  const affected = events.flatMap(({ id }) => pages.get(id) ?? [])
   stack.value = next
   for (const { type, id } of events) {
     // After a reload, the pages below the top one are created when they are shown.
@@ -74,7 +74,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   livePages.value = [...pages.values()].sort((a, b) => a.id - b.id)
   storeStack(next.pages)
   mirror(mirrored())
-  for (const page of told) {
+  for (const page of affected) {
     if (!pages.has(page.id)) page.end()
     else if (!page.visible.value) page.notifyVisible(false)
   }
@@ -89,12 +89,12 @@ function mirrored(): Mirrored {
 
 /** Called before the first page opens. Restores the stack from before a reload. */
 export function startHistory() {
-  const left = storedStack((route) => routeOf(route) !== undefined)
+  const restored = storedStack((route) => routeOf(route) !== undefined)
   // On a slow network, the user may have gone back before the app had loaded.
-  const top = left.findLastIndex((entry) => urlOf(entry) === addressedPage())
-  if (top >= 0) for (const { id } of left.splice(top + 1)) clearForms(id)
-  stack.value = { pages: left, kept: [] }
-  lastId = Math.max(0, ...left.map(({ id }) => id))
+  const top = restored.findLastIndex((entry) => urlOf(entry) === addressedPage())
+  if (top >= 0) for (const { id } of restored.splice(top + 1)) clearForms(id)
+  stack.value = { pages: restored, kept: [] }
+  lastId = Math.max(0, ...restored.map(({ id }) => id))
   followHistory({
     stack: mirrored,
     pressBack: (hasGone) => leaveTop(hasGone ? undefined : 'back'),

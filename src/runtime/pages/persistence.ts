@@ -38,8 +38,8 @@ const isEntry = (value: unknown): value is Entry =>
 
 /** Returns the pages that were open before a reload, if they belong to the same user. */
 export function storedStack(isKnown: (route: string) => boolean): Entry[] {
-  const kept = read(STACK)
-  const pages = isRecord(kept) && kept.owner === ownerOf() && Array.isArray(kept.pages) ? kept.pages : []
+  const stored = read(STACK)
+  const pages = isRecord(stored) && stored.owner === ownerOf() && Array.isArray(stored.pages) ? stored.pages : []
   if (pages.length > 0 && pages.every((entry) => isEntry(entry) && isKnown(entry.route))) return pages
   forget(FORM)
   return []
@@ -58,10 +58,10 @@ const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typ
  * Fills a form with stored values. Skips those whose type no longer fits: an older version of the app may have stored
  * them.
  */
-export function refill(form: object, kept: unknown) {
-  if (!isRecord(kept)) return
+export function refill(form: object, stored: unknown) {
+  if (!isRecord(stored)) return
   const fields: Record<string, unknown> = Object.fromEntries(Object.entries(form))
-  for (const [name, value] of Object.entries(kept)) {
+  for (const [name, value] of Object.entries(stored)) {
     const now = fields[name]
     if (isRecord(now) && isRecord(value)) refill(now, value)
     else if (now === undefined || now === null || kindOf(now) === kindOf(value) || (isPlain(now) && isPlain(value)))
@@ -142,9 +142,9 @@ export function persistState(page: Page, name: string, state: () => unknown) {
 export function useRestoredForm(name: string, form: object) {
   const page = usePage()
   page.hasForm = true
-  const { stored, end } = persistState(page, name, () => followed.changes())
-  const followed = trackForm(form, stored)
-  return { ...followed, end }
+  const { stored, end } = persistState(page, name, () => tracked.changes())
+  const tracked = trackForm(form, stored)
+  return { ...tracked, end }
 }
 
 /**
