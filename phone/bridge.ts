@@ -28,7 +28,7 @@ import type {
   Upload,
 } from '../src/runtime/device'
 import { toChinaGrid } from '../src/runtime/device/china-grid'
-import { tellPhone } from '../src/runtime/device/events'
+import { emitPhoneEvent } from '../src/runtime/device/events'
 import { addressOf } from '../src/runtime/device/cities'
 import { readFile } from '../src/runtime/device/local-files'
 
@@ -38,7 +38,7 @@ const ui = () => import('../src/runtime/ui')
 const device = () => import('../src/runtime/device')
 
 let link = ''
-let follow = () => {}
+let openLink = () => {}
 
 async function open(url: string) {
   const { completed } = await AppLauncher.openUrl({ url })
@@ -229,20 +229,20 @@ async function start() {
   await keepStorage().catch(() => {})
   await App.addListener('appUrlOpen', ({ url }) => {
     link = url
-    follow()
+    openLink()
   })
   link ||= (await App.getLaunchUrl())?.url ?? ''
 
   await import('../src/main')
   const { pressBack, pushPage } = await import('../src/runtime/pages')
   const { useJuser } = await import('../src/store')
-  follow = (await import('../src/app/links')).deepLinkListen
+  openLink = (await import('../src/app/links')).deepLinkListen
 
   void App.addListener('backButton', () => void (pressBack() || App.minimizeApp()))
-  void Keyboard.addListener('keyboardWillShow', ({ keyboardHeight: height }) => tellPhone('keyboard', { height }))
-  void Keyboard.addListener('keyboardWillHide', () => tellPhone('keyboard', { height: 0 }))
+  void Keyboard.addListener('keyboardWillShow', ({ keyboardHeight: height }) => emitPhoneEvent('keyboard', { height }))
+  void Keyboard.addListener('keyboardWillHide', () => emitPhoneEvent('keyboard', { height: 0 }))
   void LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) =>
-    tellPhone('tap', { content: notification.body, payload: notification.extra }),
+    emitPhoneEvent('tap', { content: notification.body, payload: notification.extra }),
   )
   void AppShortcuts.addListener('click', ({ shortcutId }) => {
     const shortcut = shortcuts.find(({ id }) => id === shortcutId)

@@ -33,15 +33,15 @@ interface Question {
   /** Accepted file types, as in the `accept` attribute of a file input. */
   accept: string
   /** Text of the dialog that is shown if the browser requires another tap. */
-  words: string
+  prompt: string
   many?: boolean
   camera?: boolean
 }
 
 /** Returns the picked files; empty if the user cancels. */
-export async function pickFiles({ accept, words, many = false, camera = false }: Question): Promise<File[]> {
+export async function pickFiles({ accept, prompt, many = false, camera = false }: Question): Promise<File[]> {
   // Browsers open a chooser only right after a tap.
-  if (navigator.userActivation?.isActive === false) await showModal({ content: words, showCancel: false })
+  if (navigator.userActivation?.isActive === false) await showModal({ content: prompt, showCancel: false })
   return whileChoosing(() => openChooser(accept, many, camera))
 }
 
@@ -50,7 +50,7 @@ export function atMost(count: number, files: File[]): File[] {
   return files.slice(0, count)
 }
 
-export const record = (file: File): ChosenFile => ({
+export const toChosenFile = (file: File): ChosenFile => ({
   path: keepFile(file),
   size: file.size,
   name: file.name,

@@ -1,5 +1,5 @@
 import { showToast } from '../ui/feedback'
-import { pickFiles, record, type ChosenFile } from './chooser'
+import { pickFiles, toChosenFile, type ChosenFile } from './chooser'
 import { ability } from './shell'
 
 interface DocumentChoice {
@@ -10,9 +10,9 @@ interface DocumentChoice {
 }
 
 const choose = ability('chooseFile', async ({ accept = '' }: DocumentChoice): Promise<ChosenFile> => {
-  const [file] = await pickFiles({ accept, words: '选择文件' })
+  const [file] = await pickFiles({ accept, prompt: '选择文件' })
   if (!file) throw { errMsg: 'chooseFile:fail cancel' }
-  return record(file)
+  return toChosenFile(file)
 })
 
 /** Lets the user pick a document. Rejects if they cancel or, with a toast, if it is too large. */

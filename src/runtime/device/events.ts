@@ -22,12 +22,12 @@ export interface WakeUp {
 }
 
 export function onPhone<Name extends keyof PhoneEvents>(name: Name, listener: (detail: PhoneEvents[Name]) => void) {
-  const heard = (event: Event) => {
+  const handler = (event: Event) => {
     if (event instanceof CustomEvent) listener(event.detail)
   }
-  window.addEventListener(`phone:${name}`, heard)
-  return () => window.removeEventListener(`phone:${name}`, heard)
+  window.addEventListener(`phone:${name}`, handler)
+  return () => window.removeEventListener(`phone:${name}`, handler)
 }
 
-export const tellPhone = <Name extends keyof PhoneEvents>(name: Name, detail: PhoneEvents[Name]) =>
+export const emitPhoneEvent = <Name extends keyof PhoneEvents>(name: Name, detail: PhoneEvents[Name]) =>
   void window.dispatchEvent(new CustomEvent(`phone:${name}`, { detail }))

@@ -9,16 +9,16 @@ export const folder =
       opening.onupgradeneeded = () => opening.result.createObjectStore('files')
       opening.onerror = () => reject(opening.error)
       opening.onsuccess = () => {
-        const base = opening.result
-        const change = base.transaction('files', mode)
-        const asked = work(change.objectStore('files'))
-        change.oncomplete = () => {
-          base.close()
-          resolve(asked.result)
+        const database = opening.result
+        const transaction = database.transaction('files', mode)
+        const request = work(transaction.objectStore('files'))
+        transaction.oncomplete = () => {
+          database.close()
+          resolve(request.result)
         }
-        change.onabort = () => {
-          base.close()
-          reject(change.error)
+        transaction.onabort = () => {
+          database.close()
+          reject(transaction.error)
         }
       }
     })

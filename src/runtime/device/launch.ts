@@ -1,4 +1,4 @@
-import { onPhone, tellPhone, type WakeUp } from './events'
+import { onPhone, emitPhoneEvent, type WakeUp } from './events'
 import { onHide, onShow } from './life'
 import { ability } from './shell'
 
@@ -6,12 +6,12 @@ import { ability } from './shell'
  * A browser gets the launch arguments from the address: `/?open=<link>` or, for a home-screen shortcut,
  * `/?shortcut=<id>&path=<page>`.
  */
-const given = new URLSearchParams(location.search)
+const parameters = new URLSearchParams(location.search)
 // Removed from the address, so that neither a reload nor the back button applies it again.
 if (location.search) history.replaceState(history.state, '', location.pathname + location.hash)
 
-const shortcut = given.get('shortcut')
-let text = given.get('open') ?? (shortcut ? JSON.stringify({ type: shortcut }) : '')
+const shortcut = parameters.get('shortcut')
+let text = parameters.get('open') ?? (shortcut ? JSON.stringify({ type: shortcut }) : '')
 
 export interface Shortcut {
   id: string
@@ -51,8 +51,8 @@ export const launch = {
   /** "shortcut" when a home-screen shortcut started the app. */
   launcher: ability('launcher', (): string => (shortcut ? 'shortcut' : 'default')),
   /** Android: a text passed by the intent that started the app; empty if there is none. */
-  intentExtra: ability('intentExtra', (name: string): string => given.get(name) ?? ''),
-  removeIntentExtra: ability('removeIntentExtra', (name: string): void => given.delete(name)),
+  intentExtra: ability('intentExtra', (name: string): string => parameters.get(name) ?? ''),
+  removeIntentExtra: ability('removeIntentExtra', (name: string): void => parameters.delete(name)),
   installShortcuts: ability('installShortcuts', writeManifest),
   closeSplash: ability('closeSplash', (): void => document.getElementById('splash')?.remove()),
   quit: ability('quit', (): void => {
@@ -64,22 +64,22 @@ export const launch = {
   onHide,
 }
 
-let woken: ((event: WakeUp) => void) | undefined
+let wakeUpListener: ((event: WakeUp) => void) | undefined
 
 /** In a browser, a shared link contains the data that the deep-link service would pass. */
 function wakeByAddress() {
-  const carried = Object.fromEntries(given)
-  if (carried.type) tellPhone('wakeup', { data: { uo: carried } })
+  const data = Object.fromEntries(parameters)
+  if (data.type) emitPhoneEvent('wakeup', { data: { uo: data } })
 }
 
 export const deepLinks = {
   init: ability('initDeepLinks', (): void => undefined),
   /** Only the listener registered last is called. */
   onWakeUp(listener: (event: WakeUp) => void) {
-    const isFirst = woken === undefined
-    woken = listener
+    const isFirst = wakeUpListener === undefined
+    wakeUpListener = listener
     if (!isFirst) return
-    onPhone('wakeup', (event) => woken?.(event))
+    onPhone('wakeup', (event) => wakeUpListener?.(event))
     wakeByAddress()
   },
 }

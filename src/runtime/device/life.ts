@@ -1,19 +1,19 @@
 /** Changes between foreground and background. Opening a file chooser or the camera doesn't count. */
-let choosing = false
-let unseen = false
+let isChoosing = false
+let isIgnored = false
 
 export async function whileChoosing<Chosen>(choose: () => Promise<Chosen>): Promise<Chosen> {
-  choosing = true
+  isChoosing = true
   try {
     return await choose()
   } finally {
-    choosing = false
+    isChoosing = false
   }
 }
 
 const onSight = (state: DocumentVisibilityState, listener: () => void) => {
   const changed = () => {
-    if (document.visibilityState === state && !unseen) listener()
+    if (document.visibilityState === state && !isIgnored) listener()
   }
   document.addEventListener('visibilitychange', changed)
   return () => document.removeEventListener('visibilitychange', changed)
@@ -22,8 +22,8 @@ const onSight = (state: DocumentVisibilityState, listener: () => void) => {
 if (typeof document !== 'undefined') {
   // The choice can end before or after the page is visible again, so only the state when it was hidden counts.
   document.addEventListener('visibilitychange', () => {
-    if (document.visibilityState === 'hidden') unseen = choosing
-    else if (unseen) setTimeout(() => (unseen = false))
+    if (document.visibilityState === 'hidden') isIgnored = isChoosing
+    else if (isIgnored) setTimeout(() => (isIgnored = false))
   })
 }
 

@@ -38,7 +38,7 @@ let chosen: Place | undefined
 const beijing = { latitude: 39.9, longitude: 116.41 }
 
 /** Rejects after a second. Indoors, a phone can need many seconds to find its position. */
-const soon = () => new Promise<never>((_, reject) => setTimeout(reject, 1000))
+const timeout = () => new Promise<never>((_, reject) => setTimeout(reject, 1000))
 
 export const chooseLocation = ability(
   'chooseLocation',
@@ -48,7 +48,9 @@ export const chooseLocation = ability(
     keyword = '',
   }: { latitude?: number; longitude?: number; keyword?: string } = {}): Promise<Place> => {
     const near =
-      latitude && longitude ? { latitude, longitude } : await Promise.race([getLocation(), soon()]).catch(() => beijing)
+      latitude && longitude
+        ? { latitude, longitude }
+        : await Promise.race([getLocation(), timeout()]).catch(() => beijing)
     const place = await askPlace(keyword, near)
     if (!place) throw { errMsg: 'chooseLocation:fail cancel' }
     chosen = place

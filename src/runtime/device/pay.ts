@@ -15,8 +15,8 @@ async function settled(answer: Promise<Done>, { notify_url, out_trade_no }: Reco
   const done = await answer
   if (!notify_url) return done
   const headers = { 'content-type': 'application/json' }
-  const told = await fetch(notify_url, { method: 'POST', headers, body: JSON.stringify({ out_trade_no }) })
-  if (told.ok) return done
+  const response = await fetch(notify_url, { method: 'POST', headers, body: JSON.stringify({ out_trade_no }) })
+  if (response.ok) return done
   throw { errCode: 4000, errMsg: 'requestPayment:fail' }
 }
 

@@ -1,5 +1,5 @@
 import { showToast } from '../ui/feedback'
-import { atMost, pickFiles, record, type ChosenFile } from './chooser'
+import { atMost, pickFiles, toChosenFile, type ChosenFile } from './chooser'
 import { forgetFile, keepFile, readFile } from './local-files'
 import { stripMetadata } from './photo-metadata'
 import { ability } from './shell'
@@ -28,28 +28,28 @@ export interface ChosenVideo extends ChosenFile {
 
 async function pick(kind: 'image' | 'video', { count = 9, sourceType = ['album', 'camera'] }: Choice) {
   const camera = !sourceType.includes('album')
-  const words = kind === 'image' ? '选择图片' : '选择视频'
-  const files = await pickFiles({ accept: `${kind}/*`, words, many: count > 1 && !camera, camera })
+  const prompt = kind === 'image' ? '选择图片' : '选择视频'
+  const files = await pickFiles({ accept: `${kind}/*`, prompt, many: count > 1 && !camera, camera })
   if (files.length === 0) throw { errMsg: `choose${kind === 'image' ? 'Image' : 'Video'}:fail cancel` }
   return atMost(count, files)
 }
 
-const MUCH = 500_000
+const COMPRESS_ABOVE = 500_000
 /** Limits all pixels, not the longer side: a long screenshot would become unreadable. */
-const MOST_DOTS = 2560 * 1920
+const MAX_PIXELS = 2560 * 1920
 
 /** Makes a photo smaller, for a quick upload. Small print on documents must stay readable. */
 async function compressed(file: File, quality = 80): Promise<File> {
   if (file.type !== 'image/jpeg') return file
   const picture = await createImageBitmap(file).catch(() => undefined)
   if (!picture) return file
-  const scale = Math.min(1, Math.sqrt(MOST_DOTS / (picture.width * picture.height)))
+  const scale = Math.min(1, Math.sqrt(MAX_PIXELS / (picture.width * picture.height)))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
-  const sheet = canvas.getContext('2d')
-  if (!sheet) return file
-  sheet.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const context = canvas.getContext('2d')
+  if (!context) return file
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
   const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, file.type, quality / 100))
   return smaller && smaller.size < file.size ? new File([smaller], file.name, { type: file.type }) : file
@@ -66,7 +66,9 @@ export const chooseImage = ability('chooseImage', async (choice: Choice = {}): P
   for (const file of await pick('image', choice)) {
     try {
       if (isHeic(file)) (await createImageBitmap(file)).close()
-      tempFiles.push(record(await stripMetadata(isOriginal || file.size <= MUCH ? file : await compressed(file))))
+      tempFiles.push(
+        toChosenFile(await stripMetadata(isOriginal || file.size <= COMPRESS_ABOVE ? file : await compressed(file))),
+      )
     } catch {
       // It may only exist in the phone's cloud. The other photos are still added.
       showToast({ title: '有图片无法打开，请选择JPG或PNG图片' })
@@ -100,11 +102,11 @@ export const imageToBase64 = ability('imageToBase64', async (path: string): Prom
 function measureVideo(path: string): Promise<{ duration: number; width: number; height: number }> {
   return new Promise((resolve) => {
     const video = document.createElement('video')
-    const told = () => {
+    const finish = () => {
       resolve({ duration: video.duration || 0, width: video.videoWidth, height: video.videoHeight })
     }
-    video.onloadedmetadata = told
-    video.onerror = told
+    video.onloadedmetadata = finish
+    video.onerror = finish
     video.preload = 'metadata'
     video.src = path
   })
@@ -113,7 +115,7 @@ function measureVideo(path: string): Promise<{ duration: number; width: number; 
 export const chooseVideo = ability(
   'chooseVideo',
   async ({ sourceType }: Pick<Choice, 'sourceType'> = {}): Promise<ChosenVideo> => {
-    const [file] = (await pick('video', { count: 1, sourceType })).map(record)
+    const [file] = (await pick('video', { count: 1, sourceType })).map(toChosenFile)
     if (!file) throw { errMsg: 'chooseVideo:fail' }
     return { ...file, tempFilePath: file.path, ...(await measureVideo(file.path)) }
   },

@@ -1,4 +1,4 @@
-import { onPhone, tellPhone, type Notice } from './events'
+import { onPhone, emitPhoneEvent, type Notice } from './events'
 import { ability } from './shell'
 import { storage } from './storage'
 
@@ -26,7 +26,7 @@ export const push = {
       const notice = new Notification(document.title, { body: content })
       notice.onclick = () => {
         window.focus()
-        tellPhone('tap', { content, payload })
+        emitPhoneEvent('tap', { content, payload })
       }
     } catch {
       // On Android, browsers show notifications only through service workers.

@@ -5,15 +5,15 @@
 const prefix = 'app:'
 
 /** Values that didn't fit into the phone's storage. They are lost when the app closes. */
-const unkept = new Map<string, string>()
+const unsaved = new Map<string, string>()
 
 function read(key: string): unknown {
-  const kept = unkept.get(prefix + key) ?? localStorage.getItem(prefix + key)
-  if (kept === null) return ''
+  const stored = unsaved.get(prefix + key) ?? localStorage.getItem(prefix + key)
+  if (stored === null) return ''
   try {
-    return JSON.parse(kept)
+    return JSON.parse(stored)
   } catch {
-    return kept
+    return stored
   }
 }
 
@@ -32,24 +32,24 @@ export const storage = {
     const text = JSON.stringify(value ?? null)
     try {
       localStorage.setItem(prefix + key, text)
-      unkept.delete(prefix + key)
+      unsaved.delete(prefix + key)
       return true
     } catch {
-      unkept.set(prefix + key, text)
+      unsaved.set(prefix + key, text)
       return false
     }
   },
   /** Whether the value will survive a restart. */
-  keeps: (key: string) => !unkept.has(prefix + key),
+  keeps: (key: string) => !unsaved.has(prefix + key),
   remove(key: string) {
-    unkept.delete(prefix + key)
+    unsaved.delete(prefix + key)
     localStorage.removeItem(prefix + key)
   },
   clear(except: string[] = []) {
     const stays = new Set(except.map((key) => prefix + key))
-    for (const key of [...unkept.keys(), ...Object.keys(localStorage)]) {
+    for (const key of [...unsaved.keys(), ...Object.keys(localStorage)]) {
       if (!key.startsWith(prefix) || stays.has(key)) continue
-      unkept.delete(key)
+      unsaved.delete(key)
       localStorage.removeItem(key)
     }
   },

@@ -21,23 +21,23 @@ function send({ method, url, body, binary, onProgress }: Sent): Promise<XMLHttpR
     const call = new XMLHttpRequest()
     call.open(method, url)
     if (binary) call.responseType = 'blob'
-    let silence: ReturnType<typeof setTimeout>
-    const listen = () => {
-      clearTimeout(silence)
-      silence = setTimeout(() => call.abort(), LONGEST_SILENCE)
+    let timer: ReturnType<typeof setTimeout>
+    const restartTimer = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => call.abort(), LONGEST_SILENCE)
     }
-    const travelling = body ? call.upload : call
-    travelling.addEventListener('progress', ({ loaded, total }) => {
-      listen()
+    const source = body ? call.upload : call
+    source.addEventListener('progress', ({ loaded, total }) => {
+      restartTimer()
       if (total > 0) onProgress?.(Math.floor((loaded / total) * 100))
     })
     call.addEventListener('load', () => resolve(call))
     call.addEventListener('loadend', () => {
-      clearTimeout(silence)
+      clearTimeout(timer)
       // Has no effect once the promise is resolved.
       reject({ errMsg: body ? 'uploadFile:fail' : 'downloadFile:fail' })
     })
-    listen()
+    restartTimer()
     call.send(body)
   })
 }

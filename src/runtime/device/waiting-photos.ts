@@ -29,13 +29,13 @@ const isKept = (name: string) => name.startsWith(MARK)
 function pathOf(name: string): Promise<string> {
   const known = paths.get(name)
   if (known !== undefined) return Promise.resolve(known)
-  const coming = opening.get(name) ?? open(name).catch(() => '')
-  opening.set(name, coming)
-  void coming.then((path) => {
+  const pending = opening.get(name) ?? open(name).catch(() => '')
+  opening.set(name, pending)
+  void pending.then((path) => {
     opening.delete(name)
     if (!paths.has(name)) paths.set(name, path)
   })
-  return coming
+  return pending
 }
 
 /**
