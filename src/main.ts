@@ -13,7 +13,7 @@ app.mount('#app')
 document.body.addEventListener('touchstart', () => {}, { passive: true })
 
 // If a preload fails, Safari never requests the module again unless its file is fetched otherwise.
-const askAnew = ({ target }: Event) => {
+const requestAgain = ({ target }: Event) => {
   if (target instanceof HTMLLinkElement) fetch(target.href).catch(() => {})
 }
-document.addEventListener('error', askAnew, { capture: true })
+document.addEventListener('error', requestAgain, { capture: true })

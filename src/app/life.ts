@@ -21,24 +21,24 @@ import { uniPush } from './notices'
 import { isRestorable } from './roots'
 
 /** Longest time in milliseconds that the splash screen hides a loading page. */
-const VIEW_WITHIN = 5000
+const LONGEST_SPLASH = 5000
 
-const LINE_CHECKED_EVERY = 30_000
+const CONNECTION_CHECK_EVERY = 30_000
 
-/** Resolves once the top page is drawn. Until then, a link or maintenance can replace the first page. */
-const topDrawn = (): Promise<void> =>
+/** Resolves once the top page is ready. Until then, a link or maintenance can replace the first page. */
+const topPageReady = (): Promise<void> =>
   new Promise((done) => {
     const page = topPage()
     page?.onReady(done)
-    page?.onUnload(() => void topDrawn().then(done))
+    page?.onUnload(() => void topPageReady().then(done))
   })
 
-/** Opens the first page and waits until it is drawn, for `VIEW_WITHIN` at most. */
-async function draw(address: string) {
+/** Opens the first page and waits until it is ready, for `LONGEST_SPLASH` at most. */
+async function openFirstPage(address: string) {
   const opened = reopen(address)
-  const drawn = Promise.race([topDrawn(), new Promise((done) => setTimeout(done, VIEW_WITHIN))])
+  const ready = Promise.race([topPageReady(), new Promise((done) => setTimeout(done, LONGEST_SPLASH))])
   await opened
-  await drawn
+  await ready
 }
 
 /**
@@ -52,18 +52,18 @@ export async function checkIsLogin(entry: string) {
   const back = addressed && isRestorable(addressed, JisLogin) ? addressed : undefined
   // Invited users see the registration form before the guide.
   const isInvited = back?.startsWith('/pages/shop/subAccountRegister/subAccountRegister')
-  if (!storage.get('launchFlag') && !isInvited) await draw('/pages/main/guide/guide')
-  else await draw(back ?? first).catch(() => draw(first))
+  if (!storage.get('launchFlag') && !isInvited) await openFirstPage('/pages/main/guide/guide')
+  else await openFirstPage(back ?? first).catch(() => openFirstPage(first))
   launch.closeSplash()
 }
 
 export async function onLaunch(entry: string) {
-  const decided = checkIsLogin(entry)
+  const firstPage = checkIsLogin(entry)
   useSystem().updateClientIMEI()
   onMiddleButton(() => showOverlay('minButtonMessage'))
   uniPush()
   launch.installShortcuts(shortcuts)
-  await decided
+  await firstPage
 }
 
 /** Runs at the start and each time the app returns to the foreground. */
@@ -76,7 +76,7 @@ export async function onShow() {
   setAppBadge(0)
   addWakeUpEventListener()
   if (useJuser().JisLogin) {
-    void keepLine()
+    void reconnect()
     void useMessage().queryMsgList()
     await useJuser().JupdateUserInfo()
     void useJuser().vuexApi_getIndexNumCount()
@@ -108,14 +108,14 @@ function shortcutType(text: string): unknown {
 }
 
 /** Connects a closed socket while the app is visible. Otherwise, messages from customers could be missed. */
-async function keepLine() {
+async function reconnect() {
   const socket = useSocket()
   const isWanted = useJuser().JisLogin && !document.hidden && !socket.IsOpen
   if (isWanted && (await networkType()) !== 'none') socket.initWs()
 }
 
 export function followLife() {
-  setInterval(() => void keepLine(), LINE_CHECKED_EVERY)
+  setInterval(() => void reconnect(), CONNECTION_CHECK_EVERY)
   // Another tab has signed in or out: the data shown here may belong to a different account.
   storage.onForeignChange('JisLogin', () => location.reload())
   launch.onShow(() => {

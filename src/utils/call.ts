@@ -80,10 +80,10 @@ const unsure = new Set<string>()
  * `already`, this counts as success.
  */
 async function once(already: RegExp, method: Call['method'], path: string, data?: object, how?: CallOptions) {
-  const what = JSON.stringify([method, path, data, how?.query])
+  const key = JSON.stringify([method, path, data, how?.query])
   const answer = await call(method, path, data, how)
-  if ('failed' in answer && answer.unconfirmed) unsure.add(what)
-  else if (unsure.delete(what) && 'failed' in answer && already.test(answer.failed)) return { data: '' }
+  if ('failed' in answer && answer.unconfirmed) unsure.add(key)
+  else if (unsure.delete(key) && 'failed' in answer && already.test(answer.failed)) return { data: '' }
   return answer
 }
 

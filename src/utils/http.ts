@@ -41,21 +41,21 @@ function addressOf({ url, params }: Call): string {
 export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   const body = call.data === undefined ? undefined : JSON.stringify(call.data)
   // A picture sent as text may take longer: a slow connection sends about ten characters a millisecond.
-  const patience = AbortSignal.timeout(Math.max(LONGEST_WAIT, Math.round((body?.length ?? 0) / 10)))
+  const timeout = AbortSignal.timeout(Math.max(LONGEST_WAIT, Math.round((body?.length ?? 0) / 10)))
   // Only with a body: otherwise, browsers would ask a server at another address for permission before each request
   // (CORS).
   const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
-  const late = new Promise<never>((_, reject) => patience.addEventListener('abort', reject))
+  const timedOut = new Promise<never>((_, reject) => timeout.addEventListener('abort', reject))
   try {
-    const question = { method: call.method, url: addressOf(call), headers, body, signal: patience }
-    const { status, text } = await Promise.race([askServer(question), late])
+    const question = { method: call.method, url: addressOf(call), headers, body, signal: timeout }
+    const { status, text } = await Promise.race([askServer(question), timedOut])
     if (status < 200 || status > 299)
       return { failed: `${BUSY}：${status}`, status, unconfirmed: status >= 500 || undefined }
     const sent: Body = JSON.parse(text, emojiRead)
     // A guest network can respond in place of the server, with its own sign-in page.
     return isRecord(sent) ? { status, body: sent } : { failed: UNREACHABLE, unconfirmed: true }
   } catch {
-    return { failed: patience.aborted ? TIMED_OUT : UNREACHABLE, unconfirmed: true }
+    return { failed: timeout.aborted ? TIMED_OUT : UNREACHABLE, unconfirmed: true }
   } finally {
     await afterTap()
   }

@@ -33,6 +33,6 @@ export function sameSession(): () => boolean {
 /** Returns a function that tells whether another user has signed in since. */
 export function otherUser(): () => boolean {
   const idNow = () => session.account()?.id
-  const who = idNow()
-  return () => Boolean(who && idNow() && who !== idNow())
+  const id = idNow()
+  return () => Boolean(id && idNow() && id !== idNow())
 }

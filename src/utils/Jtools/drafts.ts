@@ -34,18 +34,18 @@ const drafts = () => storage.list(KEY).filter(isDraft)
 
 const isOfForm = ({ key }: FormDraft) => Object.hasOwn(FORM_NAMES, key)
 /** Limit for drafts of single records, of which there can be many. The oldest is removed. */
-const MOST_THINGS = 40
+const MAX_RECORDS = 40
 
 /** Stores the draft of a form, or of a single record under its own key. null deletes it. */
 export function JSetFormHistory(key: string, data: object | null) {
   const draft = { key, data, name: nameOf(key) }
   const kept = drafts()
   const forms = kept.filter(isOfForm)
-  const things = kept.filter((other) => !isOfForm(other) && other.key !== key)
+  const records = kept.filter((other) => !isOfForm(other) && other.key !== key)
   const place = forms.findIndex((other) => other.key === key)
   if (isOfForm(draft)) forms.splice(place < 0 ? forms.length : place, 1, draft)
-  else if (data) things.push(draft)
-  storage.set(KEY, [...forms, ...things.slice(-MOST_THINGS)])
+  else if (data) records.push(draft)
+  storage.set(KEY, [...forms, ...records.slice(-MAX_RECORDS)])
 }
 
 export function JCheckFormHistory(key: string): object | null {

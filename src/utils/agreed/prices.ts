@@ -9,7 +9,7 @@ export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = fal
 /** Checks a discount; false when there is none or when it is too large to publish. */
 export function priceComparison3(guidePrice: Amount, discount: Amount): boolean {
   if (numberOf(discount) === 0) return false
-  const fault = discountError(guidePrice, discount)
-  if (fault) void showAlert(fault.message)
-  return !fault?.blocks
+  const error = discountError(guidePrice, discount)
+  if (error) void showAlert(error.message)
+  return !error?.blocks
 }

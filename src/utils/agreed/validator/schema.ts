@@ -25,21 +25,21 @@ function fits({ min = 0, max = Infinity, pattern }: FieldRule, value: unknown): 
   return length >= min && length <= max && (!pattern || String(value).search(pattern) >= 0)
 }
 
-function faultOf(rule: FieldRule, value: unknown): string | undefined {
+function messageOf(rule: FieldRule, value: unknown): string | undefined {
   const empty = isEmpty(value)
   if (rule.required && empty) return '请填写此项'
   if (!empty && !fits(rule, value)) return '格式不正确'
-  let fault: string | undefined
-  rule.validator?.(rule, value, (message) => (fault = message))
-  return fault
+  let error: string | undefined
+  rule.validator?.(rule, value, (message) => (error = message))
+  return error
 }
 
 /** Returns the first message for a value. With a trigger, only checks the entries for it. */
 export function check(rules: FieldRule[], value: unknown, trigger?: Trigger): string | undefined {
   for (const rule of rules) {
     if (trigger && rule.trigger && ![rule.trigger].flat().includes(trigger)) continue
-    const fault = faultOf(rule, value)
-    if (fault) return rule.message || fault
+    const message = messageOf(rule, value)
+    if (message) return rule.message || message
   }
   return undefined
 }
