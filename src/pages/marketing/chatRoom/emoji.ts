@@ -1,4 +1,4 @@
-/** The ones that dealers use most come first. */
+/** Most used first. */
 const all =
   '😀 😁 😂 🤣 😊 😍 😘 😎 🤔 😅 😉 😋 😜 🤗 🤝 👍 👌 👏 🙏 💪 ✌️ 👋 👉 ❤️ 🌹 🎉 🎁 🔥 💰 🧧 🚗 🚙 🏎️ 🚚 🔑 📞 📍 🕒 ✅ ❌ ⭐ ☀️ ' +
   '🌙 ☕ 🍻 😃 😄 😆 🙂 🙃 😌 😚 😝 🤩 🥳 😏 😒 😞 😔 😟 😕 😣 😖 😩 😢 😭 😤 😠 😡 🤯 😳 😱 😨 😰 😥 😓 🙄 😬 😴 😷 🤒 🤕 🤧 🥶 🥵 ' +
