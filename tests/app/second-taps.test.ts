@@ -191,6 +191,20 @@ test('a response that arrives during a tap moves nothing under the finger', asyn
   await expectRoute(page, '/pages/shop/verbalTrick/verbalTrick')
 })
 
+test('responses to a pull and a swipe appear at once', async ({ page, open, world }) => {
+  await page.clock.install()
+  await open('/pages/mine/collect/collect')
+  const cards = shownPage(page).locator('.favourite-car:visible')
+  await expect(cards).toHaveCount(4)
+  // While the clock stands still, a delayed response never appears.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+  world.answerNext('/apishop/resource/collectionList', { data: { data: [], total: 0 } })
+  await drag(page, [180, 200], [180, 600])
+  await expect(cards).toHaveCount(0)
+  await drag(page, [300, 400], [100, 420])
+  await expect(cards.first()).toBeVisible()
+})
+
 /** Name of a button, its index among buttons of this name, and the answers to the questions that follow. */
 type Tap = [name: string, place?: number, ...answers: string[]]
 

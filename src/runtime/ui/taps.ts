@@ -24,7 +24,7 @@ interface Tap {
 window.addEventListener(
   'click',
   (event) => {
-    touchedAt = -Infinity
+    endTouch()
     const hit = event.target instanceof Element && event.target.closest<HTMLElement>(':not(svg, svg *)')
     if (!hit || !steps.some((step) => step({ event, hit }))) return
     event.preventDefault()
@@ -32,20 +32,6 @@ window.addEventListener(
   },
   { capture: true },
 )
-
-/** In ms. A finger that rests longer isn't about to tap. */
-const LONGEST_TAP = 500
-let touchedAt = -Infinity
-window.addEventListener('pointerdown', () => (touchedAt = performance.now()), { capture: true })
-window.addEventListener('pointercancel', () => (touchedAt = -Infinity), { capture: true })
-
-/**
- * Resolves once no finger is tapping. New content could move another control under it, and iOS drops a tap if a new
- * control has appeared since the finger came down.
- */
-export async function afterTap() {
-  while (performance.now() - touchedAt < LONGEST_TAP) await new Promise((done) => setTimeout(done, 30))
-}
 
 /** Clicks by a keyboard or by the app itself have no detail. */
 const isPointer = ({ detail }: PointerEvent) => detail > 0
@@ -61,12 +47,12 @@ function dropAfterGesture({ event }: Tap) {
 
 /** In px. */
 const SAME_SPOT = 44
+const isNear = ({ clientX, clientY }: MouseEvent, { x, y }: { x: number; y: number }) =>
+  Math.hypot(clientX - x, clientY - y) < SAME_SPOT
 
 /** The second half of a double tap whose first half has opened or closed something there, such as a sheet. */
-export const isSecondTap = ({ clientX, clientY }: MouseEvent) =>
-  opening.at >= lastTap.at &&
-  performance.now() - opening.at < DOUBLE_TAP &&
-  Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < SAME_SPOT
+export const isSecondTap = (event: MouseEvent) =>
+  opening.at >= lastTap.at && performance.now() - opening.at < DOUBLE_TAP && isNear(event, lastTap)
 
 function dropSecondTap({ event }: Tap) {
   // Browsers count the clicks of a mouse, but not the taps of a finger.
@@ -141,4 +127,22 @@ async function repeat(thing: HTMLElement, ready: Promise<boolean | void>, change
   if (isReady === false || page !== topPage() || opening.at > since) return
   if (isUnchanged() && thing.getClientRects().length > 0) thing.click()
   else showToast({ title: changed })
+}
+
+/** In ms. A finger that rests longer isn't about to tap. */
+const LONGEST_TAP = 500
+/** The last touch. `at` is -Infinity once it can't become a tap any more, such as after a scroll, pull or swipe. */
+const touch = { x: 0, y: 0, at: -Infinity }
+const endTouch = () => void (touch.at = -Infinity)
+const beginTouch = ({ clientX: x, clientY: y }: PointerEvent) => Object.assign(touch, { x, y, at: performance.now() })
+window.addEventListener('pointerdown', beginTouch, { capture: true })
+window.addEventListener('pointermove', (event) => isNear(event, touch) || endTouch(), { capture: true })
+window.addEventListener('pointercancel', endTouch, { capture: true })
+
+/**
+ * Resolves once no finger is tapping. New content could move another control under it, and iOS drops a tap if a new
+ * control has appeared since the finger came down.
+ */
+export async function afterTap() {
+  while (performance.now() - touch.at < LONGEST_TAP) await new Promise((done) => setTimeout(done, 30))
 }
