@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
 import {
   drag,
@@ -127,6 +127,13 @@ test("requesting a code doesn't count as an interrupted submission", async ({ pa
   await expect.poll(() => sent(world, '/apishop/shop/verifyPhone').length).toBe(1)
 })
 
+/** Taps twice with a finger. The clock stands still meanwhile, however slow the machine is. */
+async function doubleTap(page: Page, button: Locator) {
+  const { x = 0, y = 0 } = (await button.boundingBox()) ?? {}
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x + 20, y + 20)
+}
+
 for (const [what, route, opener] of [
   ['window', '/pages/main/message/message', /^发布$/],
   ['sheet', '/pages/mine/setting/setting', /^退出登录/],
@@ -136,10 +143,7 @@ for (const [what, route, opener] of [
     const opened = page.locator('[role=dialog], .sheet-page').filter({ visible: true })
     await page.clock.install()
     await open(route)
-    const button = await shownPage(page).getByRole('button', { name: opener }).boundingBox()
-    // The clock stands still between the taps, however slow the machine is.
-    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
-    for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
+    await doubleTap(page, shownPage(page).getByRole('button', { name: opener }))
     await page.clock.runFor(500)
     await expect(opened).toBeVisible()
     await page.touchscreen.tap(180, 60)
@@ -147,15 +151,24 @@ for (const [what, route, opener] of [
     await expect(opened).toBeHidden()
   })
 
-test('a double tap closes a question and opens nothing below it', async ({ page, open }) => {
+test('a double tap closes a dialog and opens nothing below it', async ({ page, open }) => {
   await page.clock.install()
   await open('/pages/client/findCar/findCar')
   await shownPage(page).getByRole('button', { name: '更新' }).first().click()
-  const button = await page.getByRole('dialog').getByRole('button', { name: '取消' }).boundingBox()
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
-  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap((button?.x ?? 0) + 20, (button?.y ?? 0) + 20)
+  await doubleTap(page, page.getByRole('dialog').getByRole('button', { name: '取消' }))
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expectRoute(page, '/pages/client/findCar/findCar')
+})
+
+test('a double tap beside a sheet page closes it and opens nothing below it', async ({ page, open }) => {
+  const form = '/pages/marketing/findCar/findCar'
+  await page.clock.install()
+  await open(form)
+  await shownPage(page).getByText('寻车有效期').click()
+  await expect(page.locator('.sheet-page')).toBeVisible()
+  await doubleTap(page, page.locator(`[data-route="${form}"]`).getByText('请选择寻车车型'))
+  await expect(page.locator('.sheet-page')).toHaveCount(0)
+  await expectRoute(page, form)
 })
 
 test('a double tap opens a keypad without typing, but a later tap types', async ({ page, open, server }) => {

@@ -17,6 +17,7 @@ export const popupKey: InjectionKey<Ref<boolean>> = Symbol('popup')
 /** Time when a layer or a sheet page last opened over the page, or of the last tap that closed one. */
 export const opening = { at: -Infinity }
 export const noteOpening = () => void (opening.at = performance.now())
+export const noteClosing = () => void (opening.at = Math.max(opening.at, lastTap.at))
 
 /**
  * Registers a popup or dialog while it is open, so that the back key closes it first. Returns a function that removes
@@ -30,7 +31,7 @@ export function openLayer(close: () => void, page?: number): () => void {
   // The new layer may still be inert, if the focus was kept in another popup.
   releaseFocus()
   return () => {
-    opening.at = Math.max(opening.at, lastTap.at)
+    noteClosing()
     releaseFocus()
     moveFocus(opener)
     const at = layers.indexOf(layer)
