@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { apart, gridOf, namesBelow, shortNumber } from './scale'
+import { spreadLabels, gridOf, namesBelow, shortNumber } from './scale'
 
 test.each([
   [[], '0 1 2 3'],
@@ -25,7 +25,7 @@ test('the first and last day of a chart are always named', () => {
 })
 
 test('labels beside a chart neither overlap nor end up below it', () => {
-  expect(apart([20, 60, 100], 15, 110)).toEqual([20, 60, 100])
-  expect(apart([50, 48, 49], 15, 110)).toEqual([78, 48, 63])
-  expect(apart([110, 110, 108], 15, 110)).toEqual([95, 110, 80])
+  expect(spreadLabels([20, 60, 100], 15, 110)).toEqual([20, 60, 100])
+  expect(spreadLabels([50, 48, 49], 15, 110)).toEqual([78, 48, 63])
+  expect(spreadLabels([110, 110, 108], 15, 110)).toEqual([95, 110, 80])
 })

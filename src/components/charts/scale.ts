@@ -23,7 +23,7 @@ export function namesBelow(count: number): number[] {
 }
 
 /** Moves labels down until they are `gap` apart, or up if they would end up below `foot`. */
-export function apart(heights: number[], gap: number, foot: number): number[] {
+export function spreadLabels(heights: number[], gap: number, foot: number): number[] {
   const order = heights.map((_, index) => index).sort((a, b) => (heights[a] ?? 0) - (heights[b] ?? 0))
   const moved = [...heights]
   let above = -Infinity

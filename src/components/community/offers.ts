@@ -7,17 +7,17 @@ import { usePaging, useRecord, type PageQuery, type Rows } from '@/runtime/ui'
 export function useOffers(ask: (at: PageQuery, brand?: BrandOnOffer) => Promise<Rows<Source>>) {
   const state = shallowReactive<{ brand?: BrandOnOffer }>({})
   const sources = usePaging((at) => ask(at, state.brand), { lazy: true })
-  let whose: Parameters<typeof brandsOnOffer> = [0]
-  const brands = useRecord(() => brandsOnOffer(...whose), { lazy: true })
+  let brandQuery: Parameters<typeof brandsOnOffer> = [0]
+  const brands = useRecord(() => brandsOnOffer(...brandQuery), { lazy: true })
 
   return Object.assign(state, {
     sources,
     brands,
-    findBrands(...of: typeof whose) {
-      whose = of
+    loadBrands(...of: typeof brandQuery) {
+      brandQuery = of
       void brands.reload()
     },
-    narrow(brand: BrandOnOffer) {
+    filterByBrand(brand: BrandOnOffer) {
       state.brand = brand
       void sources.restart()
     },

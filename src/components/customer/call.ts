@@ -13,7 +13,7 @@ const keyOf = ({ id, is_temporary }: Pick<Called, 'id' | 'is_temporary'>) =>
 export const wasCalled = (customer: Pick<Called, 'id' | 'is_temporary'>) => storage.get(keyOf(customer)) === true
 
 /** Logs a call to the customer. Returns whether the server has accepted it. */
-export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
+export async function logCall(customer: Pick<Called, 'id' | 'is_temporary'>): Promise<boolean> {
   void trackEvent('70011', {})
   const noted = 'data' in (await logPhoneCall(customer.id))
   if (noted) storage.set(keyOf(customer), true)
@@ -21,7 +21,7 @@ export async function noteCall(customer: Pick<Called, 'id' | 'is_temporary'>): P
 }
 
 export function callCustomer(customer: Called): Promise<boolean> {
-  const noted = noteCall(customer)
+  const noted = logCall(customer)
   void makePhoneCall(customer.phone)
   return noted
 }
