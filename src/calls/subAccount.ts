@@ -40,7 +40,6 @@ export const positions = () => allAt(namedOf, 'subAccount/positionList')
 
 /** Sends a code to the phone of a new employee. */
 export const staffCode = (phone: string) => post('subAccount/sendVerificationCode', { phone })
-/** Invited employees register themselves, without an account. */
 interface StaffForm {
   name: string
   phone: string
@@ -54,6 +53,7 @@ interface Place {
   positionID: number | string
   is_quit: boolean
 }
+/** For invited employees, who may not have an account yet. */
 export const registerStaff = (form: StaffForm & { shopID: unknown; avatar: string; uni_client_id: string }) =>
   post('subAccount/applicationRegister', form, { noNeedToken: true })
 /** QR code of the registration page. */

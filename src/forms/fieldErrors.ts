@@ -5,9 +5,9 @@ import { missing } from '@/model/missing'
  * Validates fields while typing and on blur.
  *
  * @example
- * const faults = useFieldErrors(form, { name: '请输入姓名' })
- * // on the field: :error-message="faults.of.name" @blur="faults.test('name')"
- * // before sending: if (faults.any()) return
+ * const errors = useFieldErrors(form, { name: '请输入姓名' })
+ * // on the field: :error-message="errors.of.name" @blur="errors.test('name')"
+ * // before sending: if (errors.any()) return
  */
 export function useFieldErrors<Form extends object>(form: Form, needs: Parameters<typeof missing<Form>>[1]) {
   type Field = keyof Form & string

@@ -4,7 +4,7 @@ import { useRestoredForm } from '@/runtime/pages'
 import { pageKey } from '@/runtime/pages/page'
 import { openForm } from '@/runtime/pages/page.fixture'
 
-test('`take` updates untouched fields only, also after a reload', async () => {
+test('`fill` updates untouched fields only, also after a reload', async () => {
   const record = { name: '山行', price: 12 }
   const form = reactive({ name: '', price: 0, remark: '' })
   const { made: kept, page } = await openForm(() => useRestoredForm('offer', form))

@@ -34,7 +34,7 @@ export function usePictures(upload: Send, what = '图片') {
     if (getCurrentScope())
       onScopeDispose(() => {
         others.delete(pictures)
-        // Drop unfinished uploads, or the form would wait for them.
+        // Uploaders report failures of listed pictures only, so nothing is shown after the page has closed.
         pictures.value = []
       })
   }

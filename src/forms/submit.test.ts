@@ -154,7 +154,7 @@ test('a lost answer reloads the record; deleted records stay visible and forms k
   expect(onLoad).toHaveBeenCalledOnce()
 })
 
-test('`found` turns a lost answer into a success, and is asked again before a retry', async () => {
+test('a record found by `findExisting` turns a lost answer into a success, also before a retry', async () => {
   const findExisting = vi.fn(async (): Promise<Answer<{ id: number } | undefined>> => ({ failed: '网络连接失败' }))
   const onDone = vi.fn()
   const { save, run } = await openSave(async () => ({ failed: '请求超时', unconfirmed: 'unsafeToRepeat' }), {

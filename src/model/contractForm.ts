@@ -76,7 +76,7 @@ const amount: Needs<Sale> = {
 }
 
 export const contractNeeds: Record<ContractKind, Needs<Sale>> = {
-  // Marked as required, but never empty.
+  // The number of periods is marked as required, but never empty.
   new_car: { ...buyer, ...plan, number_of_periods: () => false, ...amount },
   buy_used_car: {
     ...buyer,

@@ -244,7 +244,7 @@ export function customerContact(customer: Staffed & { phone: string; wechat: str
   }
 }
 
-/** Leads with an owner are visible to everybody, those in the pool only to the boss. */
+/** In the pool, only the boss sees the phone number, and nobody the WeChat id. Otherwise everybody sees both. */
 export function leadContact({ phone, wechat }: Pick<Customer, 'phone' | 'wechat'>, viewer: Viewer, fromPool: boolean) {
   const open = !fromPool || viewer.isBoss
   return {

@@ -12,7 +12,7 @@ test.each([
   [{ price: -1, photos: [] }, 'price', '售价低于进价'],
   [{ plate: '苏' }, 'plate', '车牌不正确'],
   [{ photos: [] }, 'photos', '请上传照片'],
-])('a form with %o has a fault at %s: %s', (change, name, message) => {
+])('a form with %o has an error at %s: %s', (change, name, message) => {
   const given = { ...form, ...change }
   const found = missing(given, {
     name: '请输入姓名',

@@ -58,7 +58,7 @@ const asksAnyway = new Set([
   '/pages/marketing/issueCar/issueCar',
 ])
 
-/** Returns whether an untouched page asks before it closes. If so, it has filled in a field without `take`. */
+/** Returns whether an untouched page asks before it closes. If so, it has filled in a field without `fill`. */
 async function asksOnLeaving(screen: Page) {
   const back = shownPage(screen).getByRole('button', { name: '返回', exact: true }).first()
   if (!(await back.isVisible())) return false

@@ -57,7 +57,7 @@ export const useSocket = defineStore('socket', () => {
     async address() {
       // The server identifies the connection by the account's id.
       if (!account.JuserInfo?.id) await account.JupdateUserInfo()
-      if (!account.JuserInfo?.id) throw new Error('Nobody knows whose line this is')
+      if (!account.JuserInfo?.id) throw new Error('The account has not loaded')
       const clientId = await push.clientId()
       const who = `token=${account.Jtoken}&uid=${account.JuserInfo.id}&user_type=${STAFF}`
       const phone = `imei=${storage.text('clientIMEI')}&uni_client_id=${clientId}&version=${config.APP_VERSION}`
