@@ -89,9 +89,9 @@ export function useActionQueue(action: object, isIndependent: boolean) {
         other.isBlocking = true
         other.skipToast()
       }
-      const isUnderWay = () => earlier.some((other) => all.has(other))
-      await Promise.race([waitUntil(() => !isUnderWay()), new Promise<void>((done) => page.after(TIMEOUT, done))])
-      if (isUnderWay()) return BUSY
+      const isPending = () => earlier.some((other) => all.has(other))
+      await Promise.race([waitUntil(() => !isPending()), new Promise<void>((done) => page.after(TIMEOUT, done))])
+      if (isPending()) return BUSY
       await refreshStale(dependencies())
       // The failed reload has shown its own message.
       if (areStale(dependencies())) return ''

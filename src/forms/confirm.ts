@@ -30,11 +30,11 @@ export function useConfirm<Args extends unknown[], Data>(
   return useSubmit<Args, Data>(act, { ...options, question: question ? dialogOf(question, destructive) : undefined })
 }
 
-function dialogOf(question: string | Question, ends = false): ModalOptions {
-  const { content, ...look } = typeof question === 'string' ? { title: '提示', content: question } : question
+function dialogOf(question: string | Question, destructive = false): ModalOptions {
+  const { content, ...options } = typeof question === 'string' ? { title: '提示', content: question } : question
   return {
-    ...look,
-    ...(ends && { confirmColor: 'var(--up)' }),
+    ...options,
+    ...(destructive && { confirmColor: 'var(--up)' }),
     get content() {
       return typeof content === 'string' ? content : content()
     },

@@ -141,9 +141,9 @@ interface DraftOptions {
 function namedBy({ query }: Page) {
   // These don't identify the record: the referring page, the mode and prefilled data.
   const { source: _, formType: __, detailInfo: ___, ...named } = query
-  const told = Object.entries(named).filter(([, value]) => value && value !== 'add')
-  const isKnown = told.some(([field]) => /phone$|id$/i.test(field))
-  return told.flatMap(([field, value]) => (isKnown && /name$/i.test(field) ? [] : value))
+  const parameters = Object.entries(named).filter(([, value]) => value && value !== 'add')
+  const hasId = parameters.some(([field]) => /phone$|id$/i.test(field))
+  return parameters.flatMap(([field, value]) => (hasId && /name$/i.test(field) ? [] : value))
 }
 
 /** For a new record. To keep only some fields, pass `reactive({ name: toRef(form, 'name') })`. */

@@ -12,7 +12,7 @@ test('leads to the field of an error and marks it until its value changes', asyn
       <div class="van-cell">车源状态<div name="state"><div role="radio" tabindex="0">现货</div></div></div>
     </div>`,
   )
-  const marked = () => [...document.querySelectorAll('[data-fault]')].map((row) => row.textContent)
+  const marked = () => [...document.querySelectorAll('[data-error]')].map((row) => row.textContent)
   const focused = () => document.activeElement
 
   showFieldError({ name: 'phone', message: '请输入手机号' })

@@ -17,14 +17,14 @@ export function showFieldError(error: FieldError | string) {
   row.scrollIntoView({ block: 'center', behavior: 'smooth' })
   control.focus({ preventScroll: true })
 
-  row.dataset.fault = ''
+  row.dataset.error = ''
   control.setAttribute('aria-invalid', 'true')
   const changes = new MutationObserver(clear)
   changes.observe(row, { subtree: true, childList: true, characterData: true })
   row.addEventListener('input', clear, { once: true })
   function clear() {
     changes.disconnect()
-    delete row.dataset.fault
+    delete row.dataset.error
     control.removeAttribute('aria-invalid')
   }
 }

@@ -16,12 +16,12 @@ declare module '@/runtime/bus' {
 }
 
 const saved: Answer<{ id: number }> = { data: { id: 7 } }
-const told = vi.fn()
-onEvent('recordSaved', told)
+const listener = vi.fn()
+onEvent('recordSaved', listener)
 
 beforeEach(() => {
   vi.useFakeTimers()
-  told.mockClear()
+  listener.mockClear()
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -41,9 +41,9 @@ test('a double tap saves once; the page closes after the toast', async () => {
   await pass(1499)
   save.run()
   expect([run.mock.calls.length, save.busy, notice.value?.title]).toEqual([1, true, '保存成功'])
-  expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/form', 0])
+  expect([currentRoute(), listener.mock.calls.length]).toEqual(['/pages/form', 0])
   await pass(1)
-  expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/list', 1])
+  expect([currentRoute(), listener.mock.calls.length]).toEqual(['/pages/list', 1])
 })
 
 test('a refused form shows the reason and can be sent again', async () => {
@@ -53,7 +53,7 @@ test('a refused form shows the reason and can be sent again', async () => {
   expect(notice.value?.title).toBe('手机号已存在')
   save.run()
   await pass(5000)
-  expect([run.mock.calls.length, currentRoute(), told.mock.calls.length]).toEqual([2, '/pages/form', 0])
+  expect([run.mock.calls.length, currentRoute(), listener.mock.calls.length]).toEqual([2, '/pages/form', 0])
 })
 
 test('leaving during the toast refreshes the list and closes no further page', async () => {
@@ -61,10 +61,10 @@ test('leaving during the toast refreshes the list and closes no further page', a
   save.run()
   await pass(100)
   goBack()
-  expect(told).toHaveBeenCalledTimes(1)
+  expect(listener).toHaveBeenCalledTimes(1)
   await pushPage('/pages/detail')
   await pass(5000)
-  expect([currentRoute(), told.mock.calls.length]).toEqual(['/pages/detail', 1])
+  expect([currentRoute(), listener.mock.calls.length]).toEqual(['/pages/detail', 1])
 })
 
 test('a page opened during the toast stays; the sent form closes once it is visible again', async () => {

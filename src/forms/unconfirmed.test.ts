@@ -14,11 +14,11 @@ declare module '@/runtime/bus' {
   }
 }
 
-const told = vi.fn()
-onEvent('orderChanged', told)
+const listener = vi.fn()
+onEvent('orderChanged', listener)
 beforeEach(() => {
   vi.useFakeTimers()
-  told.mockClear()
+  listener.mockClear()
   modals.splice(0)
 })
 afterEach(() => void vi.useRealTimers())
@@ -80,7 +80,7 @@ test('a lost answer sends the event and stays on the page', async () => {
   answers.push({ failed: '网络连接失败', unconfirmed: 'safeToRepeat' })
   save.run()
   await pass(2000)
-  expect([told.mock.calls.length, currentRoute()]).toEqual([1, '/pages/form'])
+  expect([listener.mock.calls.length, currentRoute()]).toEqual([1, '/pages/form'])
 })
 
 test.each<[string, Answer<null>, goes: string]>([
@@ -128,5 +128,5 @@ test('ignores an answer that arrives after another user has signed in', async ()
   id = 2
   await pass(2000)
   connectSession({ account })
-  expect([onDone.mock.calls.length, told.mock.calls.length]).toEqual([0, 0])
+  expect([onDone.mock.calls.length, listener.mock.calls.length]).toEqual([0, 0])
 })

@@ -21,7 +21,7 @@ test('an activity can be composed of templates, priced, previewed and published'
     await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
   }
   await tap(page, '预览')
-  const missingRule = form.locator('[data-fault]', { hasText: '活动规则' })
+  const missingRule = form.locator('[data-error]', { hasText: '活动规则' })
   await expect(missingRule).toBeVisible()
   await tap(page, '规则模板')
   await shownPage(page).getByText('旧车到店评估').click()

@@ -79,7 +79,7 @@ test('deposit, contract, balance and delivery are each sent once, with exact sum
   await (await chooser).setFiles(['public/static/common/order-new.png', 'public/static/common/order-td.png'])
   // Pictures can't be deleted while they upload.
   await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2)
-  await expect(page.locator('[data-fault]')).toHaveCount(0)
+  await expect(page.locator('[data-error]')).toHaveCount(0)
   await page.getByRole('button', { name: '确定' }).dblclick()
   await expectText(page, '收款成功')
   expect(sent(world, '/apishop/userOrder/retainageCollection')).toHaveLength(1)
