@@ -83,7 +83,7 @@ async function walk(seed: number) {
     await pass(45_000)
   }
 
-  const faults: string[] = []
+  const errors: string[] = []
   for (const [partner, things] of said) {
     await go(partner)
     await pass(200)
@@ -94,10 +94,10 @@ async function walk(seed: number) {
       const [wanted, shown, arrived] = [things.filter((one) => one === thing).length, count(own), count(held)]
       const marked = count(own.filter(({ send_fail }) => send_fail))
       if (shown !== wanted || marked !== wanted - arrived)
-        faults.push(`${seed} ${thing}: said ${wanted}, arrived ${arrived}, shown ${shown}, marked ${marked}`)
+        errors.push(`${seed} ${thing}: said ${wanted}, arrived ${arrived}, shown ${shown}, marked ${marked}`)
     }
   }
-  return faults
+  return errors
 }
 const isBoss = ({ sender_id, sender_type }: { sender_id: unknown; sender_type: unknown }) =>
   Number(sender_id) === boss.id && Number(sender_type) === boss.type

@@ -48,7 +48,7 @@ export function useConnection(user: ConnectionUser) {
 
   /** Pending calls of `isAlive`. */
   const aliveChecks: ((isAlive: boolean) => void)[] = []
-  const settle = (isAlive: boolean) => aliveChecks.splice(0).forEach((tell) => tell(isAlive))
+  const settle = (isAlive: boolean) => aliveChecks.splice(0).forEach((resolve) => resolve(isAlive))
 
   function schedule(run: () => void, after: number) {
     clearTimeout(interval)
@@ -57,10 +57,10 @@ export function useConnection(user: ConnectionUser) {
 
   function reset() {
     clearTimeout(interval)
-    const line = SocketTask
+    const socket = SocketTask
     SocketTask = attempt = undefined
     IsOpen.value = awaitsReply = false
-    line?.close()
+    socket?.close()
     settle(false)
   }
 
@@ -93,11 +93,11 @@ export function useConnection(user: ConnectionUser) {
     void connect()
   }
 
-  function listen(line: WebSocket) {
-    SocketTask = line
-    const isCurrent = () => SocketTask === line
+  function listen(socket: WebSocket) {
+    SocketTask = socket
+    const isCurrent = () => SocketTask === socket
 
-    line.onopen = () => {
+    socket.onopen = () => {
       if (!isCurrent()) return
       attempt = undefined
       IsOpen.value = true
@@ -107,7 +107,7 @@ export function useConnection(user: ConnectionUser) {
       // Find out whether this server answers heartbeats while the connection is surely alive.
       ping()
     }
-    line.onmessage = ({ data }) => {
+    socket.onmessage = ({ data }) => {
       if (!isCurrent() || typeof data !== 'string') return
       answersHeartbeats ||= data.startsWith(ALIVE)
       if (awaitsReply) schedule(ping, HEARTBEAT)
@@ -115,16 +115,16 @@ export function useConnection(user: ConnectionUser) {
       settle(true)
       user.onFrame(data)
     }
-    line.onclose = ({ code }) => {
+    socket.onclose = ({ code }) => {
       if (isCurrent()) (code === BROKEN ? retry : disconnect)()
     }
   }
 
   /** Checks the connection with a heartbeat. If the server doesn't answer those, an open connection counts as alive. */
   async function isAlive(): Promise<boolean> {
-    const told = new Promise<boolean>((tell) => aliveChecks.push(tell))
+    const reply = new Promise<boolean>((resolve) => aliveChecks.push(resolve))
     if (IsOpen.value) ping()
-    return answersHeartbeats && IsOpen.value ? told : IsOpen.value
+    return answersHeartbeats && IsOpen.value ? reply : IsOpen.value
   }
 
   function ping() {
@@ -136,8 +136,8 @@ export function useConnection(user: ConnectionUser) {
   async function handleTimeout() {
     if (answersHeartbeats) return reconnect()
     schedule(ping, HEARTBEAT - ANSWERS_WITHIN)
-    const line = SocketTask
-    if ((await user.hasMissed()) && awaitsReply && SocketTask === line) reconnect()
+    const socket = SocketTask
+    if ((await user.hasMissed()) && awaitsReply && SocketTask === socket) reconnect()
   }
 
   function disconnect() {

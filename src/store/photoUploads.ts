@@ -60,10 +60,10 @@ async function sendOne({ photo, kind, orderID }: PhotoUpload): Promise<string> {
 async function send(uploads: PhotoUpload[]) {
   const same = sameSession()
   const waiting = uploads.filter(({ photo }) => !uploading.has(photo))
-  const lost = new Set<PhotoUpload>()
+  const failures = new Set<PhotoUpload>()
   for (const { photo } of waiting) uploading.add(photo)
 
-  async function line() {
+  async function worker() {
     for (let next = waiting.shift(); next; next = waiting.shift()) {
       const { photo } = next
       const failed = same() ? await sendOne(next) : 'signed out'
@@ -72,19 +72,19 @@ async function send(uploads: PhotoUpload[]) {
       // After a sign-out, the upload resumes at the next sign-in.
       else if (same() && all.value.some((one) => one.photo === photo)) {
         mark(photo, failed)
-        lost.add(next)
+        failures.add(next)
       }
     }
   }
-  await Promise.all(Array.from({ length: MAX_UPLOADS }, line))
+  await Promise.all(Array.from({ length: MAX_UPLOADS }, worker))
   // In the order of the form, not of the failures.
-  if (lost.size > 0) showTips(failureText(uploads.filter((one) => lost.has(one))))
+  if (failures.size > 0) showTips(failureText(uploads.filter((one) => failures.has(one))))
 }
 
 const namesOf = (uploads: PhotoUpload[]) => [...new Set(uploads.map(({ kind }) => attachmentKinds[kind]))].join('、')
 
-const failureText = (lost: PhotoUpload[]) =>
-  `${lost[0]?.customer}的收单有${lost.length}张照片上传失败：${namesOf(lost)}。请打开收单重新上传`
+const failureText = (failures: PhotoUpload[]) =>
+  `${failures[0]?.customer}的收单有${failures.length}张照片上传失败：${namesOf(failures)}。请打开收单重新上传`
 
 type Sent = Pick<PhotoUpload, 'photo' | 'kind'>
 
@@ -114,11 +114,11 @@ export function retryUploads(uploads: PhotoUpload[]) {
 
 export const cancelUploads = (uploads: PhotoUpload[]) => remove(uploads.map(({ photo }) => photo))
 
-const isNamed = (photo: string) =>
+const isReferenced = (photo: string) =>
   [localStorage, sessionStorage].some((kept) => Object.values(kept).some((text) => String(text).includes(photo)))
 
 /** Resumes interrupted uploads once their sender is signed in, and deletes photos that nothing refers to. */
 export function resumeUploads(account: () => number | undefined) {
-  void waitingPhotos.sweep(isNamed)
+  void waitingPhotos.sweep(isReferenced)
   watch(account, (id) => void send(all.value.filter((one) => one.account === id && !one.failed)), { immediate: true })
 }
