@@ -7,11 +7,15 @@ import { get, getFor, post, postFor, read, readOne, set } from '@/utils/call'
 const open = { noNeedToken: true }
 
 /** Codes of a sign-in that leads to another page than the home page. */
-const roads = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9992: 'waitForStore' } as const
+const outcomes = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9992: 'waitForStore' } as const
 
 /** Every answer may contain a new token, even a refusal. */
-const admission = async (path: string, proof: Proof & { register_type?: 'login' | 'register' }, how?: typeof open) => {
-  const { sent, ...answer } = await postFor(roads, path, proof, how)
+const authenticate = async (
+  path: string,
+  proof: Proof & { register_type?: 'login' | 'register' },
+  how?: typeof open,
+) => {
+  const { sent, ...answer } = await postFor(outcomes, path, proof, how)
   return { ...answer, token: recordLike({ token: '' }, sent).token }
 }
 
@@ -19,7 +23,7 @@ export const ownAccount = () => readOne(accountFrom, get('auth/userInfo'))
 
 /** State of a request to join a store: accepted, or the server's message. Other errors are ignored. */
 export async function joinVerdict() {
-  const answer = await getFor(roads, 'auth/userInfo')
+  const answer = await getFor(outcomes, 'auth/userInfo')
   if ('data' in answer) return { isIn: Boolean(accountFrom(answer.data)?.shop?.id), message: '' }
   return { isIn: false, message: answer.outcome === 'waitForStore' ? answer.failed : '' }
 }
@@ -39,12 +43,12 @@ interface Reached {
 }
 
 export const signIn = (proof: Proof & Reached & { login_type: 'captcha' | 'password' }) =>
-  admission('auth/login', proof, open)
+  authenticate('auth/login', proof, open)
 export const register = (person: Proof & Reached & { register_type: 'register' }) =>
-  admission('auth/register', person, open)
+  authenticate('auth/register', person, open)
 /** The code sent for signing in also registers a new number. */
 export const registerByCode = (phone: string, code: string) =>
-  admission('auth/register', { phone, code, register_type: 'login' })
+  authenticate('auth/register', { phone, code, register_type: 'login' })
 
 /** Sets a new password with a code sent to the phone, signed in or not. */
 export const resetPassword = (form: Proof, isSignedIn = false) => post('auth/reset', form, { noNeedToken: !isSignedIn })

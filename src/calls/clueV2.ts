@@ -4,12 +4,12 @@ import type { newLead } from '@/model/customerForm'
 import { referredCustomerFrom } from '@/model/partner'
 import { get, post, put, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
-import { narrowed, type ListQuery } from './customer'
+import { withKeyword, type ListQuery } from './customer'
 
 /** The server may omit `is_temporary` in these calls. */
 const leadFrom = (sent: unknown) => customerFrom({ is_temporary: 1, ...(isRecord(sent) ? sent : {}) })
 
-const listAt = (path: string) => (query?: ListQuery) => readRows(leadFrom, post(`clueV2/${path}`, narrowed(query)))
+const listAt = (path: string) => (query?: ListQuery) => readRows(leadFrom, post(`clueV2/${path}`, withKeyword(query)))
 
 export const ownLeads = listAt('list')
 export const subordinateLeads = listAt('subordinateList')

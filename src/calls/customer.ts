@@ -17,10 +17,10 @@ export interface ListQuery {
 }
 
 /** Lists with filters always need a keyword, even an empty one. */
-export const narrowed = (query?: ListQuery) => (query?.search ? { keyword: '', ...query } : query)
+export const withKeyword = (query?: ListQuery) => (query?.search ? { keyword: '', ...query } : query)
 
 const listAt = (path: string) => (query?: ListQuery) =>
-  readRows(customerFrom, post(`customer/${path}`, narrowed(query)))
+  readRows(customerFrom, post(`customer/${path}`, withKeyword(query)))
 
 export const ownCustomers = listAt('list')
 export const subordinateCustomers = listAt('subordinateList')

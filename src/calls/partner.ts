@@ -41,6 +41,6 @@ export const editPartner = (id: number | string, { wechat_num, honorific_title, 
 
 /** Posters for recruiting partners, texts to share with them, and the account's QR code. */
 export const partnerPosters = () => allAt(partnerPosterFrom, 'partner/posterList')
-export const partnerWords = () => allAt(posterTextFrom, 'partner/copywritingList')
+export const posterTexts = () => allAt(posterTextFrom, 'partner/copywritingList')
 export const partnerCode = () =>
   read((sent) => recordLike({ qrcode_path: '' }, sent).qrcode_path, get('partner/sharePostQrcode'))

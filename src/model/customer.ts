@@ -71,7 +71,7 @@ export type Customer = typeof blankCustomer & { status_text: string; source_text
 
 export const blankTagGroup: TagGroup = { id: 0, name: '', color_val: '', tag: [{ id: 0, name: '' }] }
 
-const wordOf = (sent: unknown): string => (isRecord(sent) ? wordOf(sent.value) : typeof sent === 'string' ? sent : '')
+const textOf = (sent: unknown): string => (isRecord(sent) ? textOf(sent.value) : typeof sent === 'string' ? sent : '')
 
 /** In lists, tags have only a name and a colour. */
 function tagFrom(sent: unknown): TagChoice {
@@ -91,8 +91,8 @@ export function customerFrom(sent: unknown): Customer {
   })
   return {
     ...record,
-    status_text: wordOf(given.status_text) || wordOf(given.statusText),
-    source_text: wordOf(given.source_text) || wordOf(given.sourceText),
+    status_text: textOf(given.status_text) || textOf(given.statusText),
+    source_text: textOf(given.source_text) || textOf(given.sourceText),
     tag: [given.tag, given.tags].flatMap(listFrom).filter(isRecord).map(tagFrom),
   }
 }

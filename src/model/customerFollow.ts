@@ -27,8 +27,8 @@ export function followFrom(sent: unknown): FollowRecord {
   const blank = { id: 0, title: '', content: '', follow_time: 0, sub_account_id: 0, sub_account_name: '' }
   const { id, title, content, follow_time, sub_account_id, sub_account_name } = recordLike(blank, sent)
   // `enlosure` is the server's spelling.
-  const hung = rowsLike({ url: '', type: 0 }, isRecord(sent) ? (sent.enlosure ?? sent.enclosure) : [])
-  const urls = (wanted: number) => hung.flatMap(({ url, type }) => (type === wanted && url ? [url] : []))
+  const attachments = rowsLike({ url: '', type: 0 }, isRecord(sent) ? (sent.enlosure ?? sent.enclosure) : [])
+  const urls = (wanted: number) => attachments.flatMap(({ url, type }) => (type === wanted && url ? [url] : []))
   return {
     id,
     title,

@@ -44,9 +44,9 @@ test.each([
   ['4', '3', 1, 0, '交易失败', '交易失败'],
   ['5', '3', 2, 1, '交易失败', '交易失败'],
 ])('progress and stamps of state %s/%s', (status, is_pay, buyer, seller, bought, sold) => {
-  const told = { ...order(status, is_pay), createtime: 1, sign_time: 2, submittime: 3 }
-  expect([progress(told, 'buyer').current, progress(told, 'seller').current]).toEqual([buyer, seller])
-  expect([stampOf(told, 'buyer')?.text, stampOf(told, 'seller')?.text]).toEqual([bought, sold])
+  const trade = { ...order(status, is_pay), createtime: 1, sign_time: 2, submittime: 3 }
+  expect([progress(trade, 'buyer').current, progress(trade, 'seller').current]).toEqual([buyer, seller])
+  expect([stampOf(trade, 'buyer')?.text, stampOf(trade, 'seller')?.text]).toEqual([bought, sold])
 })
 
 test('position of the failure stamp', () => {
@@ -57,7 +57,7 @@ test('position of the failure stamp', () => {
 })
 
 test('tells boss and staff why a deposit was not paid', () => {
-  const told = {
+  const trade = {
     ...order('0', '0'),
     is_platform_apply: 0,
     pinpai_name: '澄途',
@@ -65,10 +65,10 @@ test('tells boss and staff why a deposit was not paid', () => {
     buyerSubAccount: { id: 3, name: '苏小棠' },
   }
   const refused = { status: -1, refuse_reason: '有现车' }
-  expect(buyerNotices(told, true, refused)).toEqual(['已拒绝苏小棠申请发起澄途行川的担保交易'])
-  expect(buyerNotices(told, false, refused)).toEqual(['您申请发起澄途行川的担保交易被拒绝：有现车'])
-  expect(buyerNotices({ ...told, buyerSubAccount: { id: 0, name: '' } }, true, refused)).toEqual([])
-  expect(buyerNotices(told, false, { status: 0, refuse_reason: '' })).toEqual(['店总处理支付中...'])
+  expect(buyerNotices(trade, true, refused)).toEqual(['已拒绝苏小棠申请发起澄途行川的担保交易'])
+  expect(buyerNotices(trade, false, refused)).toEqual(['您申请发起澄途行川的担保交易被拒绝：有现车'])
+  expect(buyerNotices({ ...trade, buyerSubAccount: { id: 0, name: '' } }, true, refused)).toEqual([])
+  expect(buyerNotices(trade, false, { status: 0, refuse_reason: '' })).toEqual(['店总处理支付中...'])
 })
 
 test('sends reasons in display order, and days as midnight UTC', () => {

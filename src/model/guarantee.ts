@@ -7,7 +7,7 @@ import type { Choice } from './choices'
 export type Side = 'buyer' | 'seller'
 
 /** State of a trade and of its deposit. */
-interface Standing {
+interface TradeState {
   status: string
   is_pay: string
 }
@@ -23,14 +23,14 @@ export const stages = {
   refused: { status: '4', is_pay: '3' },
   /** Ended by the platform. */
   ended: { status: '5', is_pay: '3' },
-} as const satisfies Record<string, Standing>
+} as const satisfies Record<string, TradeState>
 
 export type TradeStage = keyof typeof stages
 
 const all = Object.keys(stages) as TradeStage[]
 
 /** `is_pay` matters only where two stages share a status, or where the buyer might be asked to pay twice. */
-export const stageOf = ({ status, is_pay }: Standing): TradeStage | undefined =>
+export const stageOf = ({ status, is_pay }: TradeState): TradeStage | undefined =>
   all.find((stage) => stages[stage].status === status && (stages[stage].is_pay === is_pay || !'02'.includes(status)))
 
 interface Step {
@@ -66,7 +66,7 @@ const REFUSED = -1
 export type BuyerOffer = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickUp' | 'leaving' | 'rate'
 
 interface Viewed {
-  order: Standing & { comment_time: number }
+  order: TradeState & { comment_time: number }
   isBoss: boolean
   request?: Request
   /** There is a request, even if it failed to load. */
@@ -89,14 +89,18 @@ export function buyerOffer({
   return stage === 'done' && !order.comment_time ? 'rate' : undefined
 }
 
-interface Told extends Standing {
+interface NoticeDetails extends TradeState {
   is_platform_apply: number
   pinpai_name: string
   chexi_name: string
   buyerSubAccount: { id: number; name: string }
 }
 
-export function buyerNotices(order: Told, isBoss: boolean, request?: Request & { refuse_reason: string }): string[] {
+export function buyerNotices(
+  order: NoticeDetails,
+  isBoss: boolean,
+  request?: Request & { refuse_reason: string },
+): string[] {
   const car = order.pinpai_name + order.chexi_name
   const asker = order.buyerSubAccount
   const refusal = isBoss
@@ -128,14 +132,14 @@ const bars = {
 } as const satisfies Record<Side, { names: Record<string, keyof Times>; at: Record<string, number> }>
 
 /** Progress bar of one side, with times in Unix seconds. */
-export function progress(order: Standing & Times, side: Side) {
+export function progress(order: TradeState & Times, side: Side) {
   const { names, at }: { names: Record<string, keyof Times>; at: Record<string, number> } = bars[side]
   const list = Object.entries(names).map(([name, time]) => ({ name, time: order[time] }))
   return { steps: list, current: at[order.status] ?? 0 }
 }
 
 /** Position of the failure stamp, as a fraction of the bar's width. */
-export function failedAt({ status, is_pay }: Standing, side: Side): number | undefined {
+export function failedAt({ status, is_pay }: TradeState, side: Side): number | undefined {
   if (is_pay !== '3') return undefined
   return side === 'buyer' ? 1 / 2 : { '4': 1 / 6, '5': 1 / 2 }[status]
 }
@@ -161,7 +165,7 @@ const stamps: Record<TradeStage, Stamp> = {
 const waitsForMe = mark('待我确认', '/static/pages/mine/order-daiwoqueren.png')
 
 /** Stamp in a list. Sellers have their own for trades that they have to confirm. */
-export function stampOf(order: Standing, side: Side): Stamp | undefined {
+export function stampOf(order: TradeState, side: Side): Stamp | undefined {
   const stage = order.status === '0' ? 'unpaid' : stageOf(order)
   return stage === 'paid' && side === 'seller' ? waitsForMe : stage && stamps[stage]
 }

@@ -59,12 +59,12 @@ export function lastReferralText(time: number, now = Date.now() / 1000): string 
 const blankIntention = { lastIntention: { business_type: '', carxing_id: 0, carxing: { fullname: '' } } }
 
 /** Missing is not 0: 0 means that the customer has no owner. */
-const UNTOLD = -1
+const UNKNOWN = -1
 
 /** A lead or customer referred by a partner, with the car they want. */
 export type ReferredCustomer = Customer & typeof blankIntention & { isPooled: boolean }
 export function referredCustomerFrom(sent: unknown): ReferredCustomer {
-  const { lastIntention, sub_account_id } = recordLike({ ...blankIntention, sub_account_id: UNTOLD }, sent)
+  const { lastIntention, sub_account_id } = recordLike({ ...blankIntention, sub_account_id: UNKNOWN }, sent)
   return { ...customerFrom(sent), lastIntention, isPooled: sub_account_id === 0 }
 }
 

@@ -12,7 +12,7 @@ test.each([
   ['shop_customer', '', 'refreshMyCustomer, 2 back'],
   ['car_order_shop_danbao_buyer', '', 'refreshXiansuoList, 1 back'],
   ['shop_used_car_resource_order', '', 'refreshXiansuoList, 1 back'],
-])('%s %s: %s', (type, subType, told) => {
+])('%s %s: %s', (type, subType, expected) => {
   const action = pickerAction(type, subType)
-  expect(action.does === 'tell' ? action.event : `${action.events.join(' ')}, ${action.leave} back`).toBe(told)
+  expect(action.does === 'emit' ? action.event : `${action.events.join(' ')}, ${action.leave} back`).toBe(expected)
 })

@@ -43,20 +43,20 @@ type Event =
 
 /** Action of the picker for the selected colleague. */
 type PickerAction =
-  | { does: 'tell'; event: 'staffObj' | 'authorityTransfer' | 'helpTheSingle' | 'nextHelpTheSingle' | 'followPeople' }
+  | { does: 'emit'; event: 'staffObj' | 'authorityTransfer' | 'helpTheSingle' | 'nextHelpTheSingle' | 'followPeople' }
   | { does: 'allocate'; what: 'clue' | 'customer'; done: string; trace: string; events: Event[]; leave: number }
   | { does: 'transfer'; done: string; events: Event[]; leave: number }
 
 /** Depends on the `type` that the picker was opened with. From a details page, it also closes that page. */
 export function pickerAction(type: string, subType = ''): PickerAction {
-  if (type === 'partner' || type === 'all_order') return { does: 'tell', event: 'staffObj' }
+  if (type === 'partner' || type === 'all_order') return { does: 'emit', event: 'staffObj' }
   if (
     type === 'authorityTransfer' ||
     type === 'helpTheSingle' ||
     type === 'nextHelpTheSingle' ||
     type === 'followPeople'
   )
-    return { does: 'tell', event: type }
+    return { does: 'emit', event: type }
   const isDetail = subType === 'detail'
   const leave = isDetail ? 2 : 1
   const batch: Event[] = isDetail ? [] : ['refreshClueBatch']

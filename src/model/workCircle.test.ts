@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { attachmentsOf, blankWorkCircle, dayHead, speakerOf } from './workCircle'
+import { attachmentsOf, authorOf, blankWorkCircle, dayHead } from './workCircle'
 import { recordLike } from './rows'
 
 const seconds = (text: string) => new Date(text).getTime() / 1000
@@ -24,8 +24,8 @@ test('a post shows one video or its pictures, and its author', () => {
   expect(attachmentsOf(gallery('image', '/a.png', '/b.png'))).toEqual({ pictures: ['/a.png', '/b.png'] })
   expect(attachmentsOf(recordLike(blankWorkCircle, { gallery: null }))).toEqual({ pictures: [] })
   const post = (id: unknown) => recordLike(blankWorkCircle, { sub_account_id: id, subAccount, shop })
-  expect(speakerOf(post(7))).toEqual(subAccount)
-  expect([speakerOf(post(0)), speakerOf(post(''))]).toEqual(
+  expect(authorOf(post(7))).toEqual(subAccount)
+  expect([authorOf(post(0)), authorOf(post(''))]).toEqual(
     Array(2).fill({ name: shop.op_name, head_image: '/shop.png' }),
   )
 })

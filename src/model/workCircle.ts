@@ -63,7 +63,7 @@ export function attachmentsOf({ gallery }: Pick<WorkCircle, 'gallery'>): { video
 }
 
 /** The author: an employee, or the store itself. */
-export function speakerOf({ sub_account_id, subAccount, shop }: WorkCircle) {
+export function authorOf({ sub_account_id, subAccount, shop }: WorkCircle) {
   return sub_account_id ? subAccount : { name: shop.op_name, head_image: shop.head_image }
 }
 
