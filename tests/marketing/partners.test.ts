@@ -58,6 +58,16 @@ test("referred customers appear on the partner's page and in the store's lists",
   expect(sent(world, '/apishop/shop/addEventTrace')).toContain('{"eventID":"70013","ext":{}}')
 })
 
+test('a referred customer is found by a number copied with +86', async ({ page, open, world }) => {
+  const partner = known(world, '周启航')
+  const phone = customersBy(world, partner)[0]?.phone ?? ''
+  await open(`${PARTNER}?id=${partner.id}`)
+  const field = shownPage(page).getByPlaceholder('请输入昵称/手机号码')
+  await field.fill(`+86 ${phone.slice(0, 3)} ${phone.slice(3)}`)
+  await field.press('Enter')
+  await expect(shownPage(page).getByRole('tab', { name: '推荐线索(1)' })).toBeVisible()
+})
+
 test("a partner's leads and orders show any name that they have and open their pages", async ({
   page,
   open,
