@@ -3,14 +3,14 @@ import { notice } from './feedback'
 import { withBusyButton } from './busy-button'
 import './taps'
 
-const sign = () => notice.value?.kind
+const shownNotice = () => notice.value?.kind
 
-test('what was tapped stays pressed until the answer, and takes no second tap', async () => {
+test('a tapped button is busy until the response, and ignores a second tap', async () => {
   vi.useFakeTimers()
   document.body.innerHTML = '<button><i></i></button>'
   const button = document.querySelector('button')!
-  let answer = () => {}
-  const open = vi.fn(() => void withBusyButton(new Promise<void>((done) => (answer = done))))
+  let respond = () => {}
+  const open = vi.fn(() => void withBusyButton(new Promise<void>((done) => (respond = done))))
   button.addEventListener('click', open)
   const tap = () => button.firstElementChild?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
 
@@ -19,25 +19,25 @@ test('what was tapped stays pressed until the answer, and takes no second tap', 
   expect(open).toHaveBeenCalledOnce()
   expect(button.getAttribute('aria-busy')).toBe('true')
   vi.advanceTimersByTime(1000)
-  expect(sign()).toBeUndefined()
+  expect(shownNotice()).toBeUndefined()
   vi.advanceTimersByTime(1000)
-  expect(sign()).toBe('loading')
+  expect(shownNotice()).toBe('loading')
 
-  answer()
+  respond()
   await vi.advanceTimersByTimeAsync(0)
-  expect([button.hasAttribute('aria-busy'), sign()]).toEqual([false, undefined])
+  expect([button.hasAttribute('aria-busy'), shownNotice()]).toEqual([false, undefined])
   tap()
   expect(open).toHaveBeenCalledTimes(2)
-  answer()
+  respond()
   await vi.advanceTimersByTimeAsync(0)
 })
 
-test('without a tap a word says soon that something is coming', async () => {
+test('without a tapped button, a loading indicator appears soon', async () => {
   notice.value = undefined
-  const coming = withBusyButton(new Promise((done) => setTimeout(done, 700)))
+  const work = withBusyButton(new Promise((done) => setTimeout(done, 700)))
   vi.advanceTimersByTime(650)
-  expect(sign()).toBe('loading')
+  expect(shownNotice()).toBe('loading')
   vi.advanceTimersByTime(100)
-  await coming
-  expect(sign()).toBeUndefined()
+  await work
+  expect(shownNotice()).toBeUndefined()
 })

@@ -3,28 +3,31 @@ import { coverPage } from './feedback'
 
 const BUSY = 'aria-busy'
 /** Delays of the loading indicator, in ms: with and without a control that looks pressed. */
-const LONG = 2000
-const SOON = 600
+const DELAY = 2000
+const SHORT_DELAY = 600
 
 /**
- * Busy state of a tapped control, for calls that a page waits for before it opens: `await withBusyButton(ask())` keeps the row or
- * button pressed until the answer is there. Meanwhile `taps` drops other taps on it.
+ * Keeps the tapped row or button pressed until a call has ended, such as one that a page needs before it opens. Until
+ * then, `taps` drops other taps on it.
+ *
+ * @example
+ * const answer = await withBusyButton(call())
  */
 export async function withBusyButton<Of>(work: Promise<Of>): Promise<Of> {
-  const held = lastTap.isNow ? lastTap.control : undefined
-  held?.setAttribute(BUSY, 'true')
+  const control = lastTap.isNow ? lastTap.control : undefined
+  control?.setAttribute(BUSY, 'true')
   let uncover = () => {}
-  const soon = setTimeout(() => held?.isConnected || (uncover = coverPage()), SOON)
-  const late = setTimeout(() => {
+  const withoutControl = setTimeout(() => control?.isConnected || (uncover = coverPage()), SHORT_DELAY)
+  const always = setTimeout(() => {
     uncover()
     uncover = coverPage()
-  }, LONG)
+  }, DELAY)
   try {
     return await work
   } finally {
-    held?.removeAttribute(BUSY)
-    clearTimeout(soon)
-    clearTimeout(late)
+    control?.removeAttribute(BUSY)
+    clearTimeout(withoutControl)
+    clearTimeout(always)
     uncover()
   }
 }

@@ -32,10 +32,10 @@ export function addPageData(one: PageData) {
 
 const dataOn = (page: Page) => [...(onPage.get(page) ?? [])]
 
-/** Outdated data that a tap depends on: records of the page, and the list that contains the element while it reloads. */
-export const changedDataBehind = (page: Page, thing: HTMLElement) =>
+/** Returns the outdated data that a tap depends on: the records of the page and, for a tap on old rows, the lists. */
+export const outdatedDataFor = (page: Page, tapped: HTMLElement) =>
   dataOn(page).filter(
-    ({ hasChanged, containsRow }) => hasChanged() && (!containsRow || thing.closest('[aria-busy="true"]')),
+    ({ hasChanged, containsRow }) => hasChanged() && (!containsRow || tapped.closest('[aria-busy="true"]')),
   )
 
 /** Reloads everything on the page that has failed, for any of its 重试 buttons. */

@@ -3,7 +3,7 @@ import { controlOf, DOUBLE_TAP, lastTap } from '../pages/last-tap'
 import { opening } from '../pages/layers'
 import { topPage } from '../pages/navigator'
 import { withLoading, notice, showToast } from './feedback'
-import { changedDataBehind, refreshStale, tapTarget, waitUntil } from './page-data'
+import { outdatedDataFor, refreshStale, tapTarget, waitUntil } from './page-data'
 
 /**
  * The steps of every tap, in this order. A step that returns true keeps the tap from the page: it drops it, or repeats it
@@ -50,7 +50,7 @@ const SAME_SPOT = 44
 const isNear = ({ clientX, clientY }: MouseEvent, { x, y }: { x: number; y: number }) =>
   Math.hypot(clientX - x, clientY - y) < SAME_SPOT
 
-/** The second half of a double tap whose first half has opened or closed something there, such as a sheet. */
+/** Whether this is the second half of a double tap whose first half has opened or closed something, such as a sheet. */
 export const isSecondTap = (event: MouseEvent) =>
   opening.at >= lastTap.at && performance.now() - opening.at < DOUBLE_TAP && isNear(event, lastTap)
 
@@ -61,21 +61,24 @@ function dropSecondTap({ event }: Tap) {
 }
 
 const isCover = (element: Element) => element.closest('[data-cover]') !== null
-const uncovered = () => waitUntil(() => !notice.value?.mask)
 
 /** A loading indicator covers the page: repeats the tap once that has gone. */
 function waitForCover({ event, hit }: Tap) {
   if (!isCover(hit)) return false
   const below = document.elementsFromPoint(event.clientX, event.clientY).find((element) => !isCover(element))
   const control = below && controlOf(below)
-  if (control && !broughtCover(control)) void repeat(control, uncovered())
+  if (control && !hasCausedCover(control))
+    void repeat(
+      control,
+      waitUntil(() => !notice.value?.mask),
+    )
   return true
 }
 
-/** The cover came with a tap on the same control, or in a popup that it has opened. */
-const broughtCover = (control: HTMLElement) => control === lastTap.control || control === topPage()?.tapped
+/** Whether a tap on this control, or in a popup that it has opened, has caused the loading indicator. */
+const hasCausedCover = (control: HTMLElement) => control === lastTap.control || control === topPage()?.tapped
 
-/** The control still waits for the answer to its last tap; see `withBusyButton`. */
+/** The control still waits for the response to its last tap; see `withBusyButton`. */
 function dropOnBusy({ hit }: Tap) {
   return controlOf(hit)?.getAttribute('aria-busy') === 'true'
 }
@@ -95,38 +98,41 @@ function remember({ event, hit }: Tap) {
   return false
 }
 
-/** Leads on without using the page's data. */
-const HARMLESS = '.back, [role="tab"]'
-/** Opens a sheet that is filled with the page's data. */
-const OPENS = '[data-opens]'
-/** Said when a tap was dropped because its control has gone or says something else. */
+/** Controls that don't use the page's data. */
+const INDEPENDENT = '.back, [role="tab"]'
+/** Controls that open a sheet filled with the page's data. */
+const OPENS_SHEET = '[data-opens]'
+/** Shown when a tap is dropped because its control has disappeared or its text has changed. */
 export const CHANGED = '内容已更新，请核对后再操作'
 
 /** The page shows outdated data: repeats the tap once that is reloaded. */
 function waitForData({ hit }: Tap) {
   const page = topPage()
-  if (!page || !isOnPage(hit) || hit.closest(HARMLESS)) return false
-  // While an action of the page is under way, `forms/actionQueue` lets the next one wait.
-  if (page.isActing && !hit.closest(OPENS)) return false
-  const data = changedDataBehind(page, hit)
+  if (!page || !isOnPage(hit) || hit.closest(INDEPENDENT)) return false
+  // While an action of the page is in progress, `forms/actionQueue` delays the next one.
+  if (page.isActing && !hit.closest(OPENS_SHEET)) return false
+  const data = outdatedDataFor(page, hit)
   if (data.length > 0) void repeat(hit, withLoading(refreshStale(data)), CHANGED)
   return data.length > 0
 }
 
-const waiting = new Set<HTMLElement>()
+const pending = new Set<HTMLElement>()
 
-/** Repeats a tap once `ready`, unless something has opened by then or the thing says something else. */
-async function repeat(thing: HTMLElement, ready: Promise<boolean | void>, changed = '') {
-  if (waiting.has(thing)) return
-  waiting.add(thing)
-  const [page, since] = [topPage(), performance.now()]
-  const { isUnchanged } = tapTarget(thing)
+/**
+ * Repeats a tap once `ready` resolves, unless something else has opened by then. If the control has changed, shows
+ * `message` instead.
+ */
+async function repeat(control: HTMLElement, ready: Promise<boolean | void>, message = '') {
+  if (pending.has(control)) return
+  pending.add(control)
+  const [page, tappedAt] = [topPage(), performance.now()]
+  const { isUnchanged } = tapTarget(control)
   const isReady = await ready
   await nextTick()
-  waiting.delete(thing)
-  if (isReady === false || page !== topPage() || opening.at > since) return
-  if (isUnchanged() && thing.getClientRects().length > 0) thing.click()
-  else showToast({ title: changed })
+  pending.delete(control)
+  if (isReady === false || page !== topPage() || opening.at > tappedAt) return
+  if (isUnchanged() && control.getClientRects().length > 0) control.click()
+  else showToast({ title: message })
 }
 
 /** In ms. A finger that rests longer isn't about to tap. */
