@@ -84,7 +84,7 @@ let next: ToastOptions | undefined
  * would last.
  */
 let shownError: { message: string; until: number; page?: Page | undefined } = { message: '', until: 0 }
-const READ = 3000
+const TOAST_DURATION = 3000
 const covers = new Set<Cover>()
 
 const isInSight = ({ page }: { page: Page | undefined }) => !page || page === topPage()
@@ -118,13 +118,13 @@ export function showToast(options: ToastOptions) {
     endToast()
     if (following) showToast(following)
     else draw()
-  }, duration || READ)
+  }, duration || TOAST_DURATION)
   draw()
 }
 
 /** Removes a toast whose text is shown on the page: it would cover the text and the button below. */
 export function dismissToast(message: string) {
-  shownError = { message, until: Date.now() + READ, page: topPage() }
+  shownError = { message, until: Date.now() + TOAST_DURATION, page: topPage() }
   if (next?.title === message) next = undefined
   if (notice.value?.kind !== 'toast' || notice.value.title !== message) return
   endToast()
@@ -192,7 +192,7 @@ export const showActionSheet = (options: SheetOptions) => ask(sheets, options, t
 /** Returns the dialog to show on the current page. */
 export const currentDialog = <One extends { page: Page | undefined }>(queue: readonly One[]) => queue.find(isInSight)
 
-function dropAsked(queue: { page: Page | undefined }[], open: readonly Page[]) {
+function dropDialogs(queue: { page: Page | undefined }[], open: readonly Page[]) {
   for (let at = queue.length - 1; at >= 0; at--) {
     const page = queue[at]?.page
     if (page && !open.includes(page)) queue.splice(at, 1)
@@ -205,8 +205,8 @@ watch(
   livePages,
   (open) => {
     preview.shown = false
-    dropAsked(modals, open)
-    dropAsked(sheets, open)
+    dropDialogs(modals, open)
+    dropDialogs(sheets, open)
     for (const one of covers) if (one.page && !open.includes(one.page)) covers.delete(one)
     // A toast stays when the page changes. It is only set again if its overlay changes.
     const isSame = toast && notice.value?.mask === (toast.mask || coverInSight() !== undefined)

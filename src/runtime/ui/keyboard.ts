@@ -2,7 +2,7 @@ import { readonly, shallowRef, type ShallowRef } from 'vue'
 import { onPhone } from '../device/events'
 
 /** Anything lower, in px, is a bar of the browser, not a keyboard. */
-const LEAST = 100
+const MIN_HEIGHT = 100
 
 const height = shallowRef(0)
 /** Height of the phone's keyboard in px; 0 while it is closed. */
@@ -11,16 +11,16 @@ export const keyboardHeight: Readonly<ShallowRef<number>> = readonly(height)
 /** Most browsers put their keyboard over the page. This ends the app's screen where the keyboard begins. */
 export function followKeyboard(screen: HTMLElement) {
   const view = window.visualViewport
-  let told = 0
+  let reportedHeight = 0
 
   function follow() {
     // Zooming makes the visible part smaller, too.
     const covered = view && view.scale <= 1.01 ? Math.round(window.innerHeight - view.height) : 0
-    const isCovered = covered >= LEAST
+    const isCovered = covered >= MIN_HEIGHT
     screen.style.height = view && isCovered ? `${view.height}px` : ''
     screen.style.top = view && isCovered ? `${view.pageTop}px` : ''
     const before = height.value
-    height.value = told || (isCovered ? covered : 0)
+    height.value = reportedHeight || (isCovered ? covered : 0)
     if (height.value > before) requestAnimationFrame(showField)
   }
 
@@ -30,7 +30,7 @@ export function followKeyboard(screen: HTMLElement) {
   screen.addEventListener('focusout', () => setTimeout(follow, 300))
   view?.addEventListener('scroll', follow)
   onPhone('keyboard', (keyboard) => {
-    told = keyboard.height
+    reportedHeight = keyboard.height
     follow()
   })
 }

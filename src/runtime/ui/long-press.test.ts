@@ -16,16 +16,16 @@ test('the click after a long press is ignored wherever it lands, the next tap is
   const touch = (on: string) => page.find(on).element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
   const click = (on: string) =>
     page.find(on).element.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
-  const told = () => taps.mock.calls.flat().join(' ')
+  const tapped = () => taps.mock.calls.flat().join(' ')
 
   for (const landing of ['p', 'button']) {
     touch('p')
     vi.advanceTimersByTime(600)
     click(landing)
-    expect(told()).toBe('held')
+    expect(tapped()).toBe('held')
     touch('button')
     click('button')
-    expect(told()).toBe('held sheet')
+    expect(tapped()).toBe('held sheet')
     taps.mockClear()
   }
 
@@ -34,5 +34,5 @@ test('the click after a long press is ignored wherever it lands, the next tap is
   vi.advanceTimersByTime(600)
   touch('button')
   click('button')
-  expect(told()).toBe('held sheet')
+  expect(tapped()).toBe('held sheet')
 })

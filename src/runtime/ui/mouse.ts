@@ -7,23 +7,23 @@ import { dropClick } from './taps'
  */
 
 /** Here, a mouse selects text or is supported already. */
-const OWN = 'input, textarea, [contenteditable=true], [draggable=true], .image-cropper, iframe'
+const EXCLUDED = 'input, textarea, [contenteditable=true], [draggable=true], .image-cropper, iframe'
 /** Distance in px up to which a mouse movement still counts as a click. */
-const UNDECIDED = 12
+const TOLERANCE = 12
 /** Distance of the mouse wheel that turns a picker by one row. */
-const NOTCH = 40
+const WHEEL_STEP = 40
 
-interface Pull {
+interface Drag {
   on: Element
-  from: MouseEvent
+  start: MouseEvent
   /** The element under the mouse that scrolls sideways, and its position at the start. */
   strip?: { box: HTMLElement; left: number }
   hasMoved: boolean
 }
 
-let pull: Pull | undefined
+let drag: Drag | undefined
 
-function touch(type: 'touchstart' | 'touchmove' | 'touchend', { on }: Pull, at: MouseEvent) {
+function touch(type: 'touchstart' | 'touchmove' | 'touchend', { on }: Drag, at: MouseEvent) {
   const { clientX, clientY, pageX, pageY, screenX, screenY } = at
   const finger = { identifier: 0, target: on, clientX, clientY, pageX, pageY, screenX, screenY }
   const touches = type === 'touchend' ? [] : [finger]
@@ -31,7 +31,7 @@ function touch(type: 'touchstart' | 'touchmove' | 'touchend', { on }: Pull, at: 
   on.dispatchEvent(Object.assign(event, { touches, targetTouches: touches, changedTouches: [finger] }))
 }
 
-function stripAround(element: Element): Pull['strip'] {
+function stripAround(element: Element): Drag['strip'] {
   for (let box: Element | null = element; box instanceof HTMLElement; box = box.parentElement)
     if (box.scrollWidth > box.clientWidth && /auto|scroll/.test(getComputedStyle(box).overflowX))
       return { box, left: box.scrollLeft }
@@ -41,33 +41,33 @@ const listen = <Name extends keyof WindowEventMap>(name: Name, run: (event: Wind
   window.addEventListener(name, run, { capture: true, passive: false })
 
 function endDrag(event: MouseEvent): boolean {
-  if (!pull) return false
-  const { strip, hasMoved } = pull
-  touch('touchend', pull, event)
+  if (!drag) return false
+  const { strip, hasMoved } = drag
+  touch('touchend', drag, event)
   if (strip) strip.box.style.scrollSnapType = ''
-  pull = undefined
+  drag = undefined
   return hasMoved
 }
 
 export function followMouse() {
   listen('mousedown', (event) => {
     const on = event.target
-    if (event.button !== 0 || !(on instanceof Element) || on.closest(OWN)) return
-    pull = { on, from: event, strip: stripAround(on), hasMoved: false }
-    touch('touchstart', pull, event)
+    if (event.button !== 0 || !(on instanceof Element) || on.closest(EXCLUDED)) return
+    drag = { on, start: event, strip: stripAround(on), hasMoved: false }
+    touch('touchstart', drag, event)
   })
 
   listen('mousemove', (event) => {
     // Over a system menu, the release of the button wasn't reported.
     if (event.buttons === 0) endDrag(event)
-    if (!pull) return
-    const aside = event.clientX - pull.from.clientX
-    if (!pull.hasMoved && Math.hypot(aside, event.clientY - pull.from.clientY) < UNDECIDED) return
-    pull.hasMoved = true
-    touch('touchmove', pull, event)
-    if (!pull.strip) return
-    pull.strip.box.style.scrollSnapType = 'none'
-    pull.strip.box.scrollLeft = pull.strip.left - aside
+    if (!drag) return
+    const movedX = event.clientX - drag.start.clientX
+    if (!drag.hasMoved && Math.hypot(movedX, event.clientY - drag.start.clientY) < TOLERANCE) return
+    drag.hasMoved = true
+    touch('touchmove', drag, event)
+    if (!drag.strip) return
+    drag.strip.box.style.scrollSnapType = 'none'
+    drag.strip.box.scrollLeft = drag.strip.left - movedX
   })
 
   listen('mouseup', (event) => {
@@ -76,7 +76,7 @@ export function followMouse() {
 
   // Otherwise, the mouse would drag a picture out of the page.
   listen('dragstart', (event) => {
-    if (event.target instanceof Element && !event.target.closest(OWN)) event.preventDefault()
+    if (event.target instanceof Element && !event.target.closest(EXCLUDED)) event.preventDefault()
   })
 
   let turned = 0
@@ -85,7 +85,7 @@ export function followMouse() {
     if (!column) return
     event.preventDefault()
     turned += event.deltaY
-    if (Math.abs(turned) < NOTCH) return
+    if (Math.abs(turned) < WHEEL_STEP) return
     turnColumn(column, Math.sign(turned))
     turned = 0
   })

@@ -108,14 +108,14 @@ export function useVirtualRows<Row>(
     if (hasDrawn) void nextTick(update)
   }
 
-  let forget: (() => void) | undefined
+  let cancelIdle: (() => void) | undefined
   function schedule() {
-    forget ??= onIdle(() => {
-      forget = undefined
+    cancelIdle ??= onIdle(() => {
+      cancelIdle = undefined
       renderAhead()
     })
   }
-  onUnmounted(() => forget?.())
+  onUnmounted(() => cancelIdle?.())
 
   /** One small step: renders a line in advance, or removes distant ones. */
   function renderAhead() {
