@@ -68,28 +68,28 @@ test('a page stays covered until its own call has ended, whatever others hide or
 })
 
 test('toasts about the network wait for other toasts', () => {
-  const lost = (title: string) => showToast({ title, isLowPriority: true })
-  const said = () => notice.value?.title
+  const showNetworkError = (title: string) => showToast({ title, isLowPriority: true })
+  const shownText = () => notice.value?.title
   showToast({ title: '发布成功' })
-  lost('请求超时')
-  lost('网络连接失败')
-  expect(said()).toBe('发布成功')
+  showNetworkError('请求超时')
+  showNetworkError('网络连接失败')
+  expect(shownText()).toBe('发布成功')
   vi.advanceTimersByTime(3000)
-  expect(said()).toBe('网络连接失败')
-  lost('请求超时')
-  expect(said()).toBe('请求超时')
+  expect(shownText()).toBe('网络连接失败')
+  showNetworkError('请求超时')
+  expect(shownText()).toBe('请求超时')
   showToast({ title: '已复制' })
-  lost('加载失败')
+  showNetworkError('加载失败')
   // This page shows the error itself, the next one doesn't.
   dismissToast('加载失败')
   vi.advanceTimersByTime(3000)
-  expect(said()).toBeUndefined()
+  expect(shownText()).toBeUndefined()
   dismissToast('加载失败')
-  lost('加载失败')
-  expect(said()).toBeUndefined()
+  showNetworkError('加载失败')
+  expect(shownText()).toBeUndefined()
   goBack()
-  lost('加载失败')
-  expect(said()).toBe('加载失败')
+  showNetworkError('加载失败')
+  expect(shownText()).toBe('加载失败')
 })
 
 test('leaving a page removes its loading overlay, and an empty toast shows nothing', () => {

@@ -1,10 +1,11 @@
 import { storage } from '../device/storage'
 import { onIdle } from '../idle'
 
+/** Skeleton screens: stores the sizes of a page's content, so that its skeleton looks alike next time. */
+
 /** In px: space above an element, space beside it, and its height. */
 export type Box = readonly [above: number, beside: number, height: number]
 
-/** Skeleton screens: stores the sizes of a page's content, so that its skeleton looks alike next time. */
 const KEY = 'shapes'
 const MAX_COUNT = 6
 
