@@ -27,9 +27,9 @@ const kinds = {
 /** `record` is what the server returns for an edited record. */
 async function open(kind: keyof typeof kinds, record?: Partial<Form>, query = '') {
   const form = reactive(kind.startsWith('new') ? { ...empty(), price: 0 } : empty())
-  const { made: work } = await openForm(() => kinds[kind](form), query)
-  if (record) work.fill(record)
-  return { form, work }
+  const { made: draft } = await openForm(() => kinds[kind](form), query)
+  if (record) draft.fill(record)
+  return { form, draft }
 }
 
 const answer = async (given: 'confirm' | 'cancel' | 'back') => {
@@ -194,7 +194,7 @@ test('a kept edit restores only its changed fields, and only for the same record
   expect((await open('new')).form.name).toBe('')
   const again = await open('edit', now, '?id=1')
   expect(again.form).toEqual({ name: '', price: 11, photos: ['a.jpg', 'b.jpg'] })
-  again.work.discard()
+  again.draft.discard()
   pressBack()
   expect((await open('edit', now, '?id=1')).form).toEqual(now)
 })
@@ -203,10 +203,10 @@ test.each(['edit', 'new, for a customer', 'without a draft'] as const)(
   'leaves the general draft of new records alone: %s',
   async (kind) => {
     JSetFormHistory('clueForm', { name: '旧草稿' })
-    const { form, work } = await open(kind)
+    const { form, draft } = await open(kind)
     expect(form.name).toBe('')
     form.name = '陈先生'
-    work.discard()
+    draft.discard()
     pressBack()
     expect(JCheckFormHistory('clueForm')).toEqual({ name: '旧草稿' })
   },
@@ -234,9 +234,9 @@ test.each([
 
 test('a sent form closes without a question and clears its draft', async () => {
   JSetFormHistory('clueForm', { name: '旧草稿' })
-  const { form, work } = await open('new')
+  const { form, draft } = await open('new')
   expect(form.name).toBe('旧草稿')
-  work.discard()
+  draft.discard()
   pressBack()
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual(['/pages/list', null])
 })
@@ -261,9 +261,9 @@ test.each([
 ])('leaving an untouched form with 确认 keeps %s', async (_what, earlier, filled, left) => {
   if (earlier) JSetFormHistory('clueForm', { name: earlier })
   const form = reactive(empty())
-  const { made: work } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
+  const { made: draft } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
   if (earlier) form.name = ''
-  else work.fill({ name: filled })
+  else draft.fill({ name: filled })
   pressBack()
   await answer('confirm')
   expect([currentRoute(), JCheckFormHistory('clueForm')]).toEqual([

@@ -34,7 +34,7 @@ export interface FormDraft {
 
 interface Kind {
   /** Key in the list of drafts. */
-  place: string
+  draftKey: string
   /** The stored draft, in the format of `changes` of `trackForm`. */
   stored: unknown
   /** The draft to store; `isAgreed` if the user chose to save it. */
@@ -53,22 +53,22 @@ const unconfirmedIn = new Map<string, Set<unknown>>()
  * Stores unconfirmed requests with the draft, so that the reopened form still asks before it repeats one. An answer may
  * arrive after the page has closed, or when the form is open again.
  */
-function useMarks(place: string, isMine: () => boolean) {
+function useMarks(draftKey: string, isMine: () => boolean) {
   const marks = requestMarks(usePage())
-  const key = `${place} unanswered`
+  const key = `${draftKey} unanswered`
   const stored = () => listFrom(JCheckFormHistory(key))
   const store = (unsure: unknown[]) => JSetFormHistory(key, unsure.length > 0 ? unsure : null)
 
   for (const mark of stored()) marks.unconfirmed.add(mark)
-  unconfirmedIn.set(place, marks.unconfirmed)
+  unconfirmedIn.set(draftKey, marks.unconfirmed)
   marks.onSettled = (mark) => {
-    unconfirmedIn.get(place)?.delete(mark)
+    unconfirmedIn.get(draftKey)?.delete(mark)
     if (isMine()) store(stored().filter((other) => other !== mark))
   }
   return { isSending: () => marks.pending.size > 0, save: () => store(marks.toStore()), clear: () => store([]) }
 }
 
-function useFormDraft(form: object, { place, stored, toStore, asksAlways, question, stepBack }: Kind): FormDraft {
+function useFormDraft(form: object, { draftKey, stored, toStore, asksAlways, question, stepBack }: Kind): FormDraft {
   const page = usePage()
   const pictures = usePagePictures()
   const { isRestored, fill, changes } = trackForm(form, stored)
@@ -78,10 +78,10 @@ function useFormDraft(form: object, { place, stored, toStore, asksAlways, questi
   // After a new sign-in, the stored drafts may belong to another user.
   const same = sameSession()
   const isMine = () => same() || !session.account()
-  const marks = useMarks(place, isMine)
+  const marks = useMarks(draftKey, isMine)
   /** Discarding the text keeps the unconfirmed requests: only an answer settles them. */
   function store(data: object | null) {
-    JSetFormHistory(place, data)
+    JSetFormHistory(draftKey, data)
     marks.save()
   }
   function keepSoFar(isAgreed = false) {
@@ -148,14 +148,14 @@ function namedBy({ query }: Page) {
 
 /** For a new record. To keep only some fields, pass `reactive({ name: toRef(form, 'name') })`. */
 export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: DraftOptions = {}): FormDraft {
-  const about = of === false ? [] : [of, ...namedBy(usePage())]
-  const place = [key, ...about].filter(Boolean).join(':')
-  const earlier = JCheckFormHistory(place)
+  const identifiers = of === false ? [] : [of, ...namedBy(usePage())]
+  const draftKey = [key, ...identifiers].filter(Boolean).join(':')
+  const earlier = JCheckFormHistory(draftKey)
   const blank = JSON.stringify(form)
   /** The page has prefilled the form. */
   const isFilled = () => !earlier && JSON.stringify(form) !== blank
   return useFormDraft(form, {
-    place,
+    draftKey,
     stored: earlier && { typed: earlier, known: {} },
     // Emptying the form keeps the earlier draft.
     toStore: (changes, isAgreed) => (changes || (isAgreed && isFilled()) ? form : earlier),
@@ -165,10 +165,10 @@ export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: Dr
 }
 
 function atAddress() {
-  const { address: place } = usePage()
+  const { address: draftKey } = usePage()
   return {
-    place,
-    stored: JCheckFormHistory(place),
+    draftKey,
+    stored: JCheckFormHistory(draftKey),
     toStore: (changes: Typed | null) => changes,
   }
 }
