@@ -65,6 +65,7 @@ export const chooseImage = ability('chooseImage', async (choice: Choice = {}): P
   // One after the other: some phones don't have enough memory for nine open photos.
   for (const file of await pick('image', choice)) {
     try {
+      // Throws if this phone can't show it either.
       if (isHeic(file)) (await createImageBitmap(file)).close()
       tempFiles.push(
         toChosenFile(await stripMetadata(isOriginal || file.size <= COMPRESS_ABOVE ? file : await compressed(file))),
