@@ -157,8 +157,8 @@ function drawPictures(folder) {
 }
 
 /** Capacitor's command needs a newer Node than the rest of the project. If it is missing, npm provides one. */
-const isYoung = Number(process.versions.node.split('.')[0]) >= 22
-const [command, ...before] = isYoung ? [process.execPath] : ['npx', '-y', '-p', 'node@22', '--', 'node']
+const isNewEnough = Number(process.versions.node.split('.')[0]) >= 22
+const [command, ...before] = isNewEnough ? [process.execPath] : ['npx', '-y', '-p', 'node@22', '--', 'node']
 
 for (const [platform, configure] of Object.entries(declare)) {
   const { status, stdout } = spawnSync(

@@ -39,10 +39,10 @@ export function catchErrors(app: App) {
     console.error(error)
     logError(error)
   }
-  // Errors outside pages and components are logged for signed-in users only.
-  const outside = (error: unknown) => {
+  // Errors outside pages and components.
+  const logIfSignedIn = (error: unknown) => {
     if (error && useJuser().JisLogin) logError(error)
   }
-  window.addEventListener('error', ({ error }) => outside(error))
-  window.addEventListener('unhandledrejection', ({ reason }) => outside(reason))
+  window.addEventListener('error', ({ error }) => logIfSignedIn(error))
+  window.addEventListener('unhandledrejection', ({ reason }) => logIfSignedIn(reason))
 }

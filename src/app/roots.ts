@@ -19,7 +19,7 @@ const onboardingPages = new Set(
   ].map((page) => `/pages/${page}/${page.split('/')[1]}`),
 )
 
-const closed = new Set([SIGN_IN, '/pages/main/guide/guide', '/pages/login/underMaintenance/underMaintenance'])
+const standalonePages = new Set([SIGN_IN, '/pages/main/guide/guide', '/pages/login/underMaintenance/underMaintenance'])
 
 /**
  * Returns whether a reload may restore this page. Signed-in users don't return to the guide, sign-in or the
@@ -27,11 +27,11 @@ const closed = new Set([SIGN_IN, '/pages/main/guide/guide', '/pages/login/underM
  */
 export function isRestorable(address: string, isSignedIn: boolean): boolean {
   const route = address.split('?')[0] ?? ''
-  return isSignedIn ? !closed.has(route) : onboardingPages.has(route)
+  return isSignedIn ? !standalonePages.has(route) : onboardingPages.has(route)
 }
 
 /** Returns the page to put below one that was opened by a link; undefined if it stands alone, as sign-in does. */
 export function homeOf(route: string, home: string, isSignedIn: boolean): string | undefined {
-  if (closed.has(route)) return undefined
+  if (standalonePages.has(route)) return undefined
   return isSignedIn ? home : SIGN_IN
 }

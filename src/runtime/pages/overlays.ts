@@ -30,14 +30,14 @@ export function setOverlays(windows: Record<string, OverlayWindow>) {
 const hostsOf = ({ host }: OverlayWindow) => livePages.value.filter(({ route }) => [host].flat().includes(route))
 
 /** Whether a host page is open, so that the window is rendered. */
-export const isStanding = (overlay: OverlayWindow) => hostsOf(overlay).length > 0
+export const isRendered = (overlay: OverlayWindow) => hostsOf(overlay).length > 0
 
 /** Whether a host page is visible: the window never covers other pages. */
-export const isInSight = (overlay: OverlayWindow) => hostsOf(overlay).some(({ visible }) => visible.value)
+export const isHostVisible = (overlay: OverlayWindow) => hostsOf(overlay).some(({ visible }) => visible.value)
 
 export function showOverlay(id: string, animation = 'none', duration = 0) {
   const overlay = overlays.get(id)
-  if (!overlay || overlay.shown || !isInSight(overlay)) return
+  if (!overlay || overlay.shown || !isHostVisible(overlay)) return
   Object.assign(overlay, { shown: true, animation, duration })
   layers.set(
     id,
