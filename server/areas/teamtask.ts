@@ -10,7 +10,7 @@ import { positionOf } from './subAccount/positions'
 import { isBoss } from './subAccount/rules'
 import { staffOf } from './subAccount/staff'
 
-/** Number of cars to sell in a month, for the store, a department or an employee. */
+/** Monthly targets of the store, a department or an employee. */
 interface Task {
   id: number
   shop_id: number
