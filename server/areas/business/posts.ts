@@ -24,7 +24,7 @@ export const postsOf = defineState((world): Post[] => {
   const post = (index: number): Post => {
     const model = modelAt(index + 3)
     const [colour] = nth(paints, index)
-    const [text, photos] = nth(talk, index)
+    const [text, photos] = nth(texts, index)
     const form = photographed[model.form]
     const views = photos > 3 ? Object.values(photographed) : [form]
     const pictures = ['side', 'front', 'rear'].flatMap((view) => views.map((car) => `${car}-${view}`))
@@ -52,7 +52,7 @@ const priceList = () =>
     .join('\n')
 
 /** Sample texts, each with its number of pictures. `&` is escaped, as the server stores it. */
-const talk: [text: (car: string, colour: string, model: Model) => string, photos: number][] = [
+const texts: [text: (car: string, colour: string, model: Model) => string, photos: number][] = [
   [(car, colour) => `${car} ${colour}两台刚到店，合格证随车，今天就能发。`, 3],
   [(car, colour, { price }) => `出一台${car}，${colour}，裸车${wan(price * 0.93)}，可以开专票，要的老板直接聊。`, 1],
   [() => `本周现车报价，长三角三天内到店，价格都能谈：\n${priceList()}\n同一家店两台以上，物流费我们出。`, 9],

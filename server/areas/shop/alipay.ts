@@ -2,7 +2,7 @@ import { fail, ok, type Area } from '../../calls'
 import { defineState } from '../../state'
 
 /** Accounts that have verified their phone, and may bind Alipay now. */
-const provenOf = defineState(() => new Set<number>())
+const verifiedOf = defineState(() => new Set<number>())
 
 /** The Alipay account that a store's withdrawals go to. */
 export const calls: Area = (app, world) => {
@@ -19,19 +19,19 @@ export const calls: Area = (app, world) => {
   app.post('shop/verifyPhone', ({ account, body }) => {
     const error = world.smsCodeError(account.phone, 'alipay', body.text('code'))
     if (error) return fail(error)
-    provenOf(world).add(account.id)
+    verifiedOf(world).add(account.id)
     return ok(null, '验证成功')
   })
 
   app.get('shop/alipayAuthInfoStr', ({ account }) =>
-    provenOf(world).has(account.id) ? ok({ authInfoStr: `target_id=${account.id}` }) : fail('请先验证手机'),
+    verifiedOf(world).has(account.id) ? ok({ authInfoStr: `target_id=${account.id}` }) : fail('请先验证手机'),
   )
 
   app.post('shop/bindAlipay', ({ account, body }) => {
     const store = world.ownStore(account)
     if (!store) return fail('只有店总可以绑定支付宝')
     if (!body.text('authCode')) return fail('支付宝授权失败，请重试')
-    if (!provenOf(world).delete(account.id)) return fail('请先验证手机')
+    if (!verifiedOf(world).delete(account.id)) return fail('请先验证手机')
     world.clearSmsCode(account.phone, 'alipay')
     store.alipay = { nick_name: account.name, alipay_user_id: `2088${account.phone}` }
     return ok(null, '绑定成功')

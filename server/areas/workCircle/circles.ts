@@ -15,7 +15,7 @@ const MOST_PICTURES = 9
 const NOT_FOUND = '动态不存在或已被删除'
 
 /** Escapes text as the server stores it. */
-const kept = (text: string) => text.replaceAll('&', '&amp;')
+const escaped = (text: string) => text.replaceAll('&', '&amp;')
 
 const underPost = (world: World, { id }: Circle) => commentsOf(world).filter(({ circle_id }) => circle_id === id)
 
@@ -50,7 +50,7 @@ export const calls: Area = (app, world) => {
       id: world.newId(),
       shop_id: account.shop_id,
       sub_account_id: account.id,
-      context: kept(content),
+      context: escaped(content),
       createtime: world.now(),
       gallery: images.map((img_path) => ({ img_path, attachment_type })),
       likes_count: 0,
@@ -110,7 +110,7 @@ export const calls: Area = (app, world) => {
     if (!comment) return fail('评论已被删除')
     const content = body.text('content').trim()
     if (!content) return fail('请输入回复内容')
-    comment.reply_list.push({ content: kept(content), update_time: world.now() })
+    comment.reply_list.push({ content: escaped(content), update_time: world.now() })
     return ok(null, '回复成功')
   })
 

@@ -36,7 +36,7 @@ export interface Comment {
 const image = (name: string) => ({ img_path: `/static/sample/photos/${name}.png`, attachment_type: 'image' as const })
 const video = (name: number) => ({ img_path: `/static/sample/films/${name}.mp4`, attachment_type: 'video' as const })
 
-const said: [text: (car: string) => string, show: number | 'video'][] = [
+const samplePosts: [text: (car: string) => string, show: number | 'video'][] = [
   [(car) => `${car}到店啦，展厅两台实车，周末可以试驾，来之前打个电话，给您留车位。&amp;#128663;`, 3],
   [() => '三十秒看完新车外观，想看哪台的内饰，评论里告诉我。', 'video'],
   [(car) => `恭喜王先生喜提${car}！从看车到上牌一共三天，感谢信任。`, 1],
@@ -47,7 +47,7 @@ const said: [text: (car: string) => string, show: number | 'video'][] = [
   [(car) => `昨天交付的${car}，车主特意挑了这个颜色，您觉得怎么样？`, 2],
 ]
 
-const asked: [question: string, answer?: string][] = [
+const questions: [question: string, answer?: string][] = [
   ['周六下午还能试驾吗？'],
   ['这个颜色有现车吗，大概多少钱能落地？', '有现车的，落地价按您要的配置算好发给您&amp;方便的话留个电话。'],
   ['上次就在你们店买的，服务不错&#128077;', '谢谢您的认可，有空常来店里坐坐&amp;#128522;'],
@@ -60,7 +60,7 @@ export const circlesOf = defineState((world: World): Circle[] => {
   const { id: boss, shop_id } = world.requireAccount(phoneOf.boss)
   const { id: manager } = world.requireAccount(phoneOf.manager)
   return Array.from({ length: 48 }, (_, index) => {
-    const [text, show] = nth(said, index)
+    const [text, show] = nth(samplePosts, index)
     const model = modelAt(index + 9)
     const cars = show === 9 ? Object.values(photographed) : [photographed[model.form]]
     const photos = ['side', 'front', 'rear', 'inside', 'wheel', 'lamp'].flatMap((view) =>
@@ -97,7 +97,7 @@ export const commentsOf = defineState((world: World): Comment[] => {
   const readers = readersOf(world, posts[0]?.shop_id ?? 0)
   return posts.flatMap((post, index) =>
     Array.from({ length: [3, 1, 2, 0, 5][index % 5] ?? 0 }, (_, place) => {
-      const [content, answer] = nth(asked, index + place)
+      const [content, answer] = nth(questions, index + place)
       const id = FIRST_COMMENT - index * 10 + place
       const update_time = Math.min(post.createtime + (place * 3 + 1) * 9 * MINUTE, world.now() - (5 - place) * MINUTE)
       return {
