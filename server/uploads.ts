@@ -11,7 +11,7 @@ const ROOM = 300e6
 const keptOf = defineState((): { name: string; size: number }[] => [])
 
 /** Stores an uploaded file and returns its path. */
-export function keep(world: World, name: string, file: StoredFile): string {
+export function storeFile(world: World, name: string, file: StoredFile): string {
   const kept = keptOf(world)
   world.uploads.set(name, file)
   kept.push({ name, size: file.content.length })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
-import { modelNamed } from '../../server/areas/customer/intentions'
+import { newIntention } from '../../server/areas/customer/intentions'
 import { customersOf } from '../../server/areas/customer/sample'
 import { FIRST_PRIVATE_CAR } from '../../server/areas/ershouche'
 import { materialsOf } from '../../server/areas/material'
@@ -143,7 +143,7 @@ for (const [route, field, price, send, account = phoneOf.boss] of priced)
 const waysToForm: Record<string, (world: World) => [from: string, ...taps: string[]][]> = {
   'order for an intended car'(world) {
     const customer = customersOf(world).find((one) => one.sub_account_id === world.requireAccount(phoneOf.boss).id)
-    const [first, second] = ['new_car', 'displace'].map((type) => modelNamed(world, type, 30171, 30470))
+    const [first, second] = ['new_car', 'displace'].map((type) => newIntention(world, type, 30171, 30470))
     if (!customer || !first || !second) throw new Error('Nobody wants a car')
     Object.assign(customer, { is_temporary: 0, intentions: [first, second] })
     const page = `/pages/management/customerDetail/customerDetail?id=${customer.id}&type=mine`

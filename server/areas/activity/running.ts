@@ -12,7 +12,7 @@ import { signUpsOf, type SignUp } from './signUps'
 
 const NOT_FOUND = '活动不存在或已被删除'
 /** Saving a poster to the phone doesn't count as a share. */
-const passedOn = ['wechat_share_num', 'timeline_share_num']
+const shareActions = ['wechat_share_num', 'timeline_share_num']
 
 /** Days in China (UTC+8). */
 const dayOf = (seconds: number) => Math.floor((seconds + 8 * 3600) / DAY)
@@ -93,7 +93,7 @@ export const calls: Area = (app, world) => {
   app.post('activity/activityStatistics', ({ account, body }) => {
     const activity = activityFor(world, account, body.number('activityID'))
     if (!activity) return fail(NOT_FOUND)
-    if (passedOn.includes(body.text('action'))) activity.share_count++
+    if (shareActions.includes(body.text('action'))) activity.share_count++
     return ok()
   })
 

@@ -1,6 +1,6 @@
 import { fail, ok, type Area } from '../../calls'
 import type { SentFile } from '../../records'
-import { keep } from '../../uploads'
+import { storeFile } from '../../uploads'
 import { pictureKind } from '../home/files'
 
 const isSound = ({ content }: SentFile) => {
@@ -14,14 +14,14 @@ export const calls: Area = (app, world) => {
     const picture = files.find(({ field }) => field === 'path')
     const kind = picture && pictureKind(picture.content)
     if (!kind) return JSON.stringify(fail('仅支持图片文件'))
-    const url = keep(world, `chat/${world.newId()}.${kind}`, { type: `image/${kind}`, content: picture.content })
+    const url = storeFile(world, `chat/${world.newId()}.${kind}`, { type: `image/${kind}`, content: picture.content })
     return JSON.stringify(ok({ url }))
   })
 
   app.post('communication/uploadVoice', ({ files }) => {
     const sound = files.find(({ field }) => field === 'path')
     if (!sound || !isSound(sound)) return JSON.stringify(fail('仅支持语音文件'))
-    const url = keep(world, `chat/${world.newId()}.mp3`, { type: 'audio/mpeg', content: sound.content })
+    const url = storeFile(world, `chat/${world.newId()}.mp3`, { type: 'audio/mpeg', content: sound.content })
     return JSON.stringify(ok({ url }))
   })
 }

@@ -5,7 +5,7 @@ import type { Fields } from '../../fields'
 import { customerPage } from '../../pages'
 import type { Account } from '../../records'
 import type { World } from '../../world'
-import { modelNamed } from './intentions'
+import { newIntention } from './intentions'
 import { INVALID, LOST, POTENTIAL, sources, statuses } from './choices'
 import { findByPhone, findCustomer, NOT_FOUND } from './lists'
 import { isOwn, resetFollowUps, returnToPool, updateCustomer, type Customer } from './records'
@@ -102,7 +102,7 @@ export function addCustomer(
   const intention = body.record('intention')
   if (intention.number('carxingID')) {
     const [type, old] = [intention.text('businessType'), intention.number('oldCarxingID')]
-    customer.intentions = [modelNamed(world, type, intention.number('carxingID'), old)]
+    customer.intentions = [newIntention(world, type, intention.number('carxingID'), old)]
   }
   const owner = world.account(customer.sub_account_id)
   if (owner && owner !== account) notifyAssigned(world, owner, [customer])

@@ -16,7 +16,7 @@ const typeOf = (text: string) =>
   text === 'buy_used_car' || text === 'displace' || text === 'new_car' ? text : undefined
 
 /** An intention added by staff. */
-export function modelNamed(world: World, type: string, carxingID: number, oldCarxingID: number): Intention {
+export function newIntention(world: World, type: string, carxingID: number, oldCarxingID: number): Intention {
   const model = modelOf(carxingID)
   const old = modelOf(oldCarxingID)
   return {
@@ -74,7 +74,7 @@ export const calls: Area = (app, world) => {
     const customer = findCustomer(world, account, body.number('customerID'))
     if (!customer) return fail(NOT_FOUND)
     if (!typeOf(body.text('business'))) return fail('请选择业务类型')
-    const made = modelNamed(world, body.text('business'), body.number('carxingID'), body.number('oldCarxingID'))
+    const made = newIntention(world, body.text('business'), body.number('carxingID'), body.number('oldCarxingID'))
     if (!made.carxing_fullname) return fail('请选择意向产品')
     customer.intentions.unshift(made)
     updateCustomer(world, customer, '添加了意向产品')

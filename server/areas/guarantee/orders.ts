@@ -222,7 +222,7 @@ export const isInTrade = (world: World, quote: number) =>
 export const orderWith = (world: World, id: number) => ordersOf(world).find((order) => order.id === id)
 
 /** Notices for the other side of a trade, or for both after a decision by the platform. */
-const news: Record<TradeStep, string> = {
+const stepMessages: Record<TradeStep, string> = {
   payment: '买方已支付定金，请确认签约',
   buyerCancel: '买方已终止交易',
   sign: '卖方已签约，请按约提车',
@@ -249,7 +249,7 @@ export function applyStep(world: World, order: GuaranteeOrder, name: TradeStep, 
     const seller = world.store(order.seller_shop_id)
     if (seller) seller.guarantee_order_count += 1
   }
-  const message = `${news[name]}：${modelOf(order.carxing_id)?.fullname}`
+  const message = `${stepMessages[name]}：${modelOf(order.carxing_id)?.fullname}`
   if (by !== 'seller') {
     markUnread(world, { shop_id: order.seller_shop_id }, 'myPage_resource_carOrder')
     notify(world, order.seller_account_id, message, tradePage.seller(order.id))

@@ -6,7 +6,7 @@ import { peersOf } from '../shop/owners'
 import { applyStep, createOrder, offerFrom, ordersOf, type GuaranteeOrder } from './orders'
 import { depositPaid } from './trading'
 
-const happenings = {
+const stepLabels = {
   payment: '买方店总支付定金',
   buyerCancel: '买方终止交易',
   sign: '卖方签约',
@@ -32,13 +32,13 @@ export const calls: Area = (_app, world) => {
       label: '担保交易的对方或平台处理订单',
       fields: [
         { name: 'number', label: '订单编号（留空为最新一单）' },
-        { name: 'step', label: '事件', choices: happenings },
+        { name: 'step', label: '事件', choices: stepLabels },
       ],
       run(input) {
         const number = input.text('number')
         const order = ordersOf(world).find((one) => !number || one.number === number)
         if (!order) throw new Error('没有这个订单')
-        const step = input.choice('step', Object.keys(happenings) as TradeStep[])
+        const step = input.choice('step', Object.keys(stepLabels) as TradeStep[])
         const error = step === 'payment' ? depositPaid(world, order) : applyStep(world, order, step, more[step]?.())
         if (error) throw new Error(error)
       },

@@ -1,5 +1,5 @@
 import { fail, ok, type Area } from '../../calls'
-import { keep } from '../../uploads'
+import { storeFile } from '../../uploads'
 
 /** Uploads of pictures, documents and error logs. Responses are JSON sent as plain text. */
 export const calls: Area = (app, world) => {
@@ -7,7 +7,7 @@ export const calls: Area = (app, world) => {
     const kind = content && pictureKind(content)
     if (!content?.length) return fail('请选择图片')
     if (!kind) return fail('仅支持图片文件')
-    return ok({ url: keep(world, `${world.newId()}.${kind}`, { type: `image/${kind}`, content }) }, '上传成功')
+    return ok({ url: storeFile(world, `${world.newId()}.${kind}`, { type: `image/${kind}`, content }) }, '上传成功')
   }
 
   app.open.post('home/upload_image', ({ files: [picture] }) => JSON.stringify(keepPicture(picture?.content)))
@@ -22,7 +22,7 @@ export const calls: Area = (app, world) => {
     if (!file?.content.length) return JSON.stringify(fail('请选择文件'))
     // Only plain extensions: the # in "报价.v2#终稿" would break the URL.
     const [ending = ''] = /\.\w+$/.exec(file.name) ?? []
-    const url = keep(world, `${world.newId()}${ending}`, { type: file.type, content: file.content })
+    const url = storeFile(world, `${world.newId()}${ending}`, { type: file.type, content: file.content })
     return JSON.stringify(ok({ url }, '上传成功'))
   })
 

@@ -4,7 +4,7 @@ import type { Account } from '../../records'
 import { colleague, subordinatesOf } from '../customer/staff'
 import { departmentOf } from '../subAccount/departments'
 import { registerTransferable } from '../subAccount/transfers'
-import { countsOf, partnerNamed, simulateReferral } from './referrals'
+import { countsOf, requirePartner, simulateReferral } from './referrals'
 import { levelOf, levels, partnersOf, partnerWith, type Partner } from './partners'
 
 const NOT_FOUND = '没有找到该合伙人'
@@ -103,6 +103,6 @@ export const calls: Area = (app, world) => {
       { name: 'phone', label: '手机号' },
     ],
     run: (input) =>
-      simulateReferral(world, partnerNamed(world, input.number('partner')), input.text('name'), input.text('phone')),
+      simulateReferral(world, requirePartner(world, input.number('partner')), input.text('name'), input.text('phone')),
   })
 }

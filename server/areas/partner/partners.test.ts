@@ -4,7 +4,7 @@ import { request } from '../../request.fixture'
 import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
 import { customersBy } from './referrals'
-import { partnerBehind, partnerNamedBy, partnersOf } from './partners'
+import { referrerOf, partnerNamedBy, partnersOf } from './partners'
 import { phoneOf } from '../../people'
 
 const world = createWorld()
@@ -58,5 +58,5 @@ test("a referral counts for the one partner that the record names, and only in t
 
   const [partner] = partnersOf(world)
   const user_id = (partner && customersBy(world, partner)[0]?.user_id) ?? 0
-  expect([shop_id, other].map((shop) => partnerBehind(world, { shop_id: shop, user_id }))).toEqual([90001, 0])
+  expect([shop_id, other].map((shop) => referrerOf(world, { shop_id: shop, user_id }))).toEqual([90001, 0])
 })

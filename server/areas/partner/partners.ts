@@ -88,14 +88,14 @@ export const partnerWith = (world: World, { shop_id }: Account, id: number) =>
 export const newcomersOf = defineState(() => new Map<number, number>())
 
 /** The partner who referred a user of the sample data; 0 for most. The first partners have the most referrals. */
-function sampleBehind(world: World, userID: number): number {
+function sampleReferrer(world: World, userID: number): number {
   const place = Math.floor(ACTIVE * (((userID * 37) % 100) / 100) ** 2)
   return userID % 3 === 1 ? nth(partnersOf(world), place).id : 0
 }
 
 /** The partner who referred a store's customer; 0 for none. Partners of other stores don't count. */
-export function partnerBehind(world: World, { shop_id, user_id }: { shop_id: number; user_id: number }): number {
-  const id = newcomersOf(world).get(user_id) ?? sampleBehind(world, user_id)
+export function referrerOf(world: World, { shop_id, user_id }: { shop_id: number; user_id: number }): number {
+  const id = newcomersOf(world).get(user_id) ?? sampleReferrer(world, user_id)
   return partnersOf(world).some((partner) => partner.id === id && partner.shop_id === shop_id) ? id : 0
 }
 

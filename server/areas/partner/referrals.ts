@@ -9,7 +9,7 @@ import { knownSince } from '../customer/records'
 import { customersOf } from '../customer/sample'
 import { ordersOf } from '../userOrder/sample'
 import { appUsersOf } from '../user'
-import { newcomersOf, partnerBehind, partnersOf, type Partner } from './partners'
+import { newcomersOf, referrerOf, partnersOf, type Partner } from './partners'
 
 const MONTHS = 92 * DAY
 
@@ -21,7 +21,7 @@ export function customersBy(world: World, partner: Partner) {
   // Creating the sample orders gives customers their user ids.
   ordersOf(world)
   return customersOf(world)
-    .filter(({ user_id, shop_id }) => user_id > 0 && partnerBehind(world, { shop_id, user_id }) === partner.id)
+    .filter(({ user_id, shop_id }) => user_id > 0 && referrerOf(world, { shop_id, user_id }) === partner.id)
     .toSorted((a, b) => knownSince(b) - knownSince(a) || b.id - a.id)
 }
 
@@ -53,7 +53,7 @@ export function simulateReferral(world: World, partner: Partner, name: string, p
   if (lead) notify(world, lead, `合伙人${partner.username}推荐了${name}，请及时联系`, customerPage(lead))
 }
 
-export const partnerNamed = (world: World, id: number) => {
+export const requirePartner = (world: World, id: number) => {
   const partner = partnersOf(world).find((one) => one.id === id)
   if (!partner) throw new Error('没有这个合伙人')
   return partner

@@ -11,7 +11,7 @@ import { rights } from '../../../src/model/rights'
 import { ok, fail, type Envelope, type Area, type SignedCall } from '../../calls'
 import { notify } from '../../notify'
 import type { Fields } from '../../fields'
-import { keep } from '../../uploads'
+import { storeFile } from '../../uploads'
 import { brands } from '../car/brands'
 import { modelOf, series } from '../car/models'
 import { pictureKind } from '../home/files'
@@ -135,7 +135,7 @@ export const calls: Area = (app, world) => {
       const kind = file && pictureKind(file.content)
       if (!file || !kind || !isKind(type)) return fail('仅支持图片文件')
       const [id, isCard] = [world.newId(), type.startsWith('idCard')]
-      const file_path = keep(world, `receiveOrder/${id}.${kind}`, { type: `image/${kind}`, content: file.content })
+      const file_path = storeFile(world, `receiveOrder/${id}.${kind}`, { type: `image/${kind}`, content: file.content })
       // Each side of an identity card has only one picture.
       const others = order.attachment.filter((one) => !isCard || one.type !== type)
       order.attachment = [...others, { id, type, file_path }]

@@ -15,7 +15,7 @@ interface Right {
 }
 
 /** In display order. */
-const given: Right[] = [
+const mainRights: Right[] = [
   { id: rights.manageStaff, name: '员工管理' },
   { id: rights.doBusiness, name: '业务管理' },
   { id: rights.manageReports, name: '数据报表' },
@@ -28,14 +28,14 @@ const businessRights: Right[] = [
   { id: rights.recommendModels, name: '车型推荐' },
 ]
 
-const rightNamed = (id: number) => [...given, ...businessRights].find((right) => right.id === id)
+const rightNamed = (id: number) => [...mainRights, ...businessRights].find((right) => right.id === id)
 
 const numbers = (body: Fields, key: string) => [...new Set(body.list(key).map(Number))]
 const known = (ids: number[]) => ids.filter((id) => rightNamed(id))
 
 export const calls: Area = (app, world) => {
   app.get('subAccountAuth/authList', ({ query }) =>
-    ok(!query.has('pid') ? given : query.number('pid') === rights.doBusiness ? businessRights : []),
+    ok(!query.has('pid') ? mainRights : query.number('pid') === rights.doBusiness ? businessRights : []),
   )
 
   app.get('subAccountAuth/positionAuthInfo', ({ account, query }) => {

@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import { storeContact } from '../shop/owners'
 import { departmentOf } from '../subAccount/departments'
 import { registerTransferable } from '../subAccount/transfers'
-import { bookingsOf, lapse, type Booking } from './bookings'
+import { bookingsOf, cancelBooking, type Booking } from './bookings'
 import { usedCarAt } from './cars'
 
 const STATES = [1, 2, 3, 4] as const
@@ -76,7 +76,7 @@ export const calls: Area = (app, world) => {
     if (!status) return fail('请选择状态')
     const car = usedCarAt(world, booking.resource_id)
     if (car?.status !== 1) return fail('车源已下架')
-    if (status === 4 && booking.status < 3) lapse(world, booking, `您预约的看车已失效：${car.carxing.fullname}`)
+    if (status === 4 && booking.status < 3) cancelBooking(world, booking, `您预约的看车已失效：${car.carxing.fullname}`)
     else booking.status = status
     return ok(null, '修改成功')
   })

@@ -40,7 +40,7 @@ export const bookingsOf = defineState((world): Booking[] => {
 })
 
 /** Cancels a booking and notifies the visitor. */
-export function lapse(world: World, booking: Booking, message: string) {
+export function cancelBooking(world: World, booking: Booking, message: string) {
   booking.status = 4
   notify(world, booking, message, `/pages/usedcar/usedcarDetail/usedcarDetail?id=${booking.resource_id}`)
 }

@@ -9,7 +9,7 @@ import { cityOf } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
 import { registerTransferable } from '../subAccount/transfers'
 import { circlesOf } from '../workCircle/sample'
-import { bookingsOf, lapse } from './bookings'
+import { bookingsOf, cancelBooking } from './bookings'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 
 const MOST_PICTURES = 9
@@ -56,7 +56,7 @@ function readForm(world: World, { shop_id }: Account, body: Fields) {
 }
 
 /** Posts a car in the peer circle, replacing its previous post. */
-function announce(world: World, { id: usedCar, carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
+function postToPeers(world: World, { id: usedCar, carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
   const posts = postsOf(world)
   const before = posts.findIndex((post) => post.usedCar === usedCar)
   if (before >= 0) posts.splice(before, 1)
@@ -72,7 +72,7 @@ function announce(world: World, { id: usedCar, carxing, color, gallery, shop_id,
 }
 
 /** Posts a car to the store's customers. */
-function show(world: World, { carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
+function postToCustomers(world: World, { carxing, color, gallery, shop_id, sub_account_id }: UsedCar) {
   circlesOf(world).unshift({
     id: world.newId(),
     context: `店里新到一台二手车：${carxing.fullname}，${color}，欢迎来看车。`,
@@ -111,8 +111,8 @@ export const calls: Area = (app, world) => {
       sub_account_id: account.id,
     }
     usedCarsOf(world).unshift(car)
-    if (body.number('sync_business') === 1) announce(world, car)
-    if (car.is_sync) show(world, car)
+    if (body.number('sync_business') === 1) postToPeers(world, car)
+    if (car.is_sync) postToCustomers(world, car)
     return ok({ id }, '发布成功')
   })
 
@@ -123,8 +123,8 @@ export const calls: Area = (app, world) => {
     if (typeof offer === 'string') return fail(offer)
     const isNew = offer.is_sync && !car.is_sync
     Object.assign(car, offer)
-    if (body.number('sync_business') === 1) announce(world, car)
-    if (isNew) show(world, car)
+    if (body.number('sync_business') === 1) postToPeers(world, car)
+    if (isNew) postToCustomers(world, car)
     return ok(null, '编辑成功')
   })
 
@@ -141,7 +141,7 @@ export const calls: Area = (app, world) => {
     if (!car) return fail('车源不存在')
     if (car.status === 1) Object.assign(car, { status: -1, update_time: world.now() })
     for (const booking of bookingsOf(world).filter(({ resource_id, status }) => resource_id === car.id && status < 3))
-      lapse(world, booking, `您预约看车的「${car.carxing.fullname}」已下架`)
+      cancelBooking(world, booking, `您预约看车的「${car.carxing.fullname}」已下架`)
     return ok(null, '下架成功')
   })
 }

@@ -10,7 +10,7 @@ import { modelOf } from '../car/models'
 import { findByPhone, findCustomer } from '../customer/lists'
 import { updateCustomer, type Customer } from '../customer/records'
 import { customerTitle } from '../customer/notices'
-import { partnerBehind } from '../partner/partners'
+import { referrerOf } from '../partner/partners'
 import { departmentOf } from '../subAccount/departments'
 import { applicationRules, paramOf } from '../subAccount/applications'
 import { registerTransferable } from '../subAccount/transfers'
@@ -42,7 +42,7 @@ function formError(world: World, body: Fields): string | undefined {
   if (earlier && isUnderway(earlier)) return '该意向产品已有进行中的订单'
 }
 
-function make(world: World, account: Account, customer: Customer, body: Fields): Order {
+function createOrder(world: World, account: Account, customer: Customer, body: Fields): Order {
   const now = world.now()
   const id = Math.max(8000, ...ordersOf(world).map((order) => order.id)) + 1
   const text = (key: string) => body.text(key).trim()
@@ -60,7 +60,7 @@ function make(world: World, account: Account, customer: Customer, body: Fields):
     phone: text('phone'),
     customer_id: customer.id,
     user_id: customer.user_id,
-    partner_id: partnerBehind(world, customer),
+    partner_id: referrerOf(world, customer),
     sub_account_id: account.id,
     create_time: now,
     delivered: null,
@@ -112,7 +112,7 @@ export const calls: Area = (app, world) => {
     const customer = findByPhone(world, account, body.text('phone'))
     if (!customer) return fail('该客户不存在,请先创建客户')
     if (customer.sub_account_id !== account.id) return fail('该客户不属于您，订单需店总审核')
-    return ok({ id: make(world, account, customer, body).id }, '添加成功')
+    return ok({ id: createOrder(world, account, customer, body).id }, '添加成功')
   })
 
   applicationRules(world).set('user_order_audit', {
@@ -137,7 +137,7 @@ export const calls: Area = (app, world) => {
         notify(world, owner.id, `${customerTitle(customer)}${why}`, customerPage(customer).replace('myData', 'subData'))
       }
       application.owner_id = customer.sub_account_id
-      application.user_order_id = make(world, applicant, customer, body).id
+      application.user_order_id = createOrder(world, applicant, customer, body).id
     },
     more(application) {
       const applicant = world.account(application.sub_account_id)

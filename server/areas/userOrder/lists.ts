@@ -14,7 +14,7 @@ export const orderWith = (world: World, { shop_id }: Account, id: number) =>
 
 export const NOT_FOUND = '没有找到该订单'
 
-function listed(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Envelope {
+function orderList(world: World, { account, body }: SignedCall, whose: (order: Order) => boolean): Envelope {
   const isWanted = matches(body.record('search'))
   const found = ordersOf(world).filter((order) => order.shop_id === account.shop_id && whose(order) && isWanted(order))
   // The server sends an empty array instead of an empty page.
@@ -28,17 +28,19 @@ function listed(world: World, { account, body }: SignedCall, whose: (order: Orde
 }
 
 export const calls: Area = (app, world) => {
-  app.post('userOrder/list', (call) => listed(world, call, ({ sub_account_id }) => sub_account_id === call.account.id))
+  app.post('userOrder/list', (call) =>
+    orderList(world, call, ({ sub_account_id }) => sub_account_id === call.account.id),
+  )
 
   app.post('userOrder/subordinateList', (call) => {
     const below = subordinatesOf(world, call.account)
-    return listed(world, call, ({ sub_account_id }) => below.has(sub_account_id))
+    return orderList(world, call, ({ sub_account_id }) => below.has(sub_account_id))
   })
 
   app.post('userOrder/userOrderList', (call) => {
     const user = call.body.record('search').number('userID')
     // User 0 means no account: without this check, it would match all such customers.
-    return listed(world, call, ({ user_id }) => user !== 0 && user_id === user)
+    return orderList(world, call, ({ user_id }) => user !== 0 && user_id === user)
   })
 
   app.get('userOrder/partnerRecommendList', ({ account, query }) => {

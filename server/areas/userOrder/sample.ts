@@ -20,7 +20,7 @@ import { modelAt, modelOf } from '../car/models'
 import { LOST, POTENTIAL } from '../customer/choices'
 import type { Customer, Intention } from '../customer/records'
 import { customersOf } from '../customer/sample'
-import { partnerBehind } from '../partner/partners'
+import { referrerOf } from '../partner/partners'
 import { firstOwner } from '../subAccount/firstOwners'
 import { papers } from './papers'
 import { owed, type Collection, type Order } from './records'
@@ -77,7 +77,7 @@ function sampleOrder(
     phone: customer.phone,
     customer_id: customer.id,
     user_id,
-    partner_id: partnerBehind(world, { shop_id: customer.shop_id, user_id }),
+    partner_id: referrerOf(world, { shop_id: customer.shop_id, user_id }),
     sub_account_id: customer.sub_account_id,
     create_time,
     delivered: null,

@@ -17,7 +17,7 @@ import { orderPage } from '../../pages'
 import type { World } from '../../world'
 import { updateCustomer } from '../customer/records'
 import { customersOf } from '../customer/sample'
-import { newcomersOf, partnerBehind, partnerNamedBy } from '../partner/partners'
+import { newcomersOf, referrerOf, partnerNamedBy } from '../partner/partners'
 import { appUsersOf } from '../user'
 import { planIn } from './creating'
 import { NOT_FOUND, orderWith } from './lists'
@@ -74,7 +74,7 @@ function joinApp(world: World, order: Order) {
     customer.user_id = id
   }
   order.user_id = customer.user_id
-  order.partner_id = partnerBehind(world, customer)
+  order.partner_id = referrerOf(world, customer)
 }
 
 /** The customer pays the last requested amount. */
@@ -133,7 +133,7 @@ const carFields = {
 } as const
 
 /** Saves a contract. Its data about buyer, car and payment also replaces the order's. */
-function write(world: World, order: Order, body: Fields, out_trade_no: string) {
+function saveContract(world: World, order: Order, body: Fields, out_trade_no: string) {
   const before = structuredClone(order)
   const terms = termsIn(order, body)
   const car = Object.entries(carFields).flatMap(([key, kind]) => (body.has(key) ? [[key, body[kind](key)]] : []))
@@ -207,7 +207,7 @@ export const calls: Area = (app, world) => {
       (order, { body }) => {
         const error = order.contract ? '该订单已有合同' : contractError(order, body)
         if (error) return fail(error)
-        write(world, order, body, body.text('outTradeNo') || `HT${world.now()}${order.id}`)
+        saveContract(world, order, body, body.text('outTradeNo') || `HT${world.now()}${order.id}`)
         return ok({ id: order.contract?.id }, '创建成功')
       },
       'orderID',
@@ -222,7 +222,7 @@ export const calls: Area = (app, world) => {
       return fail('订单已结束，合同不能修改')
     const error = contractError(order, call.body)
     if (error) return fail(error)
-    write(world, order, call.body, order.contract.out_trade_no)
+    saveContract(world, order, call.body, order.contract.out_trade_no)
     return ok(null, '保存成功')
   })
 

@@ -17,12 +17,12 @@ const NOT_FOUND = '动态不存在或已被删除'
 /** Escapes text as the server stores it. */
 const escaped = (text: string) => text.replaceAll('&', '&amp;')
 
-const underPost = (world: World, { id }: Circle) => commentsOf(world).filter(({ circle_id }) => circle_id === id)
+const commentsUnder = (world: World, { id }: Circle) => commentsOf(world).filter(({ circle_id }) => circle_id === id)
 
 export const circleRow = (world: World, circle: Circle) => ({
   ...circle,
   ...ownerInfo(world, circle),
-  comment_count: underPost(world, circle).length,
+  comment_count: commentsUnder(world, circle).length,
 })
 
 export const commentRow = (comment: Comment) => ({ ...comment, is_reply: comment.reply_list.length > 0 ? 1 : 0 })
@@ -85,7 +85,9 @@ export const calls: Area = (app, world) => {
   app.get('workCircle/commentList', ({ account, query }) => {
     const circle = circleFor(world, account, query.number('gzqID'))
     if (!circle) return fail(NOT_FOUND)
-    const rows = underPost(world, circle).sort((one, other) => other.update_time - one.update_time || other.id - one.id)
+    const rows = commentsUnder(world, circle).sort(
+      (one, other) => other.update_time - one.update_time || other.id - one.id,
+    )
     return ok({ data: rows.map(commentRow), total: rows.length })
   })
 

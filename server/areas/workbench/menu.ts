@@ -13,7 +13,7 @@ const ONE_ROW = 5
 const frequentOf = defineState((world) => new Map([[world.account(phoneOf.boss)?.id, favourites]]))
 
 /** Unread marks by account and tool, besides those counted from records; 0 once seen. */
-const waitingOf = defineState(
+const badgesOf = defineState(
   (world) =>
     new Map<number | undefined, Record<string, number>>([
       [world.account(phoneOf.boss)?.id, { lookAtCar: 2, customerCircle: 1 }],
@@ -22,13 +22,13 @@ const waitingOf = defineState(
 
 /** Sets the unread marks of an account: `sum` approvals and `sign` appointments, nothing else. */
 export function setBadges(world: World, who: number | string, sum: number, sign = 0) {
-  waitingOf(world).set(world.requireAccount(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
+  badgesOf(world).set(world.requireAccount(who).id, { toDo: sum, lookAtCar: sign, clue: 0, customer: 0 })
 }
 
 /** Adds an unread mark to a tool. */
 export function addBadge(world: World, account: number, tool: string) {
-  const left = waitingOf(world).get(account) ?? {}
-  waitingOf(world).set(account, { ...left, [tool]: (left[tool] ?? 0) + 1 })
+  const left = badgesOf(world).get(account) ?? {}
+  badgesOf(world).set(account, { ...left, [tool]: (left[tool] ?? 0) + 1 })
 }
 
 export const calls: Area = (app, world) => {
@@ -37,7 +37,7 @@ export const calls: Area = (app, world) => {
     toDo: pendingFor(world, account),
     clue: countWithoutFollowUp(world, account, true),
     customer: countWithoutFollowUp(world, account, false),
-    ...waitingOf(world).get(account.id),
+    ...badgesOf(world).get(account.id),
   })
 
   function shown(account: Account, identities: string[]) {
@@ -66,7 +66,7 @@ export const calls: Area = (app, world) => {
     const read = body.text('read_key')
     // Opening a tool clears its dot. Counts remain until the work is done.
     if (tools.get(read)?.mark === 'sign')
-      waitingOf(world).set(account.id, { ...waitingOf(world).get(account.id), [read]: 0 })
+      badgesOf(world).set(account.id, { ...badgesOf(world).get(account.id), [read]: 0 })
     const others = (frequent.get(account.id) ?? []).filter((other) => other !== identity)
     frequent.set(account.id, [identity, ...others].slice(0, ONE_ROW))
     return ok()
