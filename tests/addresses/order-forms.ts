@@ -7,10 +7,10 @@ export const addresses: Addresses = (world) => {
   const request = applicationsOf(world).find(({ type, status }) => type === 'user_order_audit' && status === 0)
   const orderOf = (kind: string) => ordersOf(world).find((one) => one.business_type === kind && one.contract)
   const contracts = Object.entries({ 'new-car': 'new_car', 'buy-used-car': 'buy_used_car', displace: 'displace' })
-  const wished = customersOf(world).find(({ intentions }) => intentions.length > 1)
+  const interested = customersOf(world).find(({ intentions }) => intentions.length > 1)
   return {
     '/pages/mine/pushHandle/non-subgenus-order': { applyID: request?.id },
-    '/pages/usedcar/intentionalProduct/intentionalProduct': { customerID: wished?.id },
+    '/pages/usedcar/intentionalProduct/intentionalProduct': { customerID: interested?.id },
     '/pages/management/contract-form/contractForm': { orderID: orderOf('new_car')?.id },
     ...Object.fromEntries(
       contracts.flatMap(([page, kind]) => {

@@ -9,8 +9,8 @@ export async function watchErrors(page: Page, origin: string, errors: string[] =
   page.on('pageerror', (error) => errors.push(`Uncaught ${error.stack ?? error.message}`))
   page.on('console', (message) => {
     // The browser's own messages, about missing files, which are reported below, and about lost connections.
-    const ownLine = /^(Failed to load resource|WebSocket (connection to|is already in CLOSING))/
-    if (message.type() === 'error' && !ownLine.test(message.text())) errors.push(message.text())
+    const browserMessage = /^(Failed to load resource|WebSocket (connection to|is already in CLOSING))/
+    if (message.type() === 'error' && !browserMessage.test(message.text())) errors.push(message.text())
   })
   page.on('response', (response) => {
     if (response.status() < 400 || !response.url().startsWith(origin)) return

@@ -12,7 +12,7 @@ export async function openEach(
   phones = 1,
 ) {
   const left = [...addresses]
-  const makeRound = async () => {
+  const openOnPhone = async () => {
     while (left.length > 0) {
       const screen = await newPhone()
       const waitForIdle = trackRequests(screen)
@@ -29,18 +29,18 @@ export async function openEach(
       await screen.context().close()
     }
   }
-  await Promise.all(Array.from({ length: Math.min(phones, addresses.length) }, makeRound))
+  await Promise.all(Array.from({ length: Math.min(phones, addresses.length) }, openOnPhone))
 }
 
 /** Runs in the page, as some pages redirect at once and would be missed from outside. */
 const openByLink = (address: string) =>
-  new Promise<void>((came) => {
+  new Promise<void>((resolve) => {
     const page = `[data-route="${address.replace(/\?.*/, '')}"]`
     const observer = new MutationObserver(look)
     function look() {
       if (!document.querySelector(page)) return
       observer.disconnect()
-      came()
+      resolve()
     }
     observer.observe(document.body, { childList: true, subtree: true })
     location.hash = address
@@ -60,9 +60,9 @@ export function trackRequests(screen: Page) {
     requestCount++
     open.add(request)
   })
-  const answered = (request: object) => void open.delete(request)
-  screen.on('requestfinished', answered)
-  screen.on('requestfailed', answered)
+  const finish = (request: object) => void open.delete(request)
+  screen.on('requestfinished', finish)
+  screen.on('requestfailed', finish)
   return async () => {
     for (let before = -1; open.size > 0 || requestCount !== before;) {
       before = requestCount
