@@ -1,10 +1,17 @@
 export {}
 
-/** Attributes that the template check of `tsconfig.json` doesn't know. */
+/** Attributes and events that the template check of `tsconfig.json` doesn't know. */
 declare module 'vue' {
   interface ComponentCustomProps {
     /** Of `v-model.trim` on vant's fields. */
     modelModifiers?: Record<string, true>
+    /** Missing in the types of vant's popups. */
+    onClickOverlay?: unknown
+    // Native events of a component's root element.
+    onChange?: unknown
+    onClick?: unknown
+    onKeydown?: unknown
+    onTouchmove?: unknown
   }
   interface HTMLAttributes {
     /** Form errors find their row by it, whatever its element. */
