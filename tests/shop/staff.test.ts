@@ -52,6 +52,15 @@ test('an employee can leave after transferring their open orders', async ({ page
   await expect(row).toHaveCount(0)
 })
 
+test('an employee is found by a number copied with +86', async ({ page, open, world }) => {
+  await open(STAFF)
+  const search = shownPage(page).getByPlaceholder('姓名，昵称，手机')
+  await search.fill('+86 138 0000 0106')
+  await search.press('Enter')
+  await expect(shownPage(page).getByRole('button', { name: '邓子昂' })).toHaveCount(0)
+  await expect(shownPage(page).getByRole('button', { name: world.requireAccount('13800000106').name })).toBeVisible()
+})
+
 test("permissions can't be saved before all have loaded, and those of a person reach the page below", async ({
   page,
   open,

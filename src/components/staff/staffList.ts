@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { staffAccount, staffByDepartment } from '@/calls/subAccount'
+import { normalizeSearch } from '@/model/mobile'
 import type { SubAccount } from '@/model/staff'
 import { onEvent } from '@/runtime/bus'
 import { usePaging } from '@/runtime/ui'
@@ -8,7 +9,7 @@ import { useJuser } from '@/store'
 /** The store's staff by department, with a search, and its boss. */
 export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment' | 'quitStaff')[]) {
   const keyword = shallowRef('')
-  const departments = usePaging(() => staffByDepartment(keyword.value))
+  const departments = usePaging(() => staffByDepartment(normalizeSearch(keyword.value)))
   for (const event of news) onEvent(event, departments.reload)
 
   const boss = shallowRef<SubAccount>()
