@@ -6,6 +6,7 @@ import { book, isInCents, ledgerOf, REFUSED, settle, WAITING } from './finance/l
 const ALIPAY = 2
 const MOST = 100_000
 
+/** Payments into a store's wallet. */
 export const calls: Area = (app, world) => {
   app.post('coin/recharge', ({ account, body }) => {
     const money = numberOf(body.text('money'))
