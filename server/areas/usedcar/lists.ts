@@ -44,8 +44,8 @@ export const calls: Area = (app, world) => {
   /** A store's cars, on sale or withdrawn. The boss and managers get all of them instead of only their own. */
   app.get('usedcar/myResourceList', ({ account, query }) => {
     const [store, series, asked] = ['shopID', 'chexi_id', 'accountID'].map((key) => query.number(key))
-    const leads = asked === account.id && [BOSS, MANAGER].includes(account.position_id)
-    const person = leads ? 0 : asked
+    const seesAll = asked === account.id && [BOSS, MANAGER].includes(account.position_id)
+    const person = seesAll ? 0 : asked
     const isOnSale = query.number('status', 1) === 1
     const own = usedCarsOf(world).filter(
       (car) =>
