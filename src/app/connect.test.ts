@@ -21,6 +21,9 @@ vi.stubEnv('VITE_API_SERVER', server.url)
 const { request } = await import('@/utils/request')
 const { adapter } = await import('@/utils/adapter')
 const { put, remove } = await import('@/utils/call')
+const { countShare } = await import('@/calls/carSchool')
+const { cancelRecharge } = await import('@/calls/coin')
+const { clearSign, readNoticesOf } = await import('@/calls/shop')
 const { chat, useJuser, useSystem, useUser } = await import('@/store')
 const { connect } = await import('./connect')
 
@@ -107,6 +110,13 @@ test('a lost connection shows no message to the next user', async () => {
   await signIn(phoneOf.provider)
   cut()
   expect(await lost).toMatchObject({ isShown: true })
+  expect(toasts).toEqual([])
+})
+
+test('requests in the background show no errors', async () => {
+  world.answerNext('*', { drop: true, times: 4 })
+  const calls = [countShare(7), cancelRecharge('2027010300001'), clearSign('myPage_xunche_offer'), readNoticesOf(1)]
+  for (const answer of await Promise.all(calls)) expect(answer).toMatchObject({ failed: unreachable })
   expect(toasts).toEqual([])
 })
 
