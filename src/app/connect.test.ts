@@ -21,6 +21,7 @@ vi.stubEnv('VITE_API_SERVER', server.url)
 const { request } = await import('@/utils/request')
 const { adapter } = await import('@/utils/adapter')
 const { put, remove } = await import('@/utils/call')
+const { orAlreadyDone } = await import('@/forms/alreadyDone')
 const { countShare } = await import('@/calls/carSchool')
 const { cancelRecharge } = await import('@/calls/coin')
 const { clearSign, readNoticesOf } = await import('@/calls/shop')
@@ -129,6 +130,17 @@ test('a timeout and a missing network show different messages', async () => {
   const offline = '当前无网络，请检查网络配置后重试'
   expect(await ask()).toMatchObject({ message: offline, unconfirmed: 'safeToRepeat' })
   expect(toasts).toEqual(['Error: 请求超时', offline, offline])
+})
+
+test('after a lost response, a lookup finds an action that worked; after a timeout, it would take too long', async () => {
+  const isDone = vi.fn(async () => true)
+  const claim = () => orAlreadyDone(put('clueV2/receive'), isDone)
+  world.answerNext('/apishop/clueV2/receive', { drop: true })
+  expect(await claim()).toEqual({ data: undefined })
+
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
+  expect(await claim()).toMatchObject({ failed: 'Error: 请求超时' })
+  expect(isDone).toHaveBeenCalledOnce()
 })
 
 test('a repeated delete succeeds if the response was lost and the record is gone', async () => {
