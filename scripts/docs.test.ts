@@ -6,8 +6,17 @@ const root = join(import.meta.dirname, '..')
 const read = (path: string) => readFileSync(join(root, path), 'utf8')
 const linesOf = (text: string) => text.split('\n').map((line) => line.trim())
 
-test('code quoted in ARCHITECTURE.md matches its source files', () => {
-  const text = read('ARCHITECTURE.md')
+const guides = [
+  'ARCHITECTURE.md',
+  'server/README.md',
+  'src/calls/README.md',
+  'src/forms/README.md',
+  'src/runtime/README.md',
+  'tests/README.md',
+]
+
+test.each(guides)('code quoted in %s matches its source files', (guide) => {
+  const text = read(guide)
   const quotes = [...text.matchAll(/`([\w/.]+)`[^`\n]*:\n\n```\w+\n([^]*?)\n```/g)]
   expect(quotes).toHaveLength(text.match(/^```\w+$/gm)?.length ?? 0)
 
@@ -19,13 +28,29 @@ test('code quoted in ARCHITECTURE.md matches its source files', () => {
   expect(changed).toEqual([])
 })
 
-test('files named in ARCHITECTURE.md exist', () => {
-  const named = [
-    ...read('ARCHITECTURE.md').matchAll(/`((?:src|server|tests|scripts|phone|runtime|model|utils)\/[^`<]+)`/g),
-  ]
+test.each(guides)('files named in %s exist', (guide) => {
+  const named = [...read(guide).matchAll(/`((?:src|server|tests|scripts|phone|runtime|model|utils)\/[^`<*]+)`/g)]
   const isThere = (path: string) =>
     ['', 'src/'].some((room) => ['', '.ts'].some((ending) => existsSync(join(root, room + path + ending))))
   expect(named.map(([, path = '']) => path).filter((path) => !isThere(path))).toEqual([])
+})
+
+/** Anchor of a heading, as on the usual Git hosts. */
+const anchorOf = (heading: string) =>
+  heading
+    .toLowerCase()
+    .replace(/[^\p{L}\p{N} -]/gu, '')
+    .replaceAll(' ', '-')
+
+test.each([...guides, 'README.md', 'src/components/README.md'])('links in %s lead to a page and a heading', (guide) => {
+  const links = [...read(guide).matchAll(/\]\((?!https?:)([^)#]*)#?([^)]*)\)/g)]
+  const broken = links.filter(([, path = '', anchor = '']) => {
+    const target = path ? join(dirname(guide), path) : guide
+    if (!existsSync(join(root, target))) return true
+    const headings = [...read(target).matchAll(/^#+ (.*)$/gm)].map(([, heading = '']) => anchorOf(heading))
+    return anchor !== '' && !headings.includes(anchor)
+  })
+  expect(broken.map(([link]) => link)).toEqual([])
 })
 
 test('each example page in the components README uses its component', () => {
