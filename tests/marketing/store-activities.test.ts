@@ -101,6 +101,26 @@ test('an activity can be composed of templates, priced, previewed and published'
   expect(activity?.gallery.map(({ img_path }) => img_path.match(/\d+/)?.[0])).toEqual(['1', '2', '3'])
 })
 
+test('a cover replaces the title of the previous one, but not an entered title', async ({ page, open }) => {
+  await open(`${FORM}?type=add`)
+  const title = shownPage(page).getByPlaceholder('请输入主题')
+  const covers = shownPage(page).getByRole('button', { name: '查看图片1' }).locator('img')
+  const choose = async (cover: string) => {
+    await tap(page, '封面素材')
+    await shownPage(page).getByText(cover).click()
+    await expectRoute(page, FORM)
+  }
+  await choose('新能源体验日')
+  await expect(title).toHaveValue('新能源体验日')
+  await choose('以旧换新月')
+  await expect(title).toHaveValue('以旧换新月')
+  const before = await covers.getAttribute('src')
+  await title.fill('十周年店庆')
+  await choose('新能源体验日')
+  await expect(covers).not.toHaveAttribute('src', before ?? '')
+  await expect(title).toHaveValue('十周年店庆')
+})
+
 test('a picture from the album is cropped and uploaded as Base64', async ({ page, open, world }) => {
   await open(`${FORM}?type=add`)
   const form = shownPage(page)
