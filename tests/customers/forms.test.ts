@@ -221,7 +221,11 @@ test('a visitor is linked only to the customer in the question', async ({ page, 
 /** Reminders default to the next full hour, which might otherwise pass during a test. */
 const atFullHour = (page: Page) => page.clock.install({ time: Math.ceil(Date.now() / 3_600_000) * 3_600_000 })
 
-test("retrying a failed reminder doesn't save the follow-up record twice", async ({ page, open, world }) => {
+test("retrying a failed reminder doesn't save the follow-up record twice, even after a restart", async ({
+  page,
+  open,
+  world,
+}) => {
   await atFullHour(page)
   const customer = owned(world, 0)
   if (!customer) throw new Error('The boss has nobody')
@@ -254,9 +258,14 @@ test("retrying a failed reminder doesn't save the follow-up record twice", async
   await expect(shownPage(page)).toContainText(/提醒时间\s*\d{4}-\d\d-\d\d \d\d:00/)
   await field(page, '提醒内容').fill('约试驾')
 
-  world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙' })
-  await tap(page, '保存')
-  await expectText(page, '系统繁忙')
+  world.answerNext('/apishop/customer/createFollowTask', { message: '系统繁忙', times: 2 })
+  for (const _ of '12') {
+    await tap(page, '保存')
+    await expectText(page, '系统繁忙')
+    await page.clock.runFor(5000)
+    await expect(page.getByText('系统繁忙')).toHaveCount(0)
+  }
+  await page.reload()
   await tap(page, '保存')
   await expectText(page, '保存成功')
   expect(sent(world, '/apishop/customer/addFollowRecord')).toHaveLength(1)
