@@ -3,6 +3,7 @@ import { entryPage, routes } from '@/config/routes'
 import { firstTabs, middleButton } from '@/config/tabs'
 import { askNotch, storage } from '@/runtime/device'
 import { setHome, setOwner, setRoutes, setTabBar, startHistory } from '@/runtime/pages'
+import { convertPastedNumbers } from '@/runtime/ui/number-fields'
 import { arrangeTabs, useJuser } from '@/store'
 import { connect } from './connect'
 import { catchErrors } from './errors'
@@ -26,6 +27,7 @@ export async function start(app: App) {
   setHome((route) => homeOf(route, entryPage, useJuser().JisLogin))
   setOwner(() => `${storage.text('accountID')} ${useJuser().JuserInfo?.shop_id}`)
   startHistory()
+  convertPastedNumbers()
   if (!('ontouchstart' in window)) void import('@/runtime/ui/mouse').then(({ followMouse }) => followMouse())
   followLife()
   // The requests run while the first page is being built.

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
-import { expect, expectText, shownPage, tap, test } from '../helpers/phone'
+import { ordersOf } from '../../server/areas/userOrder/sample'
+import { AWAITS_BALANCE } from '../../src/model/order'
+import { expect, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** Types a word without confirming it: the input method still underlines it. */
 async function underline(screen: Page, word: string) {
@@ -103,6 +105,25 @@ test('filters accept names with spaces and amounts with thousands separators', a
   await page.getByPlaceholder('最低金额').fill('150,000.00')
   await expect(page.getByPlaceholder('最低金额')).toHaveValue('150000.00')
   await expect(page.getByPlaceholder('最高金额')).toHaveValue('')
+})
+
+test('pasted numbers lose their separators and become half-width', async ({ page, open, world }) => {
+  const order = ordersOf(world).find(({ status }) => status === AWAITS_BALANCE)
+  await open(`/pages/management/orderDetail/orderDetail?orderID=${order?.id}`)
+  await tap(page, '去收尾款')
+  const amount = page.getByLabel('尾款金额')
+  await amount.fill('１，２３４．５')
+  await expect(amount).toHaveValue('1234.5')
+  await amount.fill('1,000.00')
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect
+    .poll(() => sent(world, '/apishop/userOrder/retainageCollection'))
+    .toEqual([expect.stringContaining('"payAmount":"1000.00"')])
+
+  await open('/pages/management/customerForm/customerForm')
+  const phone = shownPage(page).getByLabel('手机')
+  await phone.fill('１３９ ００００ １２３４')
+  await expect(phone).toHaveValue('13900001234')
 })
 
 test('tag search ignores unfinished pinyin', async ({ page, open, world }) => {
