@@ -21,6 +21,10 @@ vi.stubEnv('VITE_API_SERVER', server.url)
 const { request } = await import('@/utils/request')
 const { adapter } = await import('@/utils/adapter')
 const { put, remove } = await import('@/utils/call')
+const { orAlreadyDone } = await import('@/forms/alreadyDone')
+const { countShare } = await import('@/calls/carSchool')
+const { cancelRecharge } = await import('@/calls/coin')
+const { clearSign, readNoticesOf } = await import('@/calls/shop')
 const { chat, useJuser, useSystem, useUser } = await import('@/store')
 const { connect } = await import('./connect')
 
@@ -110,6 +114,13 @@ test('a lost connection shows no message to the next user', async () => {
   expect(toasts).toEqual([])
 })
 
+test('requests in the background show no errors', async () => {
+  world.answerNext('*', { drop: true, times: 4 })
+  const calls = [countShare(7), cancelRecharge('2027010300001'), clearSign('myPage_xunche_offer'), readNoticesOf(1)]
+  for (const answer of await Promise.all(calls)) expect(answer).toMatchObject({ failed: unreachable })
+  expect(toasts).toEqual([])
+})
+
 test('a timeout and a missing network show different messages', async () => {
   vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
   expect(await ask()).toEqual({ message: 'Error: 请求超时', isShown: true, unconfirmed: 'safeToRepeat' })
@@ -119,6 +130,17 @@ test('a timeout and a missing network show different messages', async () => {
   const offline = '当前无网络，请检查网络配置后重试'
   expect(await ask()).toMatchObject({ message: offline, unconfirmed: 'safeToRepeat' })
   expect(toasts).toEqual(['Error: 请求超时', offline, offline])
+})
+
+test('after a lost response, a lookup finds an action that worked; after a timeout, it would take too long', async () => {
+  const isDone = vi.fn(async () => true)
+  const claim = () => orAlreadyDone(put('clueV2/receive'), isDone)
+  world.answerNext('/apishop/clueV2/receive', { drop: true })
+  expect(await claim()).toEqual({ data: undefined })
+
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.abort(new DOMException('', 'TimeoutError')))
+  expect(await claim()).toMatchObject({ failed: 'Error: 请求超时' })
+  expect(isDone).toHaveBeenCalledOnce()
 })
 
 test('a repeated delete succeeds if the response was lost and the record is gone', async () => {

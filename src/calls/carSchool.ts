@@ -18,7 +18,7 @@ export const articleRemarks = (articleID: number) =>
 export const remarkOn = (articleID: number, content: string) =>
   post('carSchool/comment', withEntities({ articleID, content }, 'content'))
 
-export const countShare = (articleID: number) => post('carSchool/share', { articleID })
+export const countShare = (articleID: number) => post('carSchool/share', { articleID }, { quiet: true })
 
 /** Toggles the like. */
 export const likeArticle = ({ id: articleID, is_likes }: Article) =>

@@ -9,4 +9,4 @@ export const rechargeWallet = (recharge: { money: string; payType: number }) =>
   )
 
 /** Cancels a top-up whose payment was aborted or has failed. */
-export const cancelRecharge = (out_trade_no: string) => set('coin/cancelRecharge', { out_trade_no })
+export const cancelRecharge = (out_trade_no: string) => set('coin/cancelRecharge', { out_trade_no }, { quiet: true })

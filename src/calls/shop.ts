@@ -58,11 +58,11 @@ export const nearbyStores = (query: Query) =>
 /** Marks for something new: in quotes, and in orders as buyer and as seller. */
 type Sign = 'myPage_xunche_offer' | 'myPage_xunche_carOrder' | 'myPage_resource_carOrder'
 
-export const clearSign = (type: Sign) => set('shop/cleanUnreadSign', { type })
+export const clearSign = (type: Sign) => set('shop/cleanUnreadSign', { type }, { quiet: true })
 
 /** Marks all system notices as read, or those of one type. */
 export const readNotices = () => put('shop/readMessage')
-export const readNoticesOf = (msgType: unknown) => put('shop/readMessage', { msgType })
+export const readNoticesOf = (msgType: unknown) => put('shop/readMessage', { msgType }, { quiet: true })
 
 /** System notices of one type. */
 export const notices = (query: { msgType: unknown; page: number; limit: number }) =>

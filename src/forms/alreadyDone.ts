@@ -1,4 +1,5 @@
 import type { Answer } from '@/runtime/answer'
+import { TIMED_OUT } from '@/utils/http'
 
 /**
  * For actions that can succeed only once, such as claiming a customer. After a failure `isDone` asks the server whether
@@ -9,5 +10,7 @@ export async function orAlreadyDone<Of>(
   isDone: () => Promise<boolean>,
 ): Promise<Answer<Of | undefined>> {
   const answer = await sent
-  return 'failed' in answer && (await isDone()) ? { data: undefined } : answer
+  // After a timeout, the lookup would probably time out, too. The next attempt finds out.
+  if ('data' in answer || answer.failed === TIMED_OUT) return answer
+  return (await isDone()) ? { data: undefined } : answer
 }

@@ -22,7 +22,7 @@ export type Outcome<Body> =
 export const JSON_TYPE = 'application/json; charset=utf-8'
 export const BUSY = '服务器繁忙，请稍后再试'
 const UNREACHABLE = '网络连接失败，请稍后再试'
-const TIMED_OUT = 'Error: 请求超时'
+export const TIMED_OUT = 'Error: 请求超时'
 const LONGEST_WAIT = 10_000
 
 /** Sent with every request, to identify the app. */
