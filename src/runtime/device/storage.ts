@@ -40,7 +40,7 @@ export const storage = {
     }
   },
   /** Whether the value will survive a restart. */
-  keeps: (key: string) => !unsaved.has(prefix + key),
+  isSaved: (key: string) => !unsaved.has(prefix + key),
   remove(key: string) {
     unsaved.delete(prefix + key)
     localStorage.removeItem(prefix + key)
