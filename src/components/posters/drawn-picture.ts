@@ -1,5 +1,5 @@
 import { pictureFile } from '@/runtime/device'
-import { keepFile } from '@/runtime/device/local-files'
+import { createLocalPath } from '@/runtime/device/local-files'
 
 /** Upper left corner and size, in the drawing's own units. */
 interface Place {
@@ -105,7 +105,7 @@ export async function drawPicture(width: number, height: number, shapes: Shape[]
   const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.92))
   // Frees the memory at once: phones have little for canvases, and clean it up late.
   canvas.width = canvas.height = 0
-  return file ? { data: keepFile(file, 'poster.jpg') } : { failed: '' }
+  return file ? { data: createLocalPath(file, 'poster.jpg') } : { failed: '' }
 }
 
 function draw(pen: CanvasRenderingContext2D, shape: Shape, picture?: HTMLImageElement) {

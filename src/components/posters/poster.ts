@@ -1,5 +1,5 @@
 import { isRefusal, explainRefusal, saveImageToAlbum, type Share } from '@/runtime/device'
-import { forgetFile } from '@/runtime/device/local-files'
+import { revokeLocalPath } from '@/runtime/device/local-files'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, previewImage, showLoading, showToast } from '@/runtime/ui'
 import { sendShare } from '@/utils/share'
@@ -25,7 +25,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
 
   /** Deletes the file after a minute, as it may still be in use to share or save it. */
   const discard = () => {
-    void current?.drawn.then((drawn) => 'data' in drawn && setTimeout(forgetFile, 60_000, drawn.data))
+    void current?.drawn.then((drawn) => 'data' in drawn && setTimeout(revokeLocalPath, 60_000, drawn.data))
     current = undefined
   }
   page.onUnload(discard)

@@ -1,6 +1,6 @@
 import { showModal, showToast } from '../ui/feedback'
 import { whileChoosing } from './life'
-import { keepFile } from './local-files'
+import { createLocalPath } from './local-files'
 
 export interface ChosenFile {
   path: string
@@ -51,7 +51,7 @@ export function atMost(count: number, files: File[]): File[] {
 }
 
 export const toChosenFile = (file: File): ChosenFile => ({
-  path: keepFile(file),
+  path: createLocalPath(file),
   size: file.size,
   name: file.name,
   type: file.type,

@@ -1,5 +1,5 @@
 import { folder } from './folder'
-import { keepFile } from './local-files'
+import { createLocalPath } from './local-files'
 import { ability } from './shell'
 
 /** Private text files of the app. */
@@ -21,5 +21,7 @@ export const files = {
     (await run('readonly', (folder) => folder.getAllKeys())).map(String),
   ),
   /** Returns a local path for uploading the file. */
-  path: ability('filePath', async (name: string): Promise<string> => keepFile(new Blob([await read(name)]), name)),
+  path: ability('filePath', async (name: string): Promise<string> =>
+    createLocalPath(new Blob([await read(name)]), name),
+  ),
 }

@@ -1,13 +1,13 @@
 /** File names by local path. A local path is a blob URL, which images and players can show and uploads can read. */
 const names = new Map<string, string>()
 
-export function keepFile(file: Blob, name = file instanceof File ? file.name : ''): string {
+export function createLocalPath(file: Blob, name = file instanceof File ? file.name : ''): string {
   const path = URL.createObjectURL(file)
   names.set(path, name)
   return path
 }
 
-export function forgetFile(path: string) {
+export function revokeLocalPath(path: string) {
   URL.revokeObjectURL(path)
   names.delete(path)
 }

@@ -1,6 +1,6 @@
 import { showToast } from '../ui/feedback'
 import { atMost, pickFiles, toChosenFile, type ChosenFile } from './chooser'
-import { forgetFile, keepFile, readFile } from './local-files'
+import { createLocalPath, revokeLocalPath, readFile } from './local-files'
 import { stripMetadata } from './photo-metadata'
 import { ability } from './shell'
 
@@ -84,7 +84,7 @@ export const compressImage = ability(
   async ({ path, quality = 80 }: { path: string; quality?: number }): Promise<string> => {
     const file = await readFile(path)
     const smaller = await compressed(file, quality)
-    return smaller === file ? path : keepFile(smaller)
+    return smaller === file ? path : createLocalPath(smaller)
   },
 )
 
@@ -126,10 +126,10 @@ export const chooseVideo = ability(
 async function save(path: string) {
   const file = await readFile(path)
   const link = document.createElement('a')
-  link.href = keepFile(file)
+  link.href = createLocalPath(file)
   link.download = file.name
   link.click()
-  setTimeout(() => forgetFile(link.href), 60_000)
+  setTimeout(() => revokeLocalPath(link.href), 60_000)
 }
 
 export const saveImageToAlbum = ability('saveImageToAlbum', save)

@@ -1,4 +1,4 @@
-import { keepFile } from './local-files'
+import { createLocalPath } from './local-files'
 import { ability } from './shell'
 
 const LONGEST = 60_000
@@ -54,7 +54,7 @@ async function record(_: { format: 'mp3' }): Promise<string> {
     clearTimeout(limit)
     if (recorder.state !== 'inactive') recorder.stop()
     await ended
-    return keepFile(await toMp3(new Blob(parts, { type: recorder.mimeType })), 'sound.mp3')
+    return createLocalPath(await toMp3(new Blob(parts, { type: recorder.mimeType })), 'sound.mp3')
   } finally {
     for (const track of microphone.getTracks()) track.stop()
   }

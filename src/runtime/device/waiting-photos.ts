@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { folder } from './folder'
-import { keepFile, readFile } from './local-files'
+import { createLocalPath, readFile } from './local-files'
 import { ability } from './shell'
 
 const run = folder('photos')
@@ -17,7 +17,7 @@ const store = ability('keepPhoto', async (name: string, path: string): Promise<v
 })
 const open = ability('keptPhoto', async (name: string): Promise<string> => {
   const file: unknown = await run('readonly', (photos) => photos.get(name))
-  return file instanceof Blob ? keepFile(file) : ''
+  return file instanceof Blob ? createLocalPath(file) : ''
 })
 const remove = ability('dropPhoto', (name: string): Promise<void> => run('readwrite', (photos) => photos.delete(name)))
 const list = ability('keptPhotos', async (): Promise<string[]> =>
