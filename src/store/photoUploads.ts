@@ -41,7 +41,7 @@ const mark = (photo: string, failed: string) =>
 
 function remove(photos: string[]) {
   change(all.value.filter(({ photo }) => !photos.includes(photo)))
-  for (const photo of photos) void waitingPhotos.drop(photo)
+  for (const photo of photos) void waitingPhotos.remove(photo)
 }
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))

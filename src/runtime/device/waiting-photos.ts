@@ -59,12 +59,12 @@ export const waitingPhotos = {
     void pathOf(name)
     return paths.get(name) ?? ''
   },
-  async drop(name: string): Promise<void> {
+  async remove(name: string): Promise<void> {
     await remove(name).catch(() => {})
   },
   /** Deletes photos older than a day that nothing refers to: customers' papers must not stay on the phone. */
   async sweep(isNamed: (name: string) => boolean): Promise<void> {
     const old = (await list().catch(() => [])).filter((name) => Number(/\d+/.exec(name)?.[0]) < Date.now() - DAY)
-    for (const name of old) if (!isNamed(name)) await waitingPhotos.drop(name)
+    for (const name of old) if (!isNamed(name)) await waitingPhotos.remove(name)
   },
 }
