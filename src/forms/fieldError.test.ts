@@ -21,6 +21,11 @@ test('leads to the field of an error and marks it until its value changes', asyn
   focused()?.dispatchEvent(new Event('input', { bubbles: true }))
   expect(marked()).toEqual([])
 
+  showFieldError({ name: 'phone', message: '请输入手机号' })
+  const phone = focused() as HTMLInputElement
+  phone.value = '13800000026'
+  expect([marked(), phone.value]).toEqual([[], '13800000026'])
+
   showFieldError({ name: 'colour', message: '请选择外观' })
   expect(marked()).toEqual(['请选择'])
   focused()?.replaceChildren('白色')
@@ -29,4 +34,6 @@ test('leads to the field of an error and marks it until its value changes', asyn
 
   showFieldError({ name: 'state', message: '请选择车源状态' })
   expect(focused()?.textContent).toBe('现货')
+  focused()?.setAttribute('aria-checked', 'true')
+  await expect.poll(marked).toEqual([])
 })

@@ -20,10 +20,15 @@ export function showFieldError(error: FieldError | string) {
   row.dataset.error = ''
   control.setAttribute('aria-invalid', 'true')
   const changes = new MutationObserver(clear)
-  changes.observe(row, { subtree: true, childList: true, characterData: true })
+  changes.observe(row, { subtree: true, childList: true, characterData: true, attributeFilter: ['aria-checked'] })
   row.addEventListener('input', clear, { once: true })
+  // No event is fired when the app itself fills the field.
+  const value = Object.getOwnPropertyDescriptor(Object.getPrototypeOf(control), 'value')
+  const set = (text: string) => (value?.set?.call(control, text), clear())
+  if (value) Object.defineProperty(control, 'value', { ...value, set })
   function clear() {
     changes.disconnect()
+    Reflect.deleteProperty(control, 'value')
     delete row.dataset.error
     control.removeAttribute('aria-invalid')
   }

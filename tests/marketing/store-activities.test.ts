@@ -16,6 +16,7 @@ test('an activity can be composed of templates, priced, previewed and published'
   await tap(page, '封面素材')
   await shownPage(page).getByText('新能源体验日').click()
   await expect(form.getByPlaceholder('请输入主题')).toHaveValue('新能源体验日')
+  await expect(form.locator('[data-error]')).toHaveCount(0)
   for (const row of ['开始时间', '结束时间']) {
     await form.getByText(row).click()
     await page.getByRole('button', { name: '确认', exact: true }).filter({ visible: true }).click()
