@@ -61,6 +61,15 @@ test('an employee is found by a number copied with +86', async ({ page, open, wo
   await expect(shownPage(page).getByRole('button', { name: world.requireAccount('13800000106').name })).toBeVisible()
 })
 
+test('without staff, only a search says that nobody was found', async ({ openAs }) => {
+  const boss = await openAs(phoneOf.otherDealer, '/pages/shop/selStaffManagement/selStaffManagement?type=all_order')
+  const search = shownPage(boss).getByPlaceholder('姓名，昵称，手机')
+  await search.fill('陈')
+  await expectText(boss, '暂无员工')
+  await search.press('Enter')
+  await expectText(boss, '没有找到相关员工')
+})
+
 test("permissions can't be saved before all have loaded, and those of a person reach the page below", async ({
   page,
   open,

@@ -9,7 +9,12 @@ import { useJuser } from '@/store'
 /** The store's staff by department, with a search, and its boss. */
 export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment' | 'quitStaff')[]) {
   const keyword = shallowRef('')
-  const departments = usePaging(() => staffByDepartment(normalizeSearch(keyword.value)))
+  const searchedFor = shallowRef('')
+  const departments = usePaging(() => staffByDepartment(normalizeSearch(searchedFor.value)))
+  function search() {
+    searchedFor.value = keyword.value
+    void departments.restart()
+  }
   for (const event of news) onEvent(event, departments.reload)
 
   const boss = shallowRef<SubAccount>()
@@ -18,5 +23,5 @@ export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment
     if ('data' in answer) boss.value = answer.data
   })
 
-  return { keyword, departments, boss, bossID }
+  return { keyword, searchedFor, search, departments, boss, bossID }
 }
