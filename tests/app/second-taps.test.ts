@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
 import {
   drag,
@@ -188,6 +189,24 @@ test('a double tap opens a keypad without typing, but a later tap types', async 
   await page.clock.runFor(100)
   await press()
   await expect(typed).toHaveText(/^[A-Z]$/)
+})
+
+test.describe('with animations', () => {
+  test.use({ account: phoneOf.provider, contextOptions: { reducedMotion: 'no-preference' } })
+
+  test('a tap on a sheet that is still opening hits the row that will be there', async ({ page, open, server }) => {
+    await open((await addressBook(server))('/pages/client/baojia/baojia'))
+    await page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '60s'))
+    const validity = shownPage(page).getByRole('button', { name: '报价有效期' })
+    await validity.click()
+    await expect(page.locator('.van-popup[class*="-enter-active"]')).toBeAttached()
+    const finalY = await page.getByRole('button', { name: '3天' }).evaluate((row) => {
+      const below = row.closest('.van-popup')!.getBoundingClientRect().bottom - row.getBoundingClientRect().bottom
+      return innerHeight - below - 10
+    })
+    await page.touchscreen.tap(180, finalY)
+    await expect(validity).toContainText('3天')
+  })
 })
 
 test('a response that arrives during a tap moves nothing under the finger', async ({ page, open, world }) => {

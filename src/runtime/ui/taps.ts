@@ -36,6 +36,16 @@ window.addEventListener(
 /** Clicks by a keyboard or by the app itself have no detail. */
 const isPointer = ({ detail }: PointerEvent) => detail > 0
 
+/**
+ * Puts a sheet that is still sliding in where it will be. Users who know its rows tap before it has arrived, and would
+ * hit another one.
+ */
+function finishSlide() {
+  for (const sheet of document.querySelectorAll('.van-popup[class*="-enter-active"]'))
+    for (const slide of sheet.getAnimations()) slide.finish()
+}
+window.addEventListener('pointerdown', finishSlide, { capture: true })
+
 let isGesture = false
 /** Drops the click with which a long press or a pull with the mouse ends. */
 export const dropClick = () => void (isGesture = true)
