@@ -4,7 +4,7 @@ import { billFor } from '../payments'
 import { book, isInCents, ledgerOf, REFUSED, settle, WAITING } from './finance/ledger'
 
 const ALIPAY = 2
-const MOST = 100_000
+const MAX_AMOUNT = 100_000
 
 /** Payments into a store's wallet. */
 export const calls: Area = (app, world) => {
@@ -12,7 +12,7 @@ export const calls: Area = (app, world) => {
     const money = numberOf(body.text('money'))
     const payType = body.number('payType')
     if (!world.store(account.shop_id)) return fail('请先加入门店')
-    if (money < 1 || money > MOST) return fail(`充值金额为1至${MOST}元`)
+    if (money < 1 || money > MAX_AMOUNT) return fail(`充值金额为1至${MAX_AMOUNT}元`)
     if (!isInCents(money)) return fail('金额最多两位小数')
     const entry = book(world, {
       shop_id: account.shop_id,

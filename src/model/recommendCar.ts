@@ -4,7 +4,7 @@ import { fixed, times, wanOf } from './money'
 import type { Asked } from './price'
 import { recordLike } from './rows'
 
-export const MOST_RECOMMENDED = 5
+export const MAX_RECOMMENDED = 5
 
 /** A model that a store recommends, with its own price. Amounts in yuan, times in Unix seconds. */
 const blankRecommendCar = {

@@ -124,16 +124,16 @@ export const priceNames = { trade_price: '同行价', marketing_price: '销售�
 export const prices = ['trade_price', 'marketing_price'] as const
 type Priced = Pick<UsedCarForm, 'price' | (typeof prices)[number]>
 
-const LEAST = 1000
-const MOST_OF_GUIDE = 1.5
+const MIN_PRICE = 1000
+const MAX_SHARE_OF_GUIDE = 1.5
 
 /** Error for a price in 万元. */
 export function priceError(price: keyof typeof priceNames, typed: string, guide: Amount) {
   const name = priceNames[price]
   const yuan = times(typed, TEN_THOUSAND)
-  const most = times(Math.trunc(numberOf(guide)), MOST_OF_GUIDE)
+  const most = times(Math.trunc(numberOf(guide)), MAX_SHARE_OF_GUIDE)
   if (yuan === 0) return `${name}不能为空`
-  if (yuan < LEAST) return `${name}不能低于1000元，请确定输入是否正确`
+  if (yuan < MIN_PRICE) return `${name}不能低于1000元，请确定输入是否正确`
   if (most && yuan > most) return `${name}不能高于指导价的50%，请重新输入`
 }
 

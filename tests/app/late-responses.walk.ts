@@ -9,9 +9,9 @@ import { phoneOf } from '../../server/people'
 const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/
 const OTHER_PAGE = '/pages/mine/settingAbout/settingAbout'
 const FIRST_PAGE = '/pages/mine/feedback/feedback'
-const MOST_PAGES = 12
+const PAGES_PER_TEST = 12
 /** Elements tapped on each page. Those further down are mostly alike. */
-const MOST = 12
+const MAX_TAPS = 12
 
 const state = (screen: Page) =>
   screen.evaluate(() => {
@@ -63,7 +63,9 @@ const routes = builtRoutes.filter((route) => !LEFT_OUT.test(route))
 /** Pages by area, so that `npm run walk -- -g marketing` checks one area. Large areas are split. */
 const parts = [...new Set(routes.map(areaOf))].flatMap((area) => {
   const own = routes.filter((route) => areaOf(route) === area)
-  return own.flatMap((_, at) => (at % MOST_PAGES ? [] : [{ area, from: at + 1, own: own.slice(at, at + MOST_PAGES) }]))
+  return own.flatMap((_, at) =>
+    at % PAGES_PER_TEST ? [] : [{ area, from: at + 1, own: own.slice(at, at + PAGES_PER_TEST) }],
+  )
 })
 
 /**
@@ -104,7 +106,7 @@ for (const { area, from, own } of parts) {
         const { route: now, over } = await state(screen)
         return now === route && over.length === 0
       }
-      for (let place = 0; place < MOST; place++) {
+      for (let place = 0; place < MAX_TAPS; place++) {
         if (place === 0 || !(await isThere())) {
           await start()
           await go(addressOf(route)).catch(() => {})

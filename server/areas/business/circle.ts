@@ -7,7 +7,7 @@ import { registerTransferable } from '../subAccount/transfers'
 import { postsOf, type Post } from './posts'
 
 const LONGEST_POST = 3000
-const MOST_PICTURES = 9
+const MAX_PICTURES = 9
 
 /** The peer circle: posts by dealers for other dealers. */
 export const calls: Area = (app, world) => {
@@ -51,7 +51,7 @@ export const calls: Area = (app, world) => {
     const pictures = body.list('gallery').filter((url) => typeof url === 'string')
     if (!content.trim()) return fail('请输入内容')
     if (content.length > LONGEST_POST) return fail(`内容不能超过${LONGEST_POST}字`)
-    if (pictures.length > MOST_PICTURES) return fail(`最多上传${MOST_PICTURES}张图片`)
+    if (pictures.length > MAX_PICTURES) return fail(`最多上传${MAX_PICTURES}张图片`)
     postsOf(world).unshift({
       id: world.newId(),
       shop_id: account.shop_id,

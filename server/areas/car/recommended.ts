@@ -1,4 +1,4 @@
-import { MOST_RECOMMENDED } from '../../../src/model/recommendCar'
+import { MAX_RECOMMENDED } from '../../../src/model/recommendCar'
 import { rights } from '../../../src/model/rights'
 import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
@@ -96,7 +96,7 @@ export const calls: Area = (app, world) => {
     if (!model) return fail('请选择车型')
     const form = readForm(body)
     if (typeof form === 'string') return fail(form)
-    if (ofStore(account).length >= MOST_RECOMMENDED) return fail(`最多可推荐${MOST_RECOMMENDED}款车型`)
+    if (ofStore(account).length >= MAX_RECOMMENDED) return fail(`最多可推荐${MAX_RECOMMENDED}款车型`)
     const now = world.now()
     recommendedOf(world).unshift({
       id: world.newId(),

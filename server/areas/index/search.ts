@@ -8,13 +8,13 @@ import { usedCarsOnSale } from '../usedcar/cars'
 import { wantedCarsOf } from '../xunche/wantedCars'
 
 /** Results per kind. All others are in the kind's own list. */
-const MOST = 3
+const MAX_ROWS = 3
 
 export const calls: Area = (app, world) => {
   app.get('index/search', ({ query }) => {
     const keyword = query.text('keyword').trim()
     const isNamed = carFilter(new Fields({ keyword }))
-    const few = <Row>(rows: Row[], isWanted: (row: Row) => boolean) => rows.filter(isWanted).slice(0, MOST)
+    const few = <Row>(rows: Row[], isWanted: (row: Row) => boolean) => rows.filter(isWanted).slice(0, MAX_ROWS)
     return ok({
       xunche: few(wantedCarsOf(world), isNamed).map(({ carxing, ...wantedCar }) => ({ ...wantedCar, ...carxing })),
       resource: few(sourcesOnSale(world), (source) => isNamed({ ...source, price: 0 })).map((source) => ({

@@ -12,7 +12,7 @@ import { circlesOf } from '../workCircle/sample'
 import { bookingsOf, cancelBooking } from './bookings'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
 
-const MOST_PICTURES = 9
+const MAX_PICTURES = 9
 
 const needed = {
   licensed_city: '请选择上牌城市',
@@ -40,7 +40,7 @@ function readForm(world: World, { shop_id }: Account, body: Fields) {
     first_licensed_time: body.number('first_licensed_time'),
     mileage: body.number('mileage'),
     cover_image: pictures[0] ?? '',
-    gallery: pictures.slice(0, MOST_PICTURES).map((img_path) => ({ id: world.newId(), img_path })),
+    gallery: pictures.slice(0, MAX_PICTURES).map((img_path) => ({ id: world.newId(), img_path })),
     is_sync: maySync && body.number('is_sync') === 1 ? 1 : 0,
     ...body.textFields(['color', 'emission', 'desc', 'addr', 'addr_province', 'addr_city', 'addr_area']),
     addr_longitude: body.number('addr_longitude'),

@@ -11,7 +11,7 @@ import { addBadge } from '../workbench/menu'
 import { circlePage, replyPage } from './notices'
 import { circlesOf, commentsOf, readersOf, type Circle, type Comment } from './sample'
 
-const MOST_PICTURES = 9
+const MAX_PICTURES = 9
 const NOT_FOUND = '动态不存在或已被删除'
 
 /** Escapes text as the server stores it. */
@@ -45,7 +45,7 @@ export const calls: Area = (app, world) => {
     const attachment_type = body.text('attachment_type') === 'video' ? 'video' : 'image'
     const images = body.list('images').map(String)
     if (!content) return fail('请输入内容')
-    if (images.length > (attachment_type === 'video' ? 1 : MOST_PICTURES)) return fail('附件数量超出限制')
+    if (images.length > (attachment_type === 'video' ? 1 : MAX_PICTURES)) return fail('附件数量超出限制')
     circles.unshift({
       id: world.newId(),
       shop_id: account.shop_id,

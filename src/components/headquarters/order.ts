@@ -18,7 +18,7 @@ const sides: Record<CardSide, AttachmentKind> = { idcard_front: 'idCardFront', i
 const isProof = (field: CardSide | ProofKind): field is ProofKind => !(field in sides)
 
 /** The most photos that phones let users choose at once. */
-const MOST_AT_ONCE = 9
+const MAX_PHOTOS_AT_ONCE = 9
 
 /** The form for a car order through headquarters, new or existing. */
 export function useOrderForm(kind: keyof typeof orderWays) {
@@ -68,7 +68,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   onChoice('chooseCarInteriorsStyle', ({ name }) => (form.carxing_interior = name))
 
   async function choose(field: CardSide | ProofKind) {
-    const count = isProof(field) ? Math.min(MOST_AT_ONCE, way.most - form[field].length) : 1
+    const count = isProof(field) ? Math.min(MAX_PHOTOS_AT_ONCE, way.most - form[field].length) : 1
     const chosen = await $Helper.upload.chooseImage(count).catch(() => undefined)
     if (!chosen) return
     selectionsInProgress.value++

@@ -2,7 +2,7 @@ import type { Dealer } from './dealer'
 import { poll, wait } from './random'
 
 const SUCCESS = /^(?!\?).*(成功|已提交|完成)|^已/
-const MOST_TRIES = 5
+const MAX_TRIES = 5
 /** Milliseconds; no call takes longer. */
 const LONGEST_SILENCE = 14_000
 /** From this attempt on, the connection is good. */
@@ -75,7 +75,7 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, staysO
       return dealer.newMessages().some((text) => !text.startsWith('?')) ? 'failed' : undefined
     }, LONGEST_SILENCE)
     const end = heard ?? (dealer.hadMessage() ? 'failed' : undefined)
-    if (end !== 'failed' || tries === MOST_TRIES) return ended(end ?? 'nothing', tries)
+    if (end !== 'failed' || tries === MAX_TRIES) return ended(end ?? 'nothing', tries)
     await wait(600 + dealer.random() * 1500)
     // The error may have been about something else on the page.
     if (await isDone()) return ended('done', tries)
