@@ -134,3 +134,19 @@ test('the general form copies phone and plan from the order', async ({ page, ope
   await expectText(page, '创建成功')
   expect(order.contract).toMatchObject({ username: '孙佳宁', phone: order.phone, hire_purchase: 0 })
 })
+
+test.describe('outside China', () => {
+  test.use({ timezoneId: 'America/New_York' })
+
+  test('the registration day of an old car stays the same', async ({ page, open, world }) => {
+    const order = ordersOf(world).find(({ business_type, contract }) => business_type === 'displace' && contract)
+    Object.assign(order ?? {}, { old_carxing_license_time: Date.parse('2024-05-06T00:00+08:00') / 1000 })
+    for (const route of ['orderDetail/orderDetail', 'contract-detail/displace', 'contract-form/displace']) {
+      await open(`/pages/management/${route}?orderID=${order?.id}`)
+      await expectText(page, '2024-05-06')
+    }
+    await shownPage(page).getByText('上牌时间').click()
+    await page.getByRole('button', { name: '确认', exact: true }).click()
+    await expectText(page, '2024-05-06')
+  })
+})

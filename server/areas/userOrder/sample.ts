@@ -61,7 +61,7 @@ function sampleOrder(
   const order_price = hundreds(guide * (isUsed ? 0.62 : 0.97)) + (seed % 3 === 1 ? 88.5 : 0)
   const old_price = Math.min((modelOf(intention.old_carxing_id)?.price ?? 0) * 0.35, order_price / 2)
   const create_time = Math.min(world.now() - 2 * HOUR, intention.update_time + DAY)
-  const registered = create_time - (700 + (seed % 900)) * DAY
+  const registered = create_time - (create_time % DAY) - (700 + (seed % 900)) * DAY
   // Links the customer to the account that the order was paid with.
   const user_id = (customer.user_id ||= seed % 7 === 3 ? 0 : payingUser(customer.id))
   const isOwn = !user_id || seed % 4 > 0

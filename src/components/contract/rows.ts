@@ -6,7 +6,7 @@ import type { UserOrder } from '@/model/order'
 import { receivable } from '@/model/orderSums'
 import { INSTALMENTS, plans, type Sale } from '@/model/sale'
 import { JpartitionPhone, priceFormat } from '@/utils'
-import { dayText } from '@/utils/times'
+import { chosenDay, dayText } from '@/utils/times'
 import { planGroup, remarkGroup, usedCarRows, type SaleGroup, type SaleRow } from '../order-form/rows'
 
 const shown = (label: string, text: string | number, unit?: string): SaleRow => ({ as: 'fact', label, text, unit })
@@ -139,7 +139,7 @@ function generalGroups(order: UserOrder, no: string, due: number): SaleGroup[] {
 // The pages that show a contract.
 
 const usedCar = (time: number, mileage: number, city: string, frame: string): SaleRow[] => [
-  shown('上牌时间', dayText(time)),
+  shown('上牌时间', chosenDay(time)),
   shown('行驶里程', `${mileage}万公里`),
   shown('上牌城市', city),
   shown('车架号', frame),
