@@ -3,7 +3,17 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import type { World } from '../../server/world'
-import { expect, expectRoute, expectText, loseResponse, sent, shownPage, tap, test } from '../helpers/phone'
+import {
+  expect,
+  expectRoute,
+  expectText,
+  loseResponse,
+  sent,
+  shownPage,
+  tap,
+  test,
+  waitForRender,
+} from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
 const UPLOAD = '/apishop/home/upload_image'
@@ -214,16 +224,23 @@ test('a complaint sends the reason that is shown', async ({ page, open, world })
   )
 })
 
-test('back closes an embedded page at once, even after following a link in it', async ({ page, open, world }) => {
-  const content = '<a href="rules.html">活动</a><script>try { parent.localStorage.clear() } catch {}</script>'
-  world.uploads.set('documents/news.html', { type: 'text/html; charset=utf-8', content })
-  await open(SETTINGS)
+/** Opens a document of the store inside the app, above the page for account safety. */
+async function openNews(page: Page) {
   await shownPage(page).getByText('账户安全').click()
   await page.evaluate(() => {
     location.hash = `/pages/common/webview/webview?weburl=${encodeURIComponent(`${location.origin}/uploads/documents/news.html`)}`
   })
-  const site = shownPage(page).frameLocator('iframe')
+  return shownPage(page).frameLocator('iframe')
+}
+
+test('back closes an embedded page at once, even after following links in it', async ({ page, open, world }) => {
+  const content = '<a href="offer.html">活动</a><script>try { parent.localStorage.clear() } catch {}</script>'
+  world.uploads.set('documents/news.html', { type: 'text/html; charset=utf-8', content })
+  world.uploads.set('documents/offer.html', { type: 'text/html', content: '<a href="rules.html">rules</a>' })
+  await open(SETTINGS)
+  const site = await openNews(page)
   await site.getByText('活动').click()
+  await site.getByText('rules').click()
   await expect(site.getByText('每个兑换码只能核销一次')).toBeVisible()
   await tap(page, '返回')
   await expectRoute(page, '/pages/mine/setting/safetyInfo/safetyInfo')
@@ -231,6 +248,23 @@ test('back closes an embedded page at once, even after following a link in it', 
   await page.goBack()
   await expectRoute(page, SETTINGS)
   expect(await page.evaluate(() => localStorage.getItem('app:Jtoken'))).toBeTruthy()
+})
+
+test('pressing back twice on a slow network closes only the embedded page', async ({ page, open, world }) => {
+  world.uploads.set('documents/news.html', { type: 'text/html', content: '<a href="rules.html">rules</a>' })
+  await open(SETTINGS)
+  const site = await openNews(page)
+  await site.getByText('rules').click()
+  await expect(site.getByText('每个兑换码只能核销一次')).toBeVisible()
+  await page.route('**/news.html*', () => undefined)
+  const reloading = page.waitForRequest('**/news.html*')
+  await page.evaluate(() => history.back())
+  await reloading
+  await page.evaluate(() => history.back())
+  await expectRoute(page, '/pages/mine/setting/safetyInfo/safetyInfo')
+  await waitForRender(page)
+  await page.goBack()
+  await expectRoute(page, SETTINGS)
 })
 
 test("an external site that redirects to the app's own address can't read its data", async ({

@@ -23,12 +23,27 @@ let arrived: (() => void) | undefined
 let isWithoutGesture = false
 /** Whether an iframe was open. Safari keeps its entries even after it is closed. */
 let hadIframe = false
+/** Entries that an iframe has added above its page's entry. The step back from the page skips them, too. */
+let skipped = 0
 
 export const addressedPage = () => (location.hash.startsWith('#/pages/') ? location.hash.slice(1) : '')
 
 export function mirror(next: Mirrored) {
   wanted = next
   if (!working) void work()
+}
+
+/** Called before a page with an iframe closes. */
+export function skipEntries(count: number) {
+  skipped = count
+  // The last page is replaced without a step.
+  queueMicrotask(() => skipped > 0 && step(0))
+}
+
+/** Safari drops a step if another one follows at once, so there is only one. */
+function step(steps: number) {
+  history.go(steps - skipped)
+  skipped = 0
 }
 
 async function work() {
@@ -73,7 +88,7 @@ async function stepTo(target: number) {
     arrived = resolve
     setTimeout(resolve, 1000)
   })
-  history.go(target - depth)
+  step(target - depth)
   await moved
   arrived = undefined
   depth = target
@@ -107,7 +122,10 @@ export function followHistory({ stack, pressBack, open }: HistoryHandlers) {
     // The step has led to an entry of an iframe: skip it. Without one, it is a late step of the app's own, which
     // needs no action.
     if (depth === before && hadIframe) return history.back()
-    if (goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))) return mirror(stack())
+    const isOpen = goBack(before - depth, stack, () => pressBack(hasUAVisualTransition))
+    // The user's step has already passed the entries of an iframe.
+    skipped = 0
+    if (isOpen) return mirror(stack())
     // Leaves the app, unless the tab was opened with it.
     updateEntry(stack().url)
     history.go(-base - depth - 1)
