@@ -297,6 +297,9 @@ test('changes made after a failed reminder are saved', async ({ page, open, worl
 
 test('several contacts can be imported, and those refused are reported as known', async ({ page, open, world }) => {
   await open('/pages/management/addressBook/addressBook')
+  await page.getByRole('button', { name: '不允许' }).click()
+  await page.getByRole('button', { name: '取消' }).click()
+  await tap(page, '允许访问')
   await page.getByRole('button', { name: '允许', exact: true }).click()
   await tap(page, '全选')
   await tap(page, '删除陈海宁')
