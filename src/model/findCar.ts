@@ -145,6 +145,16 @@ const startOf = ({ releasetime, createtime }: FindCar) => (releasetime > 0 ? rel
 export const wantedUntil = (wantedCar: FindCar) =>
   isWanted(wantedCar) ? startOf(wantedCar) + HOUR * wantedCar.youxiaoqi : 0
 
+/** Marks a request as expired if its validity has ended since it was loaded. `now` in Unix seconds. */
+export function findCarAt(now: number, wantedCar: FindCar): FindCar {
+  const until = wantedUntil(wantedCar)
+  return isWanted(wantedCar) && until <= now ? { ...wantedCar, status: '2', expire_time: until } : wantedCar
+}
+
+/** The same for a quote, which expires together with the request. */
+export const quoteAt = (now: number, quote: OwnQuote): OwnQuote =>
+  quote.status === 0 && wantedUntil(quote.xunche) <= now ? { ...quote, status: -1 } : quote
+
 /** Matches are announced only on the day when the validity started. */
 export const hasFreshMatches = (wantedCar: FindCar, now = new Date()) =>
   isWanted(wantedCar) &&

@@ -124,6 +124,24 @@ test("a cancelled request for a car is listed as expired and can't be changed", 
   }
 })
 
+test('requests and quotes expire while their lists are open', async ({ page, open, openAs, world }) => {
+  const { shop_id } = world.requireAccount(phoneOf.boss)
+  const wantedCar = wantedCarsOf(world).find((one) => one.shop_id === shop_id)
+  if (!wantedCar) throw new Error('No request')
+  quote(world, wantedCar, person(world, phoneOf.provider), { offer_price: wantedCar.price })
+  Object.assign(wantedCar, { releasetime: world.now(), youxiaoqi: 1 })
+
+  await open('/pages/client/findCar/findCar?type=1')
+  const provider = await openAs(phoneOf.provider, '/pages/client/myBaojia/myBaojia')
+  for (const screen of [page, provider]) {
+    const expired = shownPage(screen).locator('.deal-card', { has: screen.getByRole('img', { name: '已过期' }) })
+    await expect(shownPage(screen).getByText('寻车中').first()).toBeVisible()
+    await expect(expired).toHaveCount(0)
+    await screen.clock.install({ time: Date.now() + 3_600_000 })
+    await expect(expired.first()).not.toContainText(/寻车中|取消寻车|强制过期/)
+  }
+})
+
 test('a short picker opens over its form, and a tap outside closes it without a change', async ({ page, open }) => {
   await open(FORM)
   const form = page.locator(`[data-route="${FORM}"]`)
