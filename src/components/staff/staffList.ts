@@ -10,11 +10,10 @@ import { useJuser } from '@/store'
 export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment' | 'quitStaff')[]) {
   const keyword = shallowRef('')
   const searchedFor = shallowRef('')
-  const departments = usePaging(() => staffByDepartment(normalizeSearch(searchedFor.value)))
-  function search() {
+  const departments = usePaging(() => {
     searchedFor.value = keyword.value
-    void departments.restart()
-  }
+    return staffByDepartment(normalizeSearch(keyword.value))
+  })
   for (const event of news) onEvent(event, departments.reload)
 
   const boss = shallowRef<SubAccount>()
@@ -23,5 +22,5 @@ export function useStaffList(...news: ('refreshAccountList' | 'refreshDepartment
     if ('data' in answer) boss.value = answer.data
   })
 
-  return { keyword, searchedFor, search, departments, boss, bossID }
+  return { keyword, searchedFor, departments, boss, bossID }
 }
