@@ -197,16 +197,28 @@ test('a large picture is compressed unless the original is requested, and a long
   expect(compressed.small).toBeLessThan(compressed.size)
 })
 
-test("a picture that can't be opened is reported, and the others are kept", async ({ page }) => {
+test("HEIC photos become JPEG. One that can't be opened is reported, and the others are kept", async ({ page }) => {
   const chooser = page.waitForEvent('filechooser')
-  const chosen = page.evaluate(async () =>
-    (await window.harness.device.chooseImage()).tempFiles.map(({ name }) => name),
-  )
-  const strange = { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('....ftypheic') }
+  const chosen = page.evaluate(async () => {
+    const { tempFiles } = await window.harness.device.chooseImage({ sizeType: ['original'] })
+    const start = async (path: string) => (await (await fetch(path)).text()).slice(0, 10)
+    return Promise.all(
+      tempFiles.map(async ({ name, type, path }) => [name, type, /JFIF|PNG/.exec(await start(path))?.[0]]),
+    )
+  })
+  const logo = await readFile(picture)
   await (
     await chooser
-  ).setFiles([strange, { name: 'logo.png', mimeType: 'image/png', buffer: await readFile(picture) }])
-  expect(await chosen).toEqual(['logo.png'])
+  ).setFiles([
+    { name: 'IMG_1.HEIC', mimeType: 'image/heic', buffer: Buffer.from('....ftypheic') },
+    // This browser can't open real ones, but it opens any picture that it knows, whatever its name.
+    { name: 'IMG_2.HEIC', mimeType: 'image/heic', buffer: logo },
+    { name: 'logo.png', mimeType: 'image/png', buffer: logo },
+  ])
+  expect(await chosen).toEqual([
+    ['IMG_2.jpg', 'image/jpeg', 'JFIF'],
+    ['logo.png', 'image/png', 'PNG'],
+  ])
   await expect(page.getByText('有图片无法打开，请选择JPG或PNG图片')).toBeVisible()
 })
 

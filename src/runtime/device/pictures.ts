@@ -38,24 +38,30 @@ const COMPRESS_ABOVE = 500_000
 /** Limits all pixels, not the longer side: a long screenshot would become unreadable. */
 const MAX_PIXELS = 2560 * 1920
 
-/** Makes a photo smaller, for a quick upload. Small print on documents must stay readable. */
-async function compressed(file: File, quality = 80): Promise<File> {
-  if (file.type !== 'image/jpeg') return file
-  const picture = await createImageBitmap(file).catch(() => undefined)
-  if (!picture) return file
+/** Redraws a photo as a JPEG of at most `MAX_PIXELS`. Rejects if this phone can't open it. */
+async function toJpeg(file: File, quality = 80): Promise<File> {
+  const picture = await createImageBitmap(file)
   const scale = Math.min(1, Math.sqrt(MAX_PIXELS / (picture.width * picture.height)))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
   const context = canvas.getContext('2d')
-  if (!context) return file
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  context?.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
-  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, file.type, quality / 100))
-  return smaller && smaller.size < file.size ? new File([smaller], file.name, { type: file.type }) : file
+  const type = 'image/jpeg'
+  const drawn = context && (await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality / 100)))
+  if (!drawn) throw new Error('Not enough memory to draw the photo')
+  return new File([drawn], file.name.replace(/\.hei[cf]$/i, '.jpg'), { type })
 }
 
-/** Many phones can't open these photos. */
+/** Makes a photo smaller, for a quick upload. Small print on documents must stay readable. */
+async function compressed(file: File, quality?: number): Promise<File> {
+  if (file.type !== 'image/jpeg') return file
+  const smaller = await toJpeg(file, quality).catch(() => file)
+  return smaller.size < file.size ? smaller : file
+}
+
+/** The format of iPhones, which most other phones can't open. */
 const isHeic = ({ name, type }: File) => /hei[cf]/i.test(type || name)
 
 export const chooseImage = ability('chooseImage', async (choice: Choice = {}): Promise<ChosenImages> => {
@@ -65,11 +71,9 @@ export const chooseImage = ability('chooseImage', async (choice: Choice = {}): P
   // One after the other: some phones don't have enough memory for nine open photos.
   for (const file of await pick('image', choice)) {
     try {
-      // Throws if this phone can't show it either.
-      if (isHeic(file)) (await createImageBitmap(file)).close()
-      tempFiles.push(
-        toChosenFile(await stripMetadata(isOriginal || file.size <= COMPRESS_ABOVE ? file : await compressed(file))),
-      )
+      const keepsSize = isOriginal || file.size <= COMPRESS_ABOVE
+      const photo = isHeic(file) ? await toJpeg(file) : keepsSize ? file : await compressed(file)
+      tempFiles.push(toChosenFile(await stripMetadata(photo)))
     } catch {
       // It may only exist in the phone's cloud. The other photos are still added.
       showToast({ title: '有图片无法打开，请选择JPG或PNG图片' })
