@@ -182,11 +182,10 @@ export function useSensitiveForm(form: object): Pick<FormDraft, 'fill'> {
   const marks = requestMarks(page)
   const pictures = usePagePictures()
   const { fill, changes } = useRestoredForm('papers', form)
-  let isOver = false
-  page.formSent = () => void (isOver = true)
+  page.formSent = () => void (page.hasForm = false)
   page.onBack(() => {
-    if (isOver || marks.pending.size > 0 || (!changes() && !pictures.isSending())) return false
-    void confirmDiscard().then((agreed) => agreed && !isOver && goBack())
+    if (!page.hasForm || marks.pending.size > 0 || (!changes() && !pictures.isSending())) return false
+    void confirmDiscard().then((agreed) => agreed && page.hasForm && goBack())
     return true
   })
   return { fill }

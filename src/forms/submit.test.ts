@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { reactive } from 'vue'
+import { createApp, reactive } from 'vue'
 import { onEvent } from '@/runtime/bus'
-import { currentRoute, goBack, pushPage } from '@/runtime/pages'
+import { currentRoute, goBack, pushPage, useRestored } from '@/runtime/pages'
+import { pageKey } from '@/runtime/pages/page'
 import { useRecord } from '@/runtime/ui'
 import { modals, notice } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
 import { openForm } from '@/runtime/pages/page.fixture'
-import { useLeaveGuard } from './draft'
+import { useLeaveGuard, useSensitiveForm } from './draft'
 import { useSubmit } from './submit'
 
 declare module '@/runtime/bus' {
@@ -234,6 +235,25 @@ test('blocks typing while a form is being sent, not after a refusal', async () =
   await pass(0)
   expect(type()).toBe(true)
   field.remove()
+})
+
+test.each([
+  ['a form', (form: object) => useRestored('form', form), 1],
+  ['identity papers', useSensitiveForm, () => {}],
+])('a reload during the toast does not restore the sent input: %s', async (_what, use, leave) => {
+  const form = reactive({ name: '' })
+  const { made: save, page } = await openForm(() => {
+    use(form)
+    return useSubmit(async () => saved, { toast: '添加成功', leave })
+  })
+  form.name = '试驾部'
+  save.run()
+  await pass(100)
+  window.dispatchEvent(new Event('pagehide'))
+  const again = reactive({ name: '' })
+  const view = createApp({ render: () => null }).provide(pageKey, page)
+  view.runWithContext(() => use(again))
+  expect(again.name).toBe('')
 })
 
 test('a closed page sends nothing', async () => {

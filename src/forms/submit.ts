@@ -166,6 +166,8 @@ export function useSubmit<Args extends unknown[], Data>(
     queued.done()
     onDone?.(data, args)
     if (leave !== undefined) page.formSent()
+    // The page closes after the toast. A reload in between must not restore the sent input.
+    if (typeof leave === 'number') page.hasForm = false
     if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, args)) ?? '')
     if (closed) return notify()
     if (!leaves && !event && leave === undefined) return

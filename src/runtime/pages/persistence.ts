@@ -142,7 +142,7 @@ export function persistState(page: Page, name: string, state: () => unknown) {
 export function useRestoredForm(name: string, form: object) {
   const page = usePage()
   page.hasForm = true
-  const { stored, end } = persistState(page, name, () => tracked.changes())
+  const { stored, end } = persistState(page, name, () => (page.hasForm ? tracked.changes() : null))
   const tracked = trackForm(form, stored)
   return { ...tracked, end }
 }
