@@ -203,7 +203,7 @@ test('marking a lead as invalid is recognized if the response was lost', async (
   await expectText(page, '修改成功')
 })
 
-test('assigning a lead again after a lost response asks first', async ({ page, open }) => {
+test('assigning a lead is recognized if the response was lost', async ({ page, open }) => {
   await open('/pages/management/clue/clue')
   for (const name of ['引流线索', '公共线索池']) await choose(page, name)
   await shownPage(page).getByText('朱思远').filter({ visible: true }).click()
@@ -211,11 +211,39 @@ test('assigning a lead again after a lost response asks first', async ({ page, o
   await loseResponse(page, 'clueV2/distributionClue')
   await choose(page, '苏小棠')
   await press(page, '确定')
+  await expectText(page, '分配成功')
+  await expectRoute(page, '/pages/management/clue/clue')
+  await expect(shownPage(page).getByText('朱思远').filter({ visible: true })).toHaveCount(0)
+})
+
+test('transferring a customer is recognized at the next attempt if the response was lost', async ({
+  page,
+  open,
+  server,
+}) => {
+  const CUSTOMERS = '/pages/management/customer/customer'
+  await open(CUSTOMERS)
+  await page.evaluate(
+    (address) => void (location.hash = address),
+    (await addressBook(server))('/pages/management/customerDetail/customerDetail'),
+  )
+  await press(page, '更多')
+  await press(page, '转移客户')
+  const transfer = async () => {
+    await shownPage(page).getByRole('button', { name: '苏小棠' }).click()
+    await press(page, '确定')
+  }
+  await loseResponse(page, 'subAccount/transfer')
+  // The check whose customer it is fails, too.
+  await page.route('**/customer/info*', (route) => route.abort(), { times: 1 })
+  await transfer()
   await expectText(page, /网络连接失败/)
   await pauseBetweenTaps(page)
-  await choose(page, '苏小棠')
-  await press(page, '确定')
+  await transfer()
   await expectText(page, /上次提交没有收到回复/)
+  await press(page, '确定')
+  await expectText(page, '转移成功')
+  await expectRoute(page, CUSTOMERS)
 })
 
 for (const when of ['by the next tap', 'after a restart'])

@@ -1,9 +1,9 @@
-import { claimCustomer, customerInfo } from '@/calls/customer'
+import { claimCustomer } from '@/calls/customer'
 import { emitEvent, type BusEvents } from '@/runtime/bus'
 import { useJuser } from '@/store'
-import { orAlreadyDone } from '@/forms/alreadyDone'
 import { useSubmit } from '@/forms/submit'
 import { trackEvent } from '@/utils/tracking'
+import { orAlreadyAssigned } from './alreadyAssigned'
 
 interface Claiming {
   /** "70002" for a customer, "70001" for a lead. */
@@ -17,11 +17,6 @@ interface Claiming {
   onDone?: () => void
 }
 
-async function isOwn(customerID: number) {
-  const found = await customerInfo(customerID)
-  return 'data' in found && found.data.sub_account_id === useJuser().JuserInfo?.id
-}
-
 /**
  * Assigns a customer or lead in the pool to the user.
  * @example
@@ -31,7 +26,7 @@ async function isOwn(customerID: number) {
 export function useClaim({ trace, event, leave, wait, onDone }: Claiming) {
   const notify = () => (typeof event === 'string' ? emitEvent(event) : event())
   async function claim(customerID: number) {
-    const answer = await orAlreadyDone(claimCustomer(customerID), () => isOwn(customerID))
+    const answer = await orAlreadyAssigned(claimCustomer(customerID), [customerID], useJuser().JuserInfo?.id)
     // A colleague may have been faster: update the list.
     if ('failed' in answer && !answer.unconfirmed) notify()
     return answer
