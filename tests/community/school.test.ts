@@ -49,7 +49,7 @@ test('an article can be liked, commented and shared, and opens the next one in i
 }) => {
   await open('/pages/client/schoolDetail/schoolDetail?id=10')
   await expectText(page, '电话邀约的三句话')
-  const likes = page.getByRole('button', { name: '赞', exact: true })
+  const likes = page.getByRole('button', { name: /^赞 \d/ })
   const before = Number(await likes.textContent())
   await tapTwice(likes)
   await expect(likes).toHaveText(`${before + 1}`)
@@ -73,7 +73,7 @@ test('an article can be liked, commented and shared, and opens the next one in i
   await expectText(page, 'A&B都适用 👍')
   expect(sent(world, '/apishop/carSchool/comment').at(-1)).toBe('{"articleID":10,"content":"A&B都适用 &#128077;"}')
 
-  await page.getByRole('button', { name: '分享', exact: true }).click()
+  await page.getByRole('button', { name: '分享' }).click()
   await expectText(page, /type=shopCourse&id=10$/)
   await page.getByRole('button', { name: '取消' }).click()
 
