@@ -103,7 +103,7 @@ test('two stores trade a car, from the deposit to the rating', async ({ page, op
   await tap(page, '确认提车')
   await confirm(page)
   await page.getByText('服务评价').first().waitFor()
-  await page.getByRole('radio').nth(1).click()
+  await page.getByRole('radio', { name: '2星' }).click()
   await page.getByRole('button', { name: '提交' }).click()
   await expectText(page, '请输入您的反馈和意见')
   await page.getByPlaceholder('请输入你的反馈和意见').fill('交车慢了两天')

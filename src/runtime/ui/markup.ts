@@ -10,5 +10,11 @@ const LIMITS = {
   FORBID_ATTR: ['id', 'class'],
 }
 
-export const cleanMarkup = (text: string) => purify.sanitize(text, LIMITS)
+export function cleanMarkup(text: string) {
+  const body = purify.sanitize(text, { ...LIMITS, RETURN_DOM: true })
+  if (!body) return ''
+  // Without `alt`, screen readers read the address of a picture.
+  for (const picture of body.querySelectorAll('img:not([alt])')) picture.setAttribute('alt', '')
+  return body.innerHTML
+}
 export const cleanFragment = (text: string) => purify.sanitize(text, { ...LIMITS, RETURN_DOM_FRAGMENT: true })
