@@ -58,5 +58,5 @@ export const calculatorRemarks = () => readAnyCode(textsOf, 'index/calcRemark')
 export const platformOffers = (car: Pick<Question, 'carxing_id' | 'area'>) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
 
-/** Searches new and used cars, find-car requests and posts. */
+/** Searches new and used cars, wanted cars and posts. */
 export const searchMarket = (keyword: string) => readAnyCode(foundInMarket, 'index/search', { keyword })

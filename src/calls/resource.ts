@@ -1,6 +1,6 @@
 import { brandsFrom } from '@/model/brand'
 import { blankSeries } from '@/model/carChoice'
-import { findCarOf } from '@/model/findCar'
+import { wantedCarOf } from '@/model/wantedCar'
 import type { offerBody } from '@/model/offer'
 import { favouriteSourceOf } from '@/model/favourite'
 import { carSourceOf } from '@/model/recommendCar'
@@ -33,7 +33,7 @@ export const ownSources = (query: Query) => rowsAt(ownSourceOf, 'resource/me', q
 export const takeDownSource = (id: number) => set('resource/down', { id }, { query: { id } })
 
 /** Other dealers' requests that match one of the store's offers. */
-export const findCarsForSource = (query: Query) => rowsAt(findCarOf, 'resource/matchXuncheList', query)
+export const wantedCarsForSource = (query: Query) => rowsAt(wantedCarOf, 'resource/matchXuncheList', query)
 
 /** A few offers, for pages that don't load more. */
 export const someSources = (query: Query) => readAnyCode(sourcesFrom, 'resource/list', query)

@@ -1,4 +1,4 @@
-import { ownQuoteOf } from '@/model/findCar'
+import { ownQuoteOf } from '@/model/wantedCar'
 import type { Price } from '@/model/price'
 import { recordLike } from '@/model/rows'
 import { post, read, rowsAt, set, type Query } from '@/utils/call'

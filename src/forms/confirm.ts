@@ -20,7 +20,7 @@ type Options<Args extends unknown[], Data> = Omit<
  * `{ content: '确定删除？', confirmText: '确认' }`; `undefined` skips the dialog.
  *
  * @example
- * const cancel = useConfirm('您正在取消寻车！', cancelFindCar, { toast: '取消成功' })
+ * const cancel = useConfirm('您正在取消寻车！', cancelWantedCar, { toast: '取消成功' })
  */
 export function useConfirm<Args extends unknown[], Data>(
   question: string | Question | undefined,

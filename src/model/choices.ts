@@ -25,7 +25,7 @@ export interface Province {
   shortname: string
 }
 
-/** Validity of a find-car request. */
+/** How long a car is wanted. */
 export type Term = Choice<string>
 
 /** Maximum distance for picking up a car. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findCarDetailOf } from './findCar'
+import { wantedCarDetailOf } from './wantedCar'
 import { blankTrade, carOnOffer, isTooLow, paymentOrder, quotedCar, wholeDeposit } from './guaranteeForm'
 import { sourceDetailOf } from './sourceDetail'
 
@@ -36,7 +36,7 @@ test('the contact is the employee who offers the car, else the manager of the st
 })
 
 test('the buyer is the employee who requested the car, else the store', () => {
-  const wantedCar = findCarDetailOf({
+  const wantedCar = wantedCarDetailOf({
     pinpai_name: '澄途',
     chexi_name: '行川',
     carxing_name: '2026款',

@@ -1,6 +1,6 @@
 import { fromJson, isRecord } from '@/utils/record'
 import type { AccountRecord } from './account'
-import type { CarQuote, FindCarDetail } from './findCar'
+import type { CarQuote, WantedCarDetail } from './wantedCar'
 import { fixed, numberOf, times, type Amount } from './money'
 import type { SourceDetail } from './sourceDetail'
 
@@ -69,7 +69,7 @@ export const carOnOffer = (source: SourceDetail, buyer: AccountRecord | null): C
 })
 
 /** The buyer is the employee who requested the car, otherwise the store. */
-export const quotedCar = (wantedCar: FindCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
+export const quotedCar = (wantedCar: WantedCarDetail, quote: CarQuote, buyer: AccountRecord | null): CarToBuy => {
   const asker = wantedCar.subAccount.name || wantedCar.subAccount.phone ? wantedCar.subAccount : buyer?.shop
   return {
     seller: sellerIn(quote),

@@ -1,5 +1,5 @@
 import { isRecord } from '@/utils/record'
-import { findCarOf } from './findCar'
+import { wantedCarOf } from './wantedCar'
 import { blankPost } from './post'
 import { listFrom, rowsLike } from './rows'
 import { sourceOf } from './source'
@@ -9,7 +9,7 @@ export const foundInMarket = (sent: unknown) => {
   const given = isRecord(sent) ? sent : {}
   const records = (name: string) => listFrom(given[name]).filter(isRecord)
   return {
-    xunche: records('xunche').map(findCarOf),
+    xunche: records('xunche').map(wantedCarOf),
     resource: records('resource').map(sourceOf),
     usedCarResource: records('usedCarResource').map(usedCarOf),
     business: rowsLike(blankPost, given.business),

@@ -57,7 +57,7 @@ test('a search keeps text typed before its page has loaded', async ({ page, open
   const field = shownPage(page).getByRole('searchbox')
   await field.fill('行川')
   release()
-  const found = shownPage(page).locator('.find-car-row')
+  const found = shownPage(page).locator('.wanted-car-row')
   await expect(found.first()).toBeVisible()
   await expect(found.filter({ hasNotText: '行川' })).toHaveCount(0)
   await expect(field).toHaveValue('行川')

@@ -62,7 +62,7 @@ export const calls: Area = (app, world) => {
   )
 
   world.simulatedEvents.push({
-    name: 'endFindCar',
+    name: 'endWantedCar',
     label: '寻车到期',
     fields: [wantedCarField],
     run(input) {

@@ -108,7 +108,7 @@ export const calls: Area = (app, world) => {
 
   world.simulatedEvents.push(
     {
-      name: 'quoteFindCar',
+      name: 'quoteWantedCar',
       label: '车源方给寻车报价',
       fields: [
         wantedCarField,

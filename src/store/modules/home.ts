@@ -6,11 +6,11 @@ import { adverts } from '@/calls/carousel'
 import { follow } from '@/calls/communication'
 import { hotBrands } from '@/calls/index'
 import { recommendedSources, someSources, sourceCounts } from '@/calls/resource'
-import { someFindCars } from '@/calls/xunche'
+import { someWantedCars } from '@/calls/xunche'
 import type { Advert } from '@/model/advert'
 import { blankHotBrand, type HotBrand } from '@/model/brand'
 import type { ChatTarget } from '@/model/chat'
-import type { FindCar } from '@/model/findCar'
+import type { WantedCar } from '@/model/wantedCar'
 import { foldPosts, HOME_FOLD, type Post } from '@/model/post'
 import { rowsLike } from '@/model/rows'
 import { blankSourceCounts, type Source } from '@/model/source'
@@ -40,7 +40,7 @@ const banners = async () => {
 /** Data of the home page, and actions that several feeds share. */
 export const useHome = defineStore('home', () => {
   const bannerList = shallowRef<Banner[]>([])
-  const xuncheList = shallowRef<FindCar[]>([])
+  const xuncheList = shallowRef<WantedCar[]>([])
   const carsSourceNumObj = shallowRef(blankSourceCounts)
   const recommendCarSource = shallowRef<Source[]>([])
   const tehuiCarSource = shallowRef<Source[]>([])
@@ -106,7 +106,7 @@ export const useHome = defineStore('home', () => {
     resourceList,
     homeHotPinpai,
     getBannerList: () => fill(bannerList, banners()),
-    getXuncheList: () => fill(xuncheList, someFindCars({ limit: 5 })),
+    getXuncheList: () => fill(xuncheList, someWantedCars({ limit: 5 })),
     vuexApi_getCarsSourceNum,
     vuexApi_getRecommendCarSource: () =>
       fill(recommendCarSource, recommendedSources({ isRecommend: 1, page: 1, limit: 4 })),

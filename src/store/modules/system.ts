@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef, type ShallowRef } from 'vue'
 import { sourceBrands } from '@/calls/resource'
-import { findCarBrands } from '@/calls/xunche'
+import { wantedCarBrands } from '@/calls/xunche'
 import { config } from '@/config'
 import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/brand'
 import { storage } from '@/runtime/device'
@@ -54,7 +54,7 @@ export const useSystem = defineStore('system', () => {
       const id = storage.text('clientIMEI')
       if (!id || weakId.test(id)) storage.set('clientIMEI', newId())
     },
-    updateFindcarPinpai: () => updateGroups(findcarPinpai, findCarBrands()),
+    updateFindcarPinpai: () => updateGroups(findcarPinpai, wantedCarBrands()),
     updateSourcecarPinpai: () => updateGroups(sourcecarPinpai, sourceBrands()),
     updateUsedcarPinpai: () => updateGroups(usedcarPinpai, usedCarBrands()),
     updateCarPinpai: () => updateGroups(carPinpai, catalogueBrands()),

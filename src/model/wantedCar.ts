@@ -3,7 +3,7 @@ import type { Fact } from './facts'
 import { recordLike } from './rows'
 
 /** A dealer's request for a new car. Amounts in yuan, times in Unix seconds. */
-export const blankFindCar = {
+export const blankWantedCar = {
   id: 0,
   pinpai_id: 0,
   chexi_id: 0,
@@ -41,7 +41,7 @@ export const blankFindCar = {
   remark: '',
 }
 
-export type FindCar = typeof blankFindCar
+export type WantedCar = typeof blankWantedCar
 
 /** Some responses have logo and full name at the top level, others inside brand and model. */
 const withParts = (sent: unknown) => {
@@ -55,7 +55,7 @@ const withParts = (sent: unknown) => {
   }
 }
 
-export const findCarOf = (sent: unknown): FindCar => recordLike(blankFindCar, withParts(sent))
+export const wantedCarOf = (sent: unknown): WantedCar => recordLike(blankWantedCar, withParts(sent))
 
 /** A quote for a requested car. */
 export const blankQuote = {
@@ -82,7 +82,7 @@ export type CarQuote = typeof blankQuote
 
 /** A request with its author and its quotes. */
 const blankDetail = {
-  ...blankFindCar,
+  ...blankWantedCar,
   shop_id: 0,
   guige: '',
   subAccount: { name: '', phone: '' },
@@ -90,13 +90,13 @@ const blankDetail = {
   offerList: [blankQuote],
 }
 
-export type FindCarDetail = typeof blankDetail
+export type WantedCarDetail = typeof blankDetail
 
-export const findCarDetailOf = (sent: unknown): FindCarDetail => recordLike(blankDetail, withParts(sent))
+export const wantedCarDetailOf = (sent: unknown): WantedCarDetail => recordLike(blankDetail, withParts(sent))
 
 /** Preview of the details, from a list row. Rows of the market search lack price and validity, so they give none. */
-export function findCarKnown(row: unknown): FindCarDetail | undefined {
-  const wantedCar = findCarDetailOf(row)
+export function wantedCarPreview(row: unknown): WantedCarDetail | undefined {
+  const wantedCar = wantedCarDetailOf(row)
   return wantedCar.price > 0 && wantedCar.youxiaoqi > 0 ? wantedCar : undefined
 }
 
@@ -109,44 +109,44 @@ const blankOwnQuote = {
   remark: '',
   createtime: 0,
   subAccount: { name: '', department: { name: '' } },
-  xunche: { ...blankFindCar, subAccount: { phone: '' } },
+  xunche: { ...blankWantedCar, subAccount: { phone: '' } },
 }
 
 export type OwnQuote = typeof blankOwnQuote
 
 export const ownQuoteOf = (sent: unknown): OwnQuote => recordLike(blankOwnQuote, sent)
 
-export const wantedCarName = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
+export const wantedCarName = ({ pinpai_name, chexi_name, carxing_name }: WantedCar) =>
   `${pinpai_name} ${chexi_name}${carxing_name}`
 
-export const spacedCarName = ({ pinpai_name, chexi_name, carxing_name }: FindCar) =>
+export const spacedCarName = ({ pinpai_name, chexi_name, carxing_name }: WantedCar) =>
   [pinpai_name, chexi_name, carxing_name].filter(Boolean).join(' ')
 
-const wantedColours = ({ waiguan, neishi }: FindCar) => (neishi ? `${waiguan}/${neishi}` : waiguan)
+const wantedColours = ({ waiguan, neishi }: WantedCar) => (neishi ? `${waiguan}/${neishi}` : waiguan)
 
 /** Whether quotes are still accepted. */
-export const isWanted = ({ status }: FindCar) => status === '0' || status === '1'
-export const isExpired = ({ status }: FindCar) => status === '2'
-export const isDealt = ({ status }: FindCar) => status === '3'
+export const isWanted = ({ status }: WantedCar) => status === '0' || status === '1'
+export const isExpired = ({ status }: WantedCar) => status === '2'
+export const isDealt = ({ status }: WantedCar) => status === '3'
 
 /** Lists and details have different labels for a completed request. */
-export const findCarState = (wantedCar: FindCar, dealt: '已成交' | '已完成') =>
+export const wantedCarState = (wantedCar: WantedCar, dealt: '已成交' | '已完成') =>
   isWanted(wantedCar) ? '寻车中' : isExpired(wantedCar) ? '已过期' : isDealt(wantedCar) ? dealt : ''
 
 /** A quote was accepted, but the seller hasn't signed yet. The request may expire meanwhile. */
-export const isInTrade = (wantedCar: FindCarDetail) =>
+export const isInTrade = (wantedCar: WantedCarDetail) =>
   !isDealt(wantedCar) && wantedCar.offerList.some(({ status }) => status === 1)
 
 const HOUR = 3600
 
-const startOf = ({ releasetime, createtime }: FindCar) => (releasetime > 0 ? releasetime : createtime)
+const startOf = ({ releasetime, createtime }: WantedCar) => (releasetime > 0 ? releasetime : createtime)
 
 /** End of the validity in Unix seconds; 0 if the request is closed. */
-export const wantedUntil = (wantedCar: FindCar) =>
+export const wantedUntil = (wantedCar: WantedCar) =>
   isWanted(wantedCar) ? startOf(wantedCar) + HOUR * wantedCar.youxiaoqi : 0
 
 /** Marks a request as expired if its validity has ended since it was loaded. `now` in Unix seconds. */
-export function findCarAt(now: number, wantedCar: FindCar): FindCar {
+export function wantedCarAt(now: number, wantedCar: WantedCar): WantedCar {
   const until = wantedUntil(wantedCar)
   return isWanted(wantedCar) && until <= now ? { ...wantedCar, status: '2', expire_time: until } : wantedCar
 }
@@ -156,13 +156,13 @@ export const quoteAt = (now: number, quote: OwnQuote): OwnQuote =>
   quote.status === 0 && wantedUntil(quote.xunche) <= now ? { ...quote, status: -1 } : quote
 
 /** Matches are announced only on the day when the validity started. */
-export const hasFreshMatches = (wantedCar: FindCar, now = new Date()) =>
+export const hasFreshMatches = (wantedCar: WantedCar, now = new Date()) =>
   isWanted(wantedCar) &&
   wantedCar.match_count > 0 &&
   new Date(startOf(wantedCar) * 1000).toDateString() === now.toDateString()
 
 /** Page parameters that prefill the form for a new request. */
-export interface FindCarPrefill extends Record<string, string> {
+export interface WantedCarPrefill extends Record<string, string> {
   pinpai_id: string
   chexi_id: string
   carxing_id: string
@@ -174,7 +174,7 @@ export interface FindCarPrefill extends Record<string, string> {
 }
 
 /** Prefills a new request for the same car. */
-export const prefillFrom = (wantedCar: FindCar) => ({
+export const prefillFrom = (wantedCar: WantedCar) => ({
   pinpai_id: wantedCar.pinpai_id,
   carxing_id: wantedCar.carxing_id,
   chexi_id: wantedCar.chexi_id,
@@ -184,7 +184,7 @@ export const prefillFrom = (wantedCar: FindCar) => ({
   car_price: wantedCar.price,
 })
 
-export const wantedCarFacts = (wantedCar: FindCar): Fact[] => [
+export const wantedCarFacts = (wantedCar: WantedCar): Fact[] => [
   ['外观/内饰', wantedColours(wantedCar)],
   ['上牌地点', wantedCar.shangpai_addr],
   ['提车距离', wantedCar.tichejuli],
