@@ -36,6 +36,10 @@ test('groups posts by day, across pages', () => {
     ['2026-05-04', 1],
   ])
   vi.setSystemTime('2026-05-05T07:00')
-  expect(['2026-05-05', '2026-05-04', '2026-04-28'].map(dayAge)).toEqual(['今天', '1天前', '1周前'])
+  expect(['2026-05-05', '2026-05-04', '2026-04-28'].map((day) => dayAge(day, Date.now()))).toEqual([
+    '今天',
+    '1天前',
+    '1周前',
+  ])
   vi.useRealTimers()
 })

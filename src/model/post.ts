@@ -64,7 +64,8 @@ export const postDay = ({ createtime }: Pick<Post, 'createtime'>) => dayText(cre
 export const postDayStart = (day: string) => Date.parse(`${day}T00:00`)
 
 /** Today's posts show hours and minutes, so the day itself is just 今天. */
-export const dayAge = (day: string) => (day === dayText(Date.now() / 1000) ? '今天' : formatDateAgo(postDayStart(day)))
+export const dayAge = (day: string, now: number) =>
+  day === dayText(now / 1000) ? '今天' : formatDateAgo(postDayStart(day))
 
 /** The board that an account posts to: 0 new cars (providers), 1 used cars. */
 export const boardOf = (account: AccountRecord | null) => (isProvider(account) ? 0 : 1)

@@ -68,7 +68,7 @@ export function authorOf({ sub_account_id, subAccount, shop }: WorkCircle) {
 }
 
 /** Heading for a day: 今天, 昨天, or day and month. */
-export function dayHead(createtime: number, now = Date.now()): { word?: string; day?: string; month?: string } {
+export function dayHead(createtime: number, now: number): { word?: string; day?: string; month?: string } {
   const moment = momentOfSeconds(createtime)
   const midnight = dayjs(now).startOf('day')
   if (moment?.isSame(midnight, 'day')) return { word: '今天' }

@@ -8,6 +8,18 @@ const DETAIL = '/pages/marketing/momentDetail/momentDetail'
 const LIST = '/apishop/workCircle/getList'
 const picture = 'public/static/common/failed.png'
 
+test("today's posts are yesterday's after midnight", async ({ page, open, world }) => {
+  const [post] = circlesOf(world)
+  if (!post) throw new Error('No post')
+  post.createtime = Date.parse('2027-01-10T12:00+08:00') / 1000
+  await page.clock.install({ time: '2027-01-10T23:50+08:00' })
+  await open(OWN)
+  const day = shownPage(page).getByRole('heading', { level: 2 }).first()
+  await expect(day).toHaveText('今天')
+  await page.clock.fastForward('20:00')
+  await expect(day).toHaveText('昨天')
+})
+
 test('a post waits for its pictures, is restored from a draft and appears on top of the list', async ({
   page,
   open,

@@ -17,5 +17,5 @@ export {
 export { withBusyButton } from './busy-button'
 export { useRecord, type Loaded } from './record'
 export { vLongPress } from './long-press'
-export { useSeconds } from './seconds'
+export { useSeconds, useToday } from './seconds'
 export { useHeight, useWidth } from './width'

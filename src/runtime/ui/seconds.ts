@@ -1,4 +1,4 @@
-import { onScopeDispose, readonly, shallowRef } from 'vue'
+import { computed, onScopeDispose, readonly, shallowRef } from 'vue'
 import { usePage } from '../pages/page'
 
 const now = shallowRef(0)
@@ -29,4 +29,15 @@ export function useSeconds() {
   page.onHide(() => follow(false))
   onScopeDispose(() => follow(false))
   return readonly(now)
+}
+
+/**
+ * Returns the start of the current day in milliseconds. It changes at midnight, or when the page is next visible.
+ *
+ * @example
+ * watch(useToday(), figures.reload)
+ */
+export function useToday() {
+  const now = useSeconds()
+  return computed(() => new Date(now.value * 1000).setHours(0, 0, 0, 0))
 }
