@@ -1,9 +1,17 @@
 // Runs the app and its local back end in one process, so that Ctrl-C ends both. With --dev, changes are shown at
 // once.
+import { accessSync, constants, existsSync } from 'node:fs'
 import { networkInterfaces } from 'node:os'
 import { installPackages, root } from './setup.mjs'
 
 process.chdir(root)
+try {
+  // Packages and the built app are stored there.
+  accessSync(existsSync('node_modules') ? 'node_modules' : '.', constants.W_OK)
+} catch {
+  console.error(`无法写入 ${root}，请检查权限，或把项目复制到可以写入的文件夹。`)
+  process.exit(1)
+}
 installPackages()
 
 const { tsImport } = await import('tsx/esm/api')
@@ -15,6 +23,7 @@ const PORT = Number(process.env.PORT ?? 8787)
 const onFreePort = (options) =>
   startServer({ ...options, isLongRunning: true, port: PORT }).catch((error) => {
     if (error.code !== 'EADDRINUSE') throw error
+    console.log(`端口 ${PORT} 已被占用，改用其他端口`)
     return startServer({ ...options, isLongRunning: true })
   })
 
