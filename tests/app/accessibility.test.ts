@@ -56,6 +56,18 @@ test('the keyboard works rows and switches, stays inside an overlay, and closes 
   await expect(shownPage(page).getByRole('button', { name: '发布', exact: true })).toBeFocused()
 })
 
+test('keys scroll a page that has just opened', async ({ page, open }) => {
+  await open('/pages/management/fodderManagement/fodderManagement')
+  const content = shownPage(page).locator('.scroller')
+  await expect(content.getByRole('button').first()).toBeVisible()
+  let top = 0
+  for (const key of ['PageDown', 'ArrowDown', 'Space']) {
+    await page.keyboard.press(key)
+    await expect.poll(() => content.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(top)
+    top = await content.evaluate(({ scrollTop }) => scrollTop)
+  }
+})
+
 test('arrow keys choose a date and a time', async ({ page, open }) => {
   const focused = page.locator(':focus')
   const press = async (...keys: string[]) => {

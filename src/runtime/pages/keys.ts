@@ -40,6 +40,19 @@ function trapFocus() {
       }
 }
 
+const SCROLL_KEYS = [' ', 'PageUp', 'PageDown', 'Home', 'End', 'ArrowUp', 'ArrowDown']
+
+/**
+ * Browsers scroll what is around the focus. When a page opens, its heading has the focus, which may be in the title bar
+ * above the content.
+ */
+function focusContent() {
+  const content = document.querySelector<HTMLElement>('.page:not(.hidden) > .scroller')
+  if (!content) return
+  content.tabIndex = -1
+  content.focus({ preventScroll: true })
+}
+
 const root = document.documentElement
 document.addEventListener('pointerdown', () => root.removeAttribute('data-keys'), { capture: true, passive: true })
 document.addEventListener('keydown', (event) => {
@@ -50,6 +63,7 @@ document.addEventListener('keydown', (event) => {
     setTabStops()
   }
   if (target instanceof HTMLElement && followArrow(key, target)) event.preventDefault()
+  if (SCROLL_KEYS.includes(key) && target instanceof Element && target.matches('body, .native-bar h1')) focusContent()
   if ((key !== 'Enter' && key !== ' ') || !(target instanceof HTMLElement) || !target.matches(CONTROLS)) return
   event.preventDefault()
   if (!event.repeat) target.click()

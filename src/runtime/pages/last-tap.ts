@@ -11,8 +11,9 @@ export const lastTap = {
   isNow: false,
 }
 
+/** The content of a page isn't a control, although the keyboard can focus it to scroll. */
 export const controlOf = (element: Element) =>
-  element.closest<HTMLElement>('button, a, .press, [tabindex]') ?? undefined
+  element.closest<HTMLElement>('button, a, .press, [tabindex]:not(.scroller)') ?? undefined
 
 /** Throttle: lets a tap through and drops those that follow too soon. */
 export function throttle<Given extends unknown[]>(run: (...given: Given) => unknown, ms = DOUBLE_TAP) {
