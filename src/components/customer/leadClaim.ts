@@ -1,4 +1,4 @@
-import { useClaim } from '@/components/customer/claim'
+import { useClaim } from './claim'
 import { recordLike } from '@/model/rows'
 import { storage } from '@/runtime/device'
 import { showModal } from '@/runtime/ui'
