@@ -19,6 +19,22 @@ test('a page whose code was removed by an update opens after a retry', async ({ 
   expect(errors.splice(0)).toContainEqual(expect.stringContaining('404'))
 })
 
+test('code and data that failed to load without a network are loaded once it is back', async ({
+  page,
+  open,
+  context,
+}) => {
+  await open()
+  const pages = { [SETTINGS]: '退出登录', '/pages/mine/editBankAccount/editBankAccount': '账户名' }
+  for (const [route, text] of Object.entries(pages)) {
+    await context.setOffline(true)
+    await page.evaluate((route) => void (location.hash = route), route)
+    await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+    await context.setOffline(false)
+    await expect(shownPage(page)).toContainText(text)
+  }
+})
+
 test('a popup whose code failed to load opens at the next tap and never blocks the page', async ({ page, open }) => {
   await page.route('**/assets/windows-*', (route) => route.abort())
   await open()

@@ -38,7 +38,7 @@ export const outdatedDataFor = (page: Page, tapped: HTMLElement) =>
     ({ hasChanged, containsRow }) => hasChanged() && (!containsRow || tapped.closest('[aria-busy="true"]')),
   )
 
-/** Reloads everything on the page that has failed, for any of its 重试 buttons. */
+/** Reloads everything on the page that has failed, for any of its 重试 buttons, or when the network is back. */
 export const retryAll = (page: Page) =>
   dataOn(page).forEach((one) => one.hasFailed?.() && !one.isLoading() && void one.reload())
 
