@@ -38,14 +38,19 @@ test('reports can be filtered by department and reset, and a target can be set',
   await expect(target).toContainText('56000000')
 })
 
-test('a report left open over Sunday night shows the new week', async ({ page, open, world }) => {
-  await page.clock.install({ time: '2027-01-10T23:50+08:00' })
-  await open('/pages/management/bordereaux/bordereaux')
-  const weeks = () => sentQueries(world, 'statistics/businessReport').map(({ searchTime }) => searchTime)
-  await expect.poll(weeks).toEqual(['20270104,20270110'])
-  await page.clock.fastForward('20:00')
-  await expect.poll(weeks).toEqual(['20270104,20270110', '20270111,20270117'])
-})
+for (const [name, path] of [
+  ['bordereaux', 'businessReport'],
+  ['rankingList', 'rankingList'],
+]) {
+  test(`${name}: a report left open over Sunday night shows the new week`, async ({ page, open, world }) => {
+    await page.clock.install({ time: '2027-01-10T23:50+08:00' })
+    await open(`/pages/management/${name}/${name}`)
+    const weeks = () => sentQueries(world, `statistics/${path}`).map(({ searchTime }) => searchTime)
+    await expect.poll(weeks).toEqual(['20270104,20270110'])
+    await page.clock.fastForward('20:00')
+    await expect.poll(weeks).toEqual(['20270104,20270110', '20270111,20270117'])
+  })
+}
 
 test('the ranking changes only after its filter is confirmed', async ({ page, open }) => {
   await open('/pages/management/rankingList/rankingList')

@@ -1,10 +1,10 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { saleCounts, saleRanking, type ReportScope } from '@/calls/saleReport'
 import { departmentStaff } from '@/calls/subAccount'
 import { useDepartments } from '@/components/staff/departments'
 import { behaviourPeriods } from '@/model/report'
 import { saleFigures } from '@/model/behaviour'
-import { useRecord } from '@/runtime/ui'
+import { useRecord, useToday } from '@/runtime/ui'
 
 export const BY_STAFF = 1
 
@@ -41,6 +41,8 @@ export function useBehaviour() {
     const { ranked, scope } = confirmed.value
     return saleRanking(ranked, scope.dateType, saleFigures[tab.value]?.type ?? '')
   })
+
+  watch(useToday(), () => Promise.all([counts.reload(), ranking.reload()]))
 
   function switchTo(by: number) {
     marked.by = by
