@@ -2,7 +2,7 @@ import { expect, test, type Page } from '@playwright/test'
 import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
 import { addressBook } from '../helpers/addresses'
-import { missingPictures, smallFields, watchErrors } from '../helpers/errors'
+import { accessibilityErrors, axeScript, missingPictures, smallFields, watchErrors } from '../helpers/errors'
 import { shownPage, storedOn, waitForRender } from '../helpers/phone'
 import { openEach } from '../helpers/open-each'
 import { phoneOf } from '../../server/people'
@@ -29,17 +29,23 @@ for (const [who, account] of Object.entries(people)) {
       const addressOf = await addressBook(server)
       const errorsOn = new Map<Page, string[]>()
       const found: Record<string, string[]> = {}
+      const isBoss = account === people['the boss of a store']
 
       const newPhone = async () => {
         const phone = await browser.newContext({ baseURL: server.url, storageState: storedOn(server, account) })
+        if (isBoss) await phone.addInitScript({ path: axeScript })
         const screen = await phone.newPage()
         const errors = await watchErrors(screen, server.url)
         errorsOn.set(screen, errors)
-        if (account === people['the boss of a store']) watchRefusals(screen, errors)
+        if (isBoss) watchRefusals(screen, errors)
         return screen
       }
       await openEach(own.map(addressOf), newPhone, async (screen, address) => {
-        const seen = await Promise.all([missingPictures(screen), smallFields(screen)])
+        const seen = await Promise.all([
+          missingPictures(screen),
+          smallFields(screen),
+          isBoss ? accessibilityErrors(screen) : [],
+        ])
         const errors = [...(errorsOn.get(screen)?.splice(0) ?? []), ...seen.flat()]
         if (address !== ASKS_FOR_A_PICTURE && (await isBlank(screen))) errors.push('Nothing to read')
         if ((await asksOnLeaving(screen)) && !asksAnyway.has(address.replace(/\?.*/, ''))) errors.push('Back asks')

@@ -1,4 +1,6 @@
+import { join } from 'node:path'
 import type { Page } from '@playwright/test'
+import { root } from '../../scripts/setup.mjs'
 
 /** Matches English text from a browser, a library or a missing value. Names such as "BMW X5" are allowed. */
 const stray =
@@ -60,3 +62,21 @@ export const smallFields = (page: Page) =>
         .filter((field) => parseFloat(getComputedStyle(field).fontSize) < 16)
         .map((field) => `Letters below 16 px: ${field.outerHTML}`),
     )
+
+/** The accessibility checker, an init script for phones on which `accessibilityErrors` is called. */
+export const axeScript = join(root, 'node_modules/axe-core/axe.min.js')
+declare const axe: {
+  run(part: string, options: object): Promise<{ violations: { id: string; nodes: { html: string }[] }[] }>
+}
+
+/** Finds what shuts out keyboards and screen readers: controls without a name, a button in another, and the like. */
+export const accessibilityErrors = (page: Page) =>
+  page.evaluate(async () => {
+    const rules = {
+      'label-content-name-mismatch': { enabled: true },
+      // The app scrolls pages by keys itself.
+      'scrollable-region-focusable': { enabled: false },
+    }
+    const { violations } = await axe.run('.page:not(.hidden)', { runOnly: ['wcag2a'], rules, preload: false })
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+  })
