@@ -161,18 +161,6 @@ export const hasFreshMatches = (wantedCar: WantedCar, now = new Date()) =>
   wantedCar.match_count > 0 &&
   new Date(startOf(wantedCar) * 1000).toDateString() === now.toDateString()
 
-/** Page parameters that prefill the form for a new request. */
-export interface WantedCarPrefill extends Record<string, string> {
-  pinpai_id: string
-  chexi_id: string
-  carxing_id: string
-  /** The model's full name. */
-  carxing: string
-  car_price: string
-  waiguan: string
-  neishi: string
-}
-
 /** Prefills a new request for the same car. */
 export const prefillFrom = (wantedCar: WantedCar) => ({
   pinpai_id: wantedCar.pinpai_id,

@@ -7,7 +7,7 @@ import { usePage } from '@/runtime/pages'
  * from the URL. Changes only when the user confirms the search, unless `live` is set.
  */
 export function useBarSearch({ live = false } = {}): Readonly<ShallowRef<string>> {
-  const page = usePage<{ keyword: string }>()
+  const page = usePage<{ keyword?: string }>()
   let typed = page.beginSearch(page.query.keyword ?? '')
   const keyword = shallowRef(typed)
 

@@ -10,7 +10,7 @@ import { kinds, type Kind, type Opened } from './kinds'
 
 /** Data of a customer's or lead's page: the record, its intentions and its follow records. */
 export function useDetail(name: Kind) {
-  const page = usePage<{ id: string; type: string; isPublic: string }>()
+  const page = usePage<{ id: string; type?: string; isPublic?: string; subAccountID?: string }>()
   const { id = '', type, isPublic } = page.query
   const opened: Opened = { fromPool: !!isPublic, type }
   const kind = kinds[name]

@@ -45,7 +45,7 @@ export function useRecordForm(
   ask: (id: string) => Promise<Answer<Customer>>,
   asksAlways = false,
 ) {
-  const { query } = usePage<{ type: string; id: string; name: string; phone: string }>()
+  const { query } = usePage<{ type?: string; id?: string; name?: string; phone?: string }>()
   const isEdit = query.type === 'edit'
   const form = reactive({ ...blankForm(), name: query.name ?? '', phone: bareMobile(query.phone ?? '') })
   const draft = isEdit ? useEdit(form) : useDraft(key, form, { asksAlways })

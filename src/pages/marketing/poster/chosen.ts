@@ -12,7 +12,7 @@ const TAKER = 'kehuquan'
  * which is `pagesBack` pages below. Otherwise, it is opened.
  */
 export function useChosen(pagesBack: number) {
-  const { from } = usePage<{ from: string }>().query
+  const { from } = usePage<{ from?: string }>().query
   const isTaken = from === TAKER
 
   function choosePoster(poster: Haibao, more: { sort?: number } = {}) {
