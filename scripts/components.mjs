@@ -1,7 +1,8 @@
 // Global components, which views use without an import: the app's own, by their file names, and those of vant. The
-// build resolves tags here; the type checker reads the same table from src/components.d.ts.
+// build resolves tags here; the type checker reads the same table from src/components.d.ts, which also lists what each
+// page is opened with.
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { basename, join, relative } from 'node:path'
+import { basename, dirname, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import * as vant from 'vant'
 
@@ -41,6 +42,26 @@ export const controlStyles = readdirSync(controls)
   .filter((name) => existsSync(join(controls, name, 'style/index.mjs')))
   .map((name) => `vant/es/${name}/style/index`)
 
+/** Lists what each route's page passes to `usePage`, itself or in a component or module that it names. */
+function pageQueries() {
+  const own = ownComponents()
+  const isFile = (file) => file && existsSync(join(src, file))
+  const read = (file) => readFileSync(join(src, file), 'utf8')
+  const pages = [...read('config/routes.ts').matchAll(/^ {2}'\/(pages\/.+?)':/gm)].map(([, page]) => page)
+  return pages
+    .filter((page) => isFile(`${page}.vue`))
+    .map((page) => {
+      const text = read(`${page}.vue`)
+      const tags = [...text.matchAll(/<([a-z-]+)/g)].map(([, tag]) => own[pascal(tag)])
+      const imports = [...text.matchAll(/ from '(@|\.\.?)\/(.+?)(\.vue)?'/g)].map(
+        ([, home, name, type = '.ts']) => join(home === '@' ? '' : join(dirname(page), home), name) + type,
+      )
+      const files = new Set([`${page}.vue`, ...tags, ...imports].filter(isFile))
+      const queries = [...files].flatMap((file) => [...read(file).matchAll(/\busePage<(\{[^<>]*\})>/g)])
+      return `    '/${page}': ${queries.map(([, query]) => query).join(' & ') || '{}'}`
+    })
+}
+
 export function writeTypes() {
   const own = Object.entries(ownComponents()).map(
     ([name, file]) => `    ${name}: (typeof import('./${relative('.', file)}'))['default']`,
@@ -54,6 +75,12 @@ export {}
 declare module 'vue' {
   interface GlobalComponents {
 ${[...own, ...kit].sort().join('\n')}
+  }
+}
+
+declare module '@/utils/url/jump' {
+  interface PageQueries {
+${pageQueries().join('\n')}
   }
 }
 `

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { routes } from './routes'
 
-const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '/server/**/*.ts', '!/**/*.{test,fixture}.ts'], {
+const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '/server/**/*.ts', '!/**/*.{test,fixture,d}.ts'], {
   query: '?raw',
   import: 'default',
   eager: true,

@@ -1,4 +1,5 @@
 import { recordLike } from './rows'
+import type { PageLink } from '@/utils/url'
 
 export type ApplicationType =
   'user_order_audit' | 'user_order_commission' | 'guarantee_pay' | 'permission_application' | 'staff_register'
@@ -46,11 +47,11 @@ export const REFUSED = -1
 export const applicationOf = (sent: unknown) => recordLike(blankApplication, sent)
 
 /** Only the request for an order has a page of its own. */
-export const placeOfRequest = ({ id, type }: Application) =>
+export const placeOfRequest = ({ id, type }: Application): PageLink | undefined =>
   type === 'user_order_audit' ? { url: '/pages/mine/pushHandle/non-subgenus-order', data: { applyID: id } } : undefined
 
 /** The page where the boss reviews and completes a request. Without one, it is approved directly. */
-export function placeOfAgreement(request: Application) {
+export function placeOfAgreement(request: Application): PageLink | undefined {
   const { id: applyID, type, relation_id, sub_account_id } = request
   if (type === 'guarantee_pay') {
     const url = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'

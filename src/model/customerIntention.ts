@@ -1,6 +1,7 @@
 import { fromJson, isRecord } from '@/utils/record'
 import type { Customer } from './customer'
 import { recordLike } from './rows'
+import type { PageLink } from '@/utils/url'
 
 /** Ways to buy a car, in display order. */
 export const businessTypes = [
@@ -59,7 +60,10 @@ export function intentionFrom(sent: unknown): Intention {
 }
 
 /** Target of an intention's button: its order, or the form for a new one. */
-export function orderWay(intention: Intention, { customer_name, phone }: Pick<Customer, 'customer_name' | 'phone'>) {
+export function orderWay(
+  intention: Intention,
+  { customer_name, phone }: Pick<Customer, 'customer_name' | 'phone'>,
+): PageLink | undefined {
   const { id, userOrder, business_type, carxing_fullname, carxing_id, carxing_price } = intention
   if (userOrder) return { url: '/pages/management/orderDetail/orderDetail', data: { orderID: userOrder.id } }
   const type = businessTypes.find(({ value }) => value === business_type)

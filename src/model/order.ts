@@ -183,7 +183,7 @@ export function contractMissing({ status }: UserOrder, isOwner: boolean) {
   return [AWAITS_DEPOSIT, CANCELLED, WITHDRAWN].includes(status) ? 'empty' : undefined
 }
 
-const contractPages: Record<string, string> = {
+const contractPages: Record<string, 'new-car' | 'buy-used-car' | 'displace'> = {
   new_car: 'new-car',
   buy_used_car: 'buy-used-car',
   displace: 'displace',
@@ -192,7 +192,7 @@ const contractPages: Record<string, string> = {
 /** The page of an order's contract, or its form; undefined for other business types. */
 export function contractPage({ business_type }: Pick<UserOrder, 'business_type'>, kind: 'form' | 'detail') {
   const name = contractPages[business_type]
-  return name && `/pages/management/contract-${kind}/${name}`
+  return name && (`/pages/management/contract-${kind}/${name}` as const)
 }
 
 const blankCollection = {

@@ -1,12 +1,12 @@
 import { topPage } from '@/runtime/pages'
 import { withBusyButton, showModal, showToast } from '@/runtime/ui'
 import { session } from './session'
-import { jumpToPage } from './url'
+import { jumpToPage, type PageAddress } from './url'
 
 const UNDER_REVIEW = 0
 const REFUSED = 2
 
-async function offerCorrection(title: string, reason: string | undefined, url: string) {
+async function offerCorrection(title: string, reason: string | undefined, url: PageAddress) {
   const answer = await showModal({ title, content: reason, confirmText: '重新提交' })
   if (answer === 'confirm') void jumpToPage({ url, data: { phone: session.account()?.phone } })
 }

@@ -4,7 +4,7 @@ import { jumpToPage } from '@/utils'
 const pages = {
   lead: { url: '/pages/management/clueDetail/clueDetail', own: 'myData', other: 'subData' },
   customer: { url: '/pages/management/customerDetail/customerDetail', own: 'mine', other: 'under' },
-}
+} as const
 
 /** Opens the page of a customer or lead from outside its lists. The actions there depend on `whose`. */
 export function openCustomer(

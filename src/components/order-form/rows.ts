@@ -2,6 +2,7 @@ import type { Choice } from '@/model/choices'
 import type { BusinessType } from '@/model/customerIntention'
 import type { Fact } from '@/model/facts'
 import { INSTALMENTS, type Sale } from '@/model/sale'
+import type { PageLink } from '@/utils/url'
 
 type FieldOf<Value> = { [Field in keyof Sale]: Sale[Field] extends Value ? Field : never }[keyof Sale]
 
@@ -17,7 +18,7 @@ export type SaleRow = {
   | { as: 'line'; field: FieldOf<string>; hint?: string; /** Lets users choose a customer. */ customers?: string }
   | { as: 'phone'; field: 'phone' }
   | { as: 'amount'; field: FieldOf<string>; hint?: string; after?: string }
-  | { as: 'page'; field: keyof Sale; text: string; url: string; data: object; missingMessage?: string | false }
+  | ({ as: 'page'; field: keyof Sale; text: string; missingMessage?: string | false } & PageLink)
   | { as: 'day'; field: 'license_time' | 'old_carxing_license_time' | 'sign_time'; hint: string }
   | { as: 'city'; field: 'license_city' | 'old_carxing_license_city' }
   | { as: 'plan'; plans: readonly Choice<number>[] }
@@ -109,7 +110,7 @@ function oldCar(sale: Sale): SaleRow[] {
     data: { carxing_id: old_carxing_id, source: 'order_form_old_car' },
     missingMessage: !old_carxing_id && '请先选择旧车型',
   }
-  const model = { text: old_carxing_name, url: brands, data: { page: 'orderFormOld' } }
+  const model = { text: old_carxing_name, url: brands, data: { page: 'orderFormOld' } } as const
   return [
     { as: 'page', label: '旧车型', field: 'old_carxing_id', ...model },
     {

@@ -1,2 +1,2 @@
 export { urlCodec } from './codec'
-export { jumpToPage } from './jump'
+export { jumpToPage, pagePath, type PageAddress, type PageData, type PageLink } from './jump'

@@ -5,6 +5,9 @@ import { openForm } from '@/runtime/pages/page.fixture'
 import { jumpToPage } from '.'
 import { queryString } from './codec'
 
+/** The pages of the fixture aren't those of the app. */
+const [detail, form, nowhere] = ['/pages/detail', '/pages/form', '/pages/nowhere']
+
 beforeEach(() => storage.clear())
 
 test.each([
@@ -21,9 +24,9 @@ test.each([
 test('pages receive their parameters', async () => {
   await openForm(() => {})
   storage.set('Jtoken', 'secret')
-  await jumpToPage({ url: '/pages/detail', data: { id: 7, name: '50% & 车' }, isToken: true })
+  await jumpToPage({ url: detail, data: { id: 7, name: '50% & 车' }, isToken: true })
   expect(topPage()?.query).toEqual({ id: '7', name: '50% & 车', token: 'secret' })
-  await jumpToPage({ url: '/pages/form', jumpType: 'redirectTo' })
+  await jumpToPage({ url: form, jumpType: 'redirectTo' })
   expect(pageStack().map((page) => page.route)).toEqual(['/pages/list', '/pages/form', '/pages/form'])
   void jumpToPage({ jumpType: 'navigateBack', delta: 2 })
   expect(pageStack()).toHaveLength(1)
@@ -33,8 +36,8 @@ test('opening an unknown page rejects, but causes no unhandled rejection', async
   await openForm(() => {})
   const stray = vi.fn()
   process.on('unhandledRejection', stray)
-  void jumpToPage({ url: '/pages/nowhere' })
-  await expect(jumpToPage({ url: '/pages/nowhere' })).rejects.toBeUndefined()
+  void jumpToPage({ url: nowhere })
+  await expect(jumpToPage({ url: nowhere })).rejects.toBeUndefined()
   await new Promise((resolve) => setTimeout(resolve))
   process.off('unhandledRejection', stray)
   expect(stray).not.toHaveBeenCalled()

@@ -2,6 +2,7 @@ import { leadInfo } from '@/calls/clueV2'
 import { customerInfo } from '@/calls/customer'
 import { customerContact, leadContact, type Customer, type Viewer } from '@/model/customer'
 import { customerActions, leadActions } from '@/model/customerActions'
+import type { PageLink } from '@/utils/url'
 
 /** From where a page was opened. */
 export interface Opened {
@@ -17,7 +18,7 @@ export const kinds = {
     info: customerInfo,
     contact: (customer: Customer, viewer: Viewer) => customerContact(customer, viewer),
     actions: (customer: Customer, viewer: Viewer, { fromPool }: Opened) => customerActions(customer, viewer, fromPool),
-    followForm: (id: number | string) => ({
+    followForm: (id: number | string): PageLink => ({
       url: '/pages/management/customerFollowForm/customerFollowForm',
       data: { customerID: id },
     }),
@@ -39,7 +40,10 @@ export const kinds = {
       always: leadActions(viewer, fromPool, type),
       more: [],
     }),
-    followForm: (id: number | string) => ({ url: '/pages/management/clueFollowForm/clueFollowForm', data: { id } }),
+    followForm: (id: number | string): PageLink => ({
+      url: '/pages/management/clueFollowForm/clueFollowForm',
+      data: { id },
+    }),
     changed: 'refreshClueDetail',
     followed: 'refreshClueFollow',
     own: 'refreshClue',
