@@ -1,6 +1,7 @@
 import { person } from '../../server/areas/shop/owners'
 import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
 import { wantedCarsOf } from '../../server/areas/xunche/wantedCars'
+import { addressBook } from '../helpers/addresses'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 
@@ -140,6 +141,24 @@ test('requests and quotes expire while their lists are open', async ({ page, ope
     await screen.clock.install({ time: Date.now() + 3_600_000 })
     await expect(expired.first()).not.toContainText(/寻车中|取消寻车|强制过期/)
   }
+})
+
+test.describe('as a provider', () => {
+  test.use({ account: phoneOf.provider })
+
+  test('a reload during the toast restores no price of the sent quote', async ({ page, open, server }) => {
+    await page.clock.install()
+    await open((await addressBook(server))('/pages/client/baojia/baojia'))
+    const price = shownPage(page).getByPlaceholder('请输入').first()
+    await price.fill('8000')
+    await expect(shownPage(page)).not.toContainText(/期望成交价：\s*0/)
+    // The toast stays until the reload.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+    await tap(page, '确认报价')
+    await expectText(page, '报价成功')
+    await page.reload()
+    await expect(price).toHaveValue('')
+  })
 })
 
 test('a short picker opens over its form, and a tap outside closes it without a change', async ({ page, open }) => {
