@@ -47,6 +47,11 @@ export class Fields {
     return Array.isArray(value) ? value : []
   }
 
+  /** Strings of a list, such as URLs of pictures. */
+  texts(key: string): string[] {
+    return this.list(key).filter((value) => typeof value === 'string')
+  }
+
   record(key: string): Fields {
     return new Fields(this.raw(key))
   }

@@ -125,7 +125,7 @@ export const calls: Area = (app, world) => {
       id: world.newId(),
       account_id: account.id,
       content: body.text('content'),
-      img_collection: body.list('img_path').map(String),
+      img_collection: body.texts('img_path'),
       create_time: world.now(),
       detail,
     }

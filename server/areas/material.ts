@@ -40,7 +40,7 @@ export const calls: Area = (app, world) => {
     all.find(({ id, account_id }) => id === query.number('id') && account_id === account)
   const fields = (body: Fields) => ({
     content: body.text('content'),
-    gallery: body.list('img_path').map((path) => ({ img_path: String(path) })),
+    gallery: body.texts('img_path').map((img_path) => ({ img_path })),
   })
 
   app.get('material', ({ account, query }) =>

@@ -66,7 +66,7 @@ export const calls: Area = (app, world) => {
       is_rebate: 0,
       update_time: world.now(),
       remark,
-      attachment: body.list('files').map((path) => ({ image_path: String(path) })),
+      attachment: body.texts('files').map((image_path) => ({ image_path })),
     })
     return ok(null, '报备成功')
   })

@@ -27,7 +27,7 @@ function readForm(world: World, body: Fields) {
   const error = body.missing(needed)
   if (error) return error
   if (body.text('title').length > LONGEST_TITLE) return '活动标题长度不能超出20'
-  const pictures = body.list('detail_picture').filter((url) => typeof url === 'string')
+  const pictures = body.texts('detail_picture')
   if (pictures.length === 0) return '请上传详情图'
   if (body.number('end_time') <= body.number('start_time')) return '结束时间要大于开始时间'
   if (body.number('end_time') <= world.now()) return '结束时间要大于当前时间'

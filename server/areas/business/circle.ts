@@ -48,7 +48,7 @@ export const calls: Area = (app, world) => {
 
   app.post('business/release', ({ account, body }) => {
     const content = body.text('content')
-    const pictures = body.list('gallery').filter((url) => typeof url === 'string')
+    const pictures = body.texts('gallery')
     if (!content.trim()) return fail('请输入内容')
     if (content.length > LONGEST_POST) return fail(`内容不能超过${LONGEST_POST}字`)
     if (pictures.length > MAX_PICTURES) return fail(`最多上传${MAX_PICTURES}张图片`)

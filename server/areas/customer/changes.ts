@@ -32,7 +32,7 @@ export function readForm(body: Fields): Partial<Customer> {
   if (body.text('source') in sources) change.source = body.text('source')
   if (body.text('status') in statuses) change.status = body.number('status')
   if (body.has('tags')) change.tags = body.list('tags').map(Number)
-  if (body.has('attachment')) change.attachment = body.list('attachment').map(String)
+  if (body.has('attachment')) change.attachment = body.texts('attachment')
   if (body.has('assistant_sub_account_id')) change.assistant_sub_account_id = body.number('assistant_sub_account_id')
   return change
 }

@@ -56,7 +56,7 @@ export const calls: Area = (app, world) => {
       type: body.number('type', -1),
       canContact: body.number('canContact'),
       content: body.text('content'),
-      gallery: body.list('enclosure').map((path) => ({ path: String(path) })),
+      gallery: body.texts('enclosure').map((path) => ({ path })),
       create_time: world.now(),
       process_content: '',
       update_time: world.now(),

@@ -31,7 +31,7 @@ function readForm(world: World, { shop_id }: Account, body: Fields) {
   const city = cityOf(body.number('licensed_city'))
   if (!city) return needed.licensed_city
   if (!(body.number('mileage') > 0)) return '输入的表显里程有误'
-  const pictures = body.list('picture').filter((url) => typeof url === 'string')
+  const pictures = body.texts('picture')
   // Customers see only cars of certified companies.
   const maySync = (world.store(shop_id)?.authentication_type ?? 0) >= 2
   return {

@@ -42,7 +42,7 @@ function collect(
   { account, body }: SignedCall,
   collection_type: Collection['collection_type'],
 ): Envelope {
-  const files = body.list('attachment').map(String)
+  const files = body.texts('attachment')
   const pay_type = body.number('payType')
   if (pay_type !== ONLINE && pay_type !== OFFLINE) return fail('请选择收款方式')
   if (pay_type === OFFLINE && files.length === 0) return fail('请上传凭证')
@@ -262,8 +262,7 @@ export const calls: Area = (app, world) => {
   app.post(
     'userOrder/addAttachment',
     step([AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, DELIVERED], (order, { body }) => {
-      for (const file_path of body.list('attachment').map(String))
-        order.attachment.push({ id: world.newId(), file_path })
+      for (const file_path of body.texts('attachment')) order.attachment.push({ id: world.newId(), file_path })
       return ok(null, '提交成功')
     }),
   )

@@ -43,7 +43,7 @@ export const calls: Area = (app, world) => {
   app.post('workCircle/release', ({ account, body }) => {
     const content = body.text('content').trim()
     const attachment_type = body.text('attachment_type') === 'video' ? 'video' : 'image'
-    const images = body.list('images').map(String)
+    const images = body.texts('images')
     if (!content) return fail('请输入内容')
     if (images.length > (attachment_type === 'video' ? 1 : MAX_PICTURES)) return fail('附件数量超出限制')
     circles.unshift({
