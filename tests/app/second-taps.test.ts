@@ -17,7 +17,7 @@ import {
 
 /**
  * Actions on pages that stay open: the taps, the call that they send, and the call that the page reloads afterwards.
- * Actions with `isRepeatable` can be repeated.
+ * `isRepeatable`: the page offers the same button again after a success, such as 刷新.
  */
 const actions = [
   {

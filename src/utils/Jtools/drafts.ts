@@ -3,6 +3,7 @@ import { isRecord } from '../record'
 
 const KEY = 'JformHistory'
 
+/** Forms with drafts, and the name stored with a draft. */
 const FORM_NAMES = {
   verbalTrickForm: '营销话术',
   activityForm: '门店活动',
