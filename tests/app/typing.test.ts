@@ -107,7 +107,7 @@ test('filters accept names with spaces and amounts with thousands separators', a
   await expect(page.getByPlaceholder('最高金额')).toHaveValue('')
 })
 
-test('pasted numbers lose their separators and become half-width', async ({ page, open, world }) => {
+test('pasted numbers become half-width, and amounts lose their separators', async ({ page, open, world }) => {
   const order = ordersOf(world).find(({ status }) => status === AWAITS_BALANCE)
   await open(`/pages/management/orderDetail/orderDetail?orderID=${order?.id}`)
   await tap(page, '去收尾款')
@@ -124,6 +124,11 @@ test('pasted numbers lose their separators and become half-width', async ({ page
   const phone = shownPage(page).getByLabel('手机')
   await phone.fill('１３９ ００００ １２３４')
   await expect(phone).toHaveValue('13900001234')
+
+  await open('/pages/mine/uploadShopSetting/uploadShopSetting')
+  const storePhones = shownPage(page).getByLabel('门店电话')
+  await storePhones.fill('０５７１－８８８８，13900001234')
+  await expect(storePhones).toHaveValue('0571-8888,13900001234')
 })
 
 test('tag search ignores unfinished pinyin', async ({ page, open, world }) => {

@@ -8,10 +8,14 @@ const isForNumbers = ({ type, inputMode }: HTMLInputElement) =>
 export function convertPastedNumbers() {
   const convert = (event: Event) => {
     const field = event.target
-    // A changed text would confuse the input method. It sends another event at the end.
+    // A changed text would confuse the input method. `v-model` sends another event once the text is confirmed.
     const isComposing = event instanceof InputEvent && event.isComposing
     if (!(field instanceof HTMLInputElement) || !isForNumbers(field) || isComposing) return
-    const plain = (text: string) => text.normalize('NFKC').replaceAll(',', '')
+    const plain = (text: string) => {
+      const halfWidth = text.normalize('NFKC')
+      // Phone fields have no input mode. Their commas separate two numbers, or a number and its extension.
+      return field.inputMode ? halfWidth.replaceAll(',', '') : halfWidth
+    }
     const number = plain(field.value)
     if (number === field.value) return
     const caret = plain(field.value.slice(0, field.selectionStart ?? undefined)).length
