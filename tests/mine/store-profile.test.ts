@@ -118,6 +118,22 @@ test('special characters in a store profile are saved unchanged', async ({ page,
   )
 })
 
+test('the photo page replaces no other page after the user has left it', async ({ page, open, world }) => {
+  await open(SETTINGS)
+  // Without a phone number, the photo page leads to the first step.
+  Object.assign(world.store(world.requireAccount(phoneOf.boss).shop_id) ?? {}, { phone: '' })
+  const release = world.holdNext('/apishop/auth/userInfo')
+  await page.evaluate((route) => void (location.hash = route), PHOTOS)
+  await expectRoute(page, PHOTOS)
+  await page.goBack()
+  await expectRoute(page, SETTINGS)
+  const answered = page.waitForResponse('**/auth/userInfo*')
+  release()
+  await answered
+  await waitForRender(page)
+  await expectRoute(page, SETTINGS)
+})
+
 test('the store form never opens with outdated data, even if the account fails to reload', async ({
   page,
   open,
