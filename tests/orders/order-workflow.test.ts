@@ -91,6 +91,27 @@ test('deposit, contract, balance and delivery are each sent once, with exact sum
   await expect(shown.locator('.money-card')).toContainText('212,999.50已收')
 })
 
+test("an order that was cancelled while the phone was offline isn't delivered", async ({ page, open, world }) => {
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 4)
+  await page.route('**/userOrder/attachmentList*', (route) => route.abort())
+  await open(`${PAGE}?orderID=${order.id}`)
+  await shownPage(page).getByRole('tab', { name: '附件信息' }).click()
+  await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+
+  await tap(page, '上传合同凭证')
+  await expectRoute(page, '/pages/management/uploadVoucher/uploadVoucher')
+  await page.route('**/userOrder/info*', (route) => route.abort())
+  const failed = page.waitForEvent('requestfailed')
+  await page.goBack()
+  await failed
+  await page.unrouteAll()
+  order.status = -1
+  await tap(page, '确认交车')
+  await expectText(page, '内容已更新')
+  expect(sent(world, '/apishop/userOrder/delivery')).toEqual([])
+  await expect(shownPage(page).getByRole('button', { name: /^查看附件/ })).not.toHaveCount(0)
+})
+
 test("a request for payment isn't repeated if the response was lost", async ({ page, open, world }) => {
   const order = orderOf(world, phoneOf.boss, ({ status }) => status === 1)
   order.collections = []
