@@ -16,7 +16,7 @@ test("today's posts are yesterday's after midnight", async ({ page, open, world 
   await open(OWN)
   const day = shownPage(page).getByRole('heading', { level: 2 }).first()
   await expect(day).toHaveText('今天')
-  await page.clock.fastForward('20:00')
+  await page.clock.setSystemTime('2027-01-11T00:10+08:00')
   await expect(day).toHaveText('昨天')
 })
 

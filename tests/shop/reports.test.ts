@@ -47,7 +47,7 @@ for (const [name, path] of [
     await open(`/pages/management/${name}/${name}`)
     const weeks = () => sentQueries(world, `statistics/${path}`).map(({ searchTime }) => searchTime)
     await expect.poll(weeks).toEqual(['20270104,20270110'])
-    await page.clock.fastForward('20:00')
+    await page.clock.setSystemTime('2027-01-11T00:10+08:00')
     await expect.poll(weeks).toEqual(['20270104,20270110', '20270111,20270117'])
   })
 }
