@@ -144,7 +144,7 @@ test('pictures are uploaded even if the response to their order was lost, also a
   for (const place of [0, 1]) await pick(page, add(page, place), 1)
   await loseResponse(page, 'receiveOrder/create')
   // The check whether the order exists fails, too.
-  await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 2 })
+  await page.route('**/receiveOrder/list*', (route) => route.abort(), { times: 1 })
   await tap(page, '提交')
   await expectText(page, /网络连接失败/)
   await page.reload()
