@@ -131,10 +131,10 @@ const MAX_SHARE_OF_GUIDE = 1.5
 export function priceError(price: keyof typeof priceNames, typed: string, guide: Amount) {
   const name = priceNames[price]
   const yuan = times(typed, TEN_THOUSAND)
-  const most = times(Math.trunc(numberOf(guide)), MAX_SHARE_OF_GUIDE)
+  const max = times(Math.trunc(numberOf(guide)), MAX_SHARE_OF_GUIDE)
   if (yuan === 0) return `${name}不能为空`
   if (yuan < MIN_PRICE) return `${name}不能低于1000元，请确定输入是否正确`
-  if (most && yuan > most) return `${name}不能高于指导价的50%，请重新输入`
+  if (max && yuan > max) return `${name}不能高于指导价的50%，请重新输入`
 }
 
 function firstError(car: Priced, named: readonly (typeof prices)[number][]): FieldError | undefined {

@@ -44,12 +44,12 @@ export const amountSources: Partial<Record<string, string>> = {
   platform: '平台',
 }
 
-export const RECHARGE = { least: 1, most: 100_000 }
+export const RECHARGE = { min: 1, max: 100_000 }
 
 /** Error for a top-up amount. An empty one is not an error yet. */
 export function rechargeError(amount: string): string {
-  if (Number(amount) > RECHARGE.most) return `充值金额最多为${RECHARGE.most}元，请降低金额后再试`
-  return amount && Number(amount) < RECHARGE.least ? `充值金额最少为${RECHARGE.least}元，请调高金额后再试` : ''
+  if (Number(amount) > RECHARGE.max) return `充值金额最多为${RECHARGE.max}元，请降低金额后再试`
+  return amount && Number(amount) < RECHARGE.min ? `充值金额最少为${RECHARGE.min}元，请调高金额后再试` : ''
 }
 
 declare module '@/runtime/bus' {

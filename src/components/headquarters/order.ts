@@ -68,7 +68,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   onChoice('chooseCarInteriorsStyle', ({ name }) => (form.carxing_interior = name))
 
   async function choose(field: CardSide | ProofKind) {
-    const count = isProof(field) ? Math.min(MAX_PHOTOS_AT_ONCE, way.most - form[field].length) : 1
+    const count = isProof(field) ? Math.min(MAX_PHOTOS_AT_ONCE, way.max - form[field].length) : 1
     const chosen = await $Helper.upload.chooseImage(count).catch(() => undefined)
     if (!chosen) return
     selectionsInProgress.value++

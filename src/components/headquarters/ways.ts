@@ -22,7 +22,7 @@ export const orderWays = {
     /** Quality of compressed photos. If undefined, photos aren't compressed. */
     quality: 60,
     /** Maximum number of photos of one kind. */
-    most: Infinity,
+    max: Infinity,
     hints: { carxing_appearance: '请选择外观颜色', carxing_interior: '请选择内饰颜色' },
     required: new Set<Field>([
       ...alwaysRequired,
@@ -41,7 +41,7 @@ export const orderWays = {
     source: 'collect-single-edit',
     keepsColours: false,
     quality: undefined,
-    most: 9,
+    max: 9,
     hints: { carxing_appearance: '请选择外观', carxing_interior: '请选择内饰' },
     required: new Set<Field>(alwaysRequired),
     uploadDelay: 0,

@@ -20,11 +20,11 @@ vi.mock('@/runtime/device', async (real) => ({
 }))
 
 /** Mounts the field in a form, with helpers to use it. */
-function open(given: string[] = [], video?: string, most = 9) {
+function open(given: string[] = [], video?: string, max = 9) {
   const form = reactive({ pictures: given, video })
   const field = mount(PictureField, {
     props: {
-      most,
+      max,
       modelValue: form.pictures,
       'onUpdate:modelValue': (urls: string[]) => (form.pictures = urls),
       video: form.video,
