@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { couponFrom } from './coupon'
 import { bestCoupon, cashPart, presetError, rebateError, typedError } from './rebate'
 
-const terms = { balance: '520', least: 550, coupon: 0 }
+const terms = { balance: '520', min: 550, coupon: 0 }
 
 test.each([
   [500, '当前等级最低金额为550'],

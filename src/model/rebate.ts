@@ -6,7 +6,7 @@ export const rebatePresets = [500, 550, 600, 700, 1000]
 /** Limits for a rebate: the store's balance, the minimum for the partner's level, and the coupon's value. */
 export interface RebateTerms {
   balance: Amount
-  least: number
+  min: number
   coupon: number
 }
 
@@ -18,16 +18,16 @@ export function roleOf(account: { JisShopBoss: boolean }, application?: { id: nu
   return application?.id ? 'agrees' : 'pays'
 }
 
-const leastRebate = (least: number) => `当前等级最低金额为${least}`
+const minimumError = (min: number) => `当前等级最低金额为${min}`
 
-export function presetError(yuan: number, { balance, least }: RebateTerms): string | undefined {
+export function presetError(yuan: number, { balance, min }: RebateTerms): string | undefined {
   if (yuan > numberOf(balance)) return '余额不足请充值'
-  if (yuan < least) return leastRebate(least)
+  if (yuan < min) return minimumError(min)
 }
 
-export function typedError(yuan: Amount, { balance, least }: RebateTerms): string | undefined {
+export function typedError(yuan: Amount, { balance, min }: RebateTerms): string | undefined {
   if (numberOf(yuan) > numberOf(balance)) return '余额不足请修改金额'
-  if (numberOf(yuan) < least) return `${leastRebate(least)}，请修改金额`
+  if (numberOf(yuan) < min) return `${minimumError(min)}，请修改金额`
 }
 
 /** The part that the store pays itself. */
@@ -40,7 +40,7 @@ export function rebateError(yuan: Amount, terms: RebateTerms): string | undefine
   const cash = cashPart(yuan, terms.coupon)
   if (cash <= 0) return '请选择金额或输入金额'
   if (cash > numberOf(terms.balance)) return '余额不足请修改金额'
-  if (numberOf(yuan) < terms.least) return `${leastRebate(terms.least)}，请修改金额`
+  if (numberOf(yuan) < terms.min) return `${minimumError(terms.min)}，请修改金额`
 }
 
 /** The later one of equal amounts. */

@@ -7,9 +7,9 @@ const short = new Intl.NumberFormat('zh-CN', { notation: 'compact' })
  * are.
  */
 export function gridOf(values: number[]): number[] {
-  const least = Math.max(1, ...values) / SPACES
-  const ten = 10 ** Math.max(0, Math.floor(Math.log10(least)))
-  const step = STEPS.map((n) => n * ten).find((size) => size >= least && Number.isInteger(size)) ?? 10 * ten
+  const minStep = Math.max(1, ...values) / SPACES
+  const ten = 10 ** Math.max(0, Math.floor(Math.log10(minStep)))
+  const step = STEPS.map((n) => n * ten).find((size) => size >= minStep && Number.isInteger(size)) ?? 10 * ten
   return Array.from({ length: SPACES + 1 }, (_, line) => line * step)
 }
 
