@@ -54,7 +54,7 @@ declare module 'fastify' {
   }
 }
 
-const LATEST = 1000
+const MAX_REQUESTS = 1000
 
 /** Returns a function that creates the `Calls` of an area. All paths of an area begin with its name. */
 export function callsOf(http: FastifyInstance, world: World, isLongRunning = false): (word: string) => Calls {
@@ -73,7 +73,7 @@ export function callsOf(http: FastifyInstance, world: World, isLongRunning = fal
       contentType: request.headers['content-type'] ?? '',
       time: world.now(),
     })
-    if (isLongRunning && world.requests.length > LATEST) world.requests.shift()
+    if (isLongRunning && world.requests.length > MAX_REQUESTS) world.requests.shift()
     const planned = world.takePlannedAnswer(path)
     if (planned) await answerAsPlanned(planned, request, reply)
     else if (world.maintenanceMessage !== null) await reply.send(fail(world.maintenanceMessage, 886))

@@ -6,7 +6,7 @@ import type { World } from './world'
  * In bytes. Beyond it, the oldest files are deleted: anyone in the same network can upload, and all files are in
  * memory.
  */
-const ROOM = 300e6
+const MAX_BYTES = 300e6
 
 const keptOf = defineState((): { name: string; size: number }[] => [])
 
@@ -15,6 +15,6 @@ export function storeFile(world: World, name: string, file: StoredFile): string 
   const kept = keptOf(world)
   world.uploads.set(name, file)
   kept.push({ name, size: file.content.length })
-  while (kept.reduce((sum, { size }) => sum + size, 0) > ROOM) world.uploads.delete(kept.shift()?.name ?? '')
+  while (kept.reduce((sum, { size }) => sum + size, 0) > MAX_BYTES) world.uploads.delete(kept.shift()?.name ?? '')
   return `/uploads/${name}`
 }

@@ -7,7 +7,7 @@ import { views } from './views'
 const AREAS = ['management', 'common', 'client', 'marketing', 'shop', 'mine', 'usedcar']
 
 /** Delay in milliseconds, so that the first page loads alone. */
-const AFTER = 3000
+const START_DELAY = 3000
 
 /** Fetches the code of these areas while the phone is idle, so that their first page opens without waiting for it. */
 export function prefetchAreas() {
@@ -19,5 +19,5 @@ export function prefetchAreas() {
     await preloadView(route)
     onIdle(() => void fetchNext())
   }
-  setTimeout(() => onIdle(() => void fetchNext()), AFTER)
+  setTimeout(() => onIdle(() => void fetchNext()), START_DELAY)
 }

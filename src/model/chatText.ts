@@ -4,12 +4,12 @@ import type { ChatMessage } from './chat'
 export const shownText = (content: string): string =>
   content.replace(/&(?:amp;)+/g, '&').replace(/&#(\d{6});/g, (_, code) => String.fromCodePoint(Number(code)))
 
-const PAUSE = 300
+const MIN_PAUSE = 300
 
 /** The time is shown above the oldest message, after a pause, and between messages of the same second. */
 export const hasTime = (message: ChatMessage, older?: ChatMessage): boolean => {
-  const waited = older ? message.create_time - older.create_time : PAUSE
-  return waited >= PAUSE || waited === 0
+  const waited = older ? message.create_time - older.create_time : MIN_PAUSE
+  return waited >= MIN_PAUSE || waited === 0
 }
 
 /** Types that are shown as notices in the middle of the chat. */

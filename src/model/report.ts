@@ -62,22 +62,23 @@ export interface SalesStage {
 }
 
 /** Lengths in half pixels, on a screen 375 pixels wide. */
-const FULL = 514
-const BEYOND = 590
+const FULL_LENGTH = 514
+const MAX_LENGTH = 590
 
 /**
  * Bars of the sales stages. The first goal fills the chart and sets the scale. Each bar has a background (`whole`) and
  * a foreground (`part`): usually the goal and what was reached, the other way round if the goal was exceeded.
  */
 export function barsOf(stages: SalesStage[], withGoals: boolean) {
-  const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL))
+  const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL_LENGTH))
   const lengthOf = (count: number) => Math.ceil(count / scale)
   return stages.map((stage, place) => {
     const done = lengthOf(stage.done)
-    if (!withGoals || !stage.goal) return { ...stage, whole: FULL, part: Math.min(done, FULL), isBeyond: false }
-    const goal = place === 0 ? FULL : lengthOf(stage.goal)
+    if (!withGoals || !stage.goal)
+      return { ...stage, whole: FULL_LENGTH, part: Math.min(done, FULL_LENGTH), isBeyond: false }
+    const goal = place === 0 ? FULL_LENGTH : lengthOf(stage.goal)
     const isBeyond = done > goal
-    return { ...stage, whole: isBeyond ? Math.min(done, BEYOND) : goal, part: isBeyond ? goal : done, isBeyond }
+    return { ...stage, whole: isBeyond ? Math.min(done, MAX_LENGTH) : goal, part: isBeyond ? goal : done, isBeyond }
   })
 }
 

@@ -37,7 +37,7 @@ const names = [
   ...['西湖边跑步的陈老师和他的旧单车', '北岸', '木子', '一路向南'],
 ]
 /** Number of partners with referrals. The later ones have none yet. */
-const ACTIVE = 18
+const ACTIVE_COUNT = 18
 const faces: Record<string, string> = {
   李若溪: 'liang',
   溪边小鹿: 'tree',
@@ -89,7 +89,7 @@ export const newcomersOf = defineState(() => new Map<number, number>())
 
 /** The partner who referred a user of the sample data; 0 for most. The first partners have the most referrals. */
 function sampleReferrer(world: World, userID: number): number {
-  const place = Math.floor(ACTIVE * (((userID * 37) % 100) / 100) ** 2)
+  const place = Math.floor(ACTIVE_COUNT * (((userID * 37) % 100) / 100) ** 2)
   return userID % 3 === 1 ? nth(partnersOf(world), place).id : 0
 }
 

@@ -5,7 +5,7 @@ import { fail, ok, type Area, type SignedCall } from '../../calls'
 import type { ReportedAction } from './actions'
 import { courseOf, scopeOf, spanBefore, spanOfPeriod } from './scope'
 
-const BEST = 10
+const MAX_RANKS = 10
 
 /** Change in percent, such as 12.5% or -12.5%; empty if there is nothing to compare with. */
 const changeOf = (now: number, before: number) => (before > 0 ? `${fixed(((now - before) / before) * 100, 1)}%` : '')
@@ -59,7 +59,7 @@ export const calls: Area = (app, world) => {
       rows
         .filter(({ stats_num }) => stats_num > 0)
         .sort((a, b) => b.stats_num - a.stats_num)
-        .slice(0, BEST),
+        .slice(0, MAX_RANKS),
     )
   })
 

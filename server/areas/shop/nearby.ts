@@ -25,14 +25,14 @@ export function placeOf(world: World, store: Store): [latitude: number, longitud
   return [lat + index * 0.004, lng - index * 0.003]
 }
 
-const EARTH = 6_371_000
+const EARTH_RADIUS = 6_371_000
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /** Metres between two places. */
 export function distance([lat, lng]: [number, number], [lat2, lng2]: [number, number]) {
   const half = (from: number, to: number) => Math.sin(radians(to - from) / 2) ** 2
   const part = half(lat, lat2) + Math.cos(radians(lat)) * Math.cos(radians(lat2)) * half(lng, lng2)
-  return Math.round(2 * EARTH * Math.asin(Math.sqrt(part)))
+  return Math.round(2 * EARTH_RADIUS * Math.asin(Math.sqrt(part)))
 }
 
 export const calls: Area = (app, world) => {

@@ -44,8 +44,8 @@ export const carOf = (model: Model, paint: string) => ({
   price: model.price,
 })
 
-const CURRENT = 140
-const PAST = 60
+const CURRENT_COUNT = 140
+const PAST_COUNT = 60
 
 /** Newest first. The last ones have expired or are dealt. */
 export const wantedCarsOf = defineState((world): WantedCar[] => {
@@ -54,8 +54,8 @@ export const wantedCarsOf = defineState((world): WantedCar[] => {
   const sampleCar = (index: number): WantedCar => {
     const model = index < 36 || index % 3 ? modelAt(index + 5) : rareModelAt(index)
     const [waiguan, paint] = nth(paints, index + 2)
-    const isPast = index >= CURRENT
-    const time = now - (isPast ? 8 * DAY + (index - CURRENT) * 9 * HOUR : index * 52 * MINUTE + 12 * MINUTE)
+    const isPast = index >= CURRENT_COUNT
+    const time = now - (isPast ? 8 * DAY + (index - CURRENT_COUNT) * 9 * HOUR : index * 52 * MINUTE + 12 * MINUTE)
     return {
       id: 7000 - index,
       ...carOf(model, paint),
@@ -75,7 +75,7 @@ export const wantedCarsOf = defineState((world): WantedCar[] => {
     }
   }
 
-  return Array.from({ length: CURRENT + PAST }, (_, index) => sampleCar(index))
+  return Array.from({ length: CURRENT_COUNT + PAST_COUNT }, (_, index) => sampleCar(index))
 })
 
 export const wantedCarWith = (world: World, id: number) => wantedCarsOf(world).find((wantedCar) => wantedCar.id === id)

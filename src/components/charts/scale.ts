@@ -1,5 +1,5 @@
 const STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
-const SPACES = 3
+const INTERVALS = 3
 const short = new Intl.NumberFormat('zh-CN', { notation: 'compact' })
 
 /**
@@ -7,10 +7,10 @@ const short = new Intl.NumberFormat('zh-CN', { notation: 'compact' })
  * are.
  */
 export function gridOf(values: number[]): number[] {
-  const minStep = Math.max(1, ...values) / SPACES
+  const minStep = Math.max(1, ...values) / INTERVALS
   const ten = 10 ** Math.max(0, Math.floor(Math.log10(minStep)))
   const step = STEPS.map((n) => n * ten).find((size) => size >= minStep && Number.isInteger(size)) ?? 10 * ten
-  return Array.from({ length: SPACES + 1 }, (_, line) => line * step)
+  return Array.from({ length: INTERVALS + 1 }, (_, line) => line * step)
 }
 
 /** Formats 100000 as 10万, as there is little room beside the lines. */

@@ -6,7 +6,7 @@ import { pushPage, usePage } from '@/runtime/pages'
 import { withBusyButton } from '@/runtime/ui'
 import { showTips } from '@/utils'
 
-const SURE = { content: '是否确认解除绑定！', cancelText: '取 消', confirmText: '确 定' }
+const UNBIND_QUESTION = { content: '是否确认解除绑定！', cancelText: '取 消', confirmText: '确 定' }
 
 interface Options {
   /** Asks for confirmation before the account is unbound. */
@@ -36,7 +36,7 @@ export function useAlipay({ asks, onUnbound, quiet }: Options = {}) {
   const load = () => (reading = read())
   page.onShow(load)
 
-  const unbinding = useConfirm(asks ? SURE : undefined, unbindAlipay, {
+  const unbinding = useConfirm(asks ? UNBIND_QUESTION : undefined, unbindAlipay, {
     destructive: true,
     loading: true,
     toast: '解绑成功',

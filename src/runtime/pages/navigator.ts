@@ -24,7 +24,7 @@ const openings = new Map<number, PushOptions>()
 let lastId = 0
 let lastPush = { url: '', id: 0, at: 0 }
 
-const SLIDE = 250
+const SLIDE_DURATION = 250
 
 /** All live pages in the order they were opened, so that their elements never move in the document. */
 export const livePages = shallowRef<Page[]>([])
@@ -43,7 +43,7 @@ function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' |
   if (was === is) return
   const upper = direction === 'back' ? was : is
   const usual = upper?.window.isSheet ? 'sheet-in' : 'slide-in-right'
-  const { animationType: way = usual, animationDuration: time = SLIDE } = openings.get(upper?.id ?? 0) ?? {}
+  const { animationType: way = usual, animationDuration: time = SLIDE_DURATION } = openings.get(upper?.id ?? 0) ?? {}
   const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
   if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
   if (is) is.move.value = move(direction === 'back' ? 'rises' : 'comes')

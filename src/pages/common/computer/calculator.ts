@@ -4,7 +4,7 @@ import type { Calculation } from '@/model/quote'
 import { showTips } from '@/utils'
 import * as figures from './figures'
 
-const PAUSE = 1000
+const TYPING_DELAY = 1000
 
 /** Like `setTimeout`, but returns a function that cancels it. */
 type Later = (ms: number, run: () => void) => () => void
@@ -27,7 +27,7 @@ export function useFigures(state: figures.State, later: Later) {
       pending = undefined
       run()
     }
-    pending = { run: now, cancel: later(PAUSE, now) }
+    pending = { run: now, cancel: later(TYPING_DELAY, now) }
   }
 
   /** Typed costs aren't included yet: input in the loan fields may have replaced their pending update. */

@@ -8,7 +8,7 @@ import { emojiOf } from './emoji'
 export type Panel = 'emoji' | 'tools' | 'phrases'
 
 /** Height of the panels in px, until that of the keyboard is known. */
-const USUAL = 260
+const DEFAULT_HEIGHT = 260
 const KEY = 'keyboardHeight'
 /** Longest wait for the on-screen keyboard in milliseconds. It never appears on phones with a hardware keyboard. */
 const COMES_WITHIN = 600
@@ -20,7 +20,7 @@ const COMES_WITHIN = 600
 export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewest: () => void) {
   const page = usePage()
   const measured = Number(storage.get(KEY)) || 0
-  const keyboardHeight = shallowRef(measured || USUAL)
+  const keyboardHeight = shallowRef(measured || DEFAULT_HEIGHT)
   const keyboardHeightFlg = shallowRef(false)
   const textareaFocusFlg = shallowRef(false)
   const currentFun = shallowRef<Panel>('emoji')

@@ -8,7 +8,7 @@ export interface Pack {
   older?: ChatMessage
 }
 
-const SIZE = 8
+const PACK_SIZE = 8
 
 /**
  * Splits a chat into packs that don't change while it grows at both ends. This way, a new message costs the same in
@@ -36,7 +36,7 @@ export function packer() {
     const known = new Map(packs.map((pack) => [pack.key, pack]))
     const made: Pack[] = []
     for (const message of newestFirst.toReversed()) {
-      const key = Math.floor((places.get(message.key) ?? 0) / SIZE)
+      const key = Math.floor((places.get(message.key) ?? 0) / PACK_SIZE)
       const last = made.at(-1)
       if (last?.key === key) last.messages.push(message)
       else made.push({ key, messages: [message], older: last?.messages.at(-1) })

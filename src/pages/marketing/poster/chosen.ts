@@ -5,7 +5,7 @@ import { jumpToPage } from '@/utils'
 import { trackEvent } from '@/utils/tracking'
 
 /** The page that receives the selection. */
-const TAKER = 'kehuquan'
+const RECEIVER = 'kehuquan'
 
 /**
  * Actions for tapping a poster or video. If the user is writing a customer post, the item is passed to that page,
@@ -13,7 +13,7 @@ const TAKER = 'kehuquan'
  */
 export function useChosen(pagesBack: number) {
   const { from } = usePage<{ from?: string }>().query
-  const isTaken = from === TAKER
+  const isTaken = from === RECEIVER
 
   function choosePoster(poster: Haibao, more: { sort?: number } = {}) {
     if (isTaken) {
@@ -36,7 +36,7 @@ export function useChosen(pagesBack: number) {
 
   /** The search passes its selection to the same page. */
   const search = () =>
-    jumpToPage({ url: '/pages/marketing/poster/search/search', ...(isTaken && { data: { from: TAKER } }) })
+    jumpToPage({ url: '/pages/marketing/poster/search/search', ...(isTaken && { data: { from: RECEIVER } }) })
 
   return { choosePoster, chooseVideo, search }
 }
