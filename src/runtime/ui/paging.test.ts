@@ -194,10 +194,13 @@ test('old rows are marked as stale until a new filter has loaded', async () => {
   expect(list).toMatchObject({ stale: false, round: 1 })
 })
 
-test('an empty list is marked as stale once a first row was created', async () => {
+test('an empty list is marked as stale during a new search, and once a first row was created', async () => {
   const shop = server([])
   const list = usePaging(shop.ask)
   await settled()
+  const restarted = list.restart()
+  expect(list.stale).toBe(true)
+  await restarted
   await list.reload()
   expect(list.stale).toBe(false)
   shop.rows = cars(1, 1)

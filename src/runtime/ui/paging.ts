@@ -105,7 +105,7 @@ export function usePaging<Row>(
     repeatPending = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
     state.loading = true
     state.failed = ''
-    state.stale ||= state.rows.length > 0 ? isNewQuestion : isInEvent()
+    state.stale ||= isNewQuestion || (state.rows.length === 0 && isInEvent())
     // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
     if (id !== requestId) return
