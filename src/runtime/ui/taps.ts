@@ -9,7 +9,7 @@ import { outdatedDataFor, refreshStale, tapTarget, waitUntil } from './page-data
  * The steps of every tap, in this order. A step that returns true keeps the tap from the page: it drops it, or repeats it
  * later.
  *
- * Before them, a page that has just opened ignores taps for a moment: `settle` in `pages/motion.css`. A sheet takes them
+ * Before them, a page that has just opened ignores taps for a moment: `settle` in `pages/motion.css`. Popups take them
  * at once: `finishSlide`. After them, `forms/actionQueue` decides when an action is sent, and `pushPage` opens the same
  * page only once. Responses wait for a tap in progress: `afterTap`.
  */
