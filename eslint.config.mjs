@@ -70,6 +70,11 @@ const noEnvelope = [
   "ObjectExpression > Property[key.name='code'][value.value=0]",
   "ObjectExpression:has(> Property[key.name='code']):has(> Property[key.name='message'])",
 ].map((selector) => ({ selector, message: answers }))
+/** scripts/components.mjs reads the parameters as text, so it can't follow the name of a type. */
+const noNamedQuery = {
+  selector: "CallExpression[callee.name='usePage'] > TSTypeParameterInstantiation > :not(TSTypeLiteral)",
+  message: 'List the parameters here, as in usePage<{ id: string }>(): links are checked against them.',
+}
 
 const folders = (path) =>
   readdirSync(new URL(path, import.meta.url), { withFileTypes: true }).flatMap((entry) =>
@@ -187,7 +192,7 @@ export default ts.config(
   {
     files: ['src/{store,mvrUI,components,pages,app}/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
-    rules: { 'no-restricted-syntax': ['error', noMarkup, ...noEnvelope, ...noPath] },
+    rules: { 'no-restricted-syntax': ['error', noMarkup, noNamedQuery, ...noEnvelope, ...noPath] },
   },
   {
     files: ['src/calls/**/*.ts'],
