@@ -1,6 +1,9 @@
 export {}
 
-/** Attributes and events that the template check of `tsconfig.json` doesn't know. */
+/**
+ * Attributes and events that the type check of templates doesn't know. Attributes that components pass on to their root
+ * element are listed in `tsconfig.json`, under `htmlAttributes`.
+ */
 declare module 'vue' {
   interface ComponentCustomProps {
     /** Of `v-model.trim` on vant's fields. */
