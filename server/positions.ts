@@ -9,12 +9,12 @@ export const OPERATOR = 4
 export const SALESPERSON = 5
 
 const { doBusiness, publishActivities, recommendModels, manageReports, orderFromHeadquarters } = rights
-const every = [...new Set(Object.values(rights))]
+const allRights = [...new Set(Object.values(rights))]
 
 const usual: Record<number, number[]> = {
   [BOSS]: Array.from({ length: 30 }, (_, i) => i + 1),
-  [MANAGER]: every,
-  [SUPERVISOR]: every.filter((right) => right !== orderFromHeadquarters),
+  [MANAGER]: allRights,
+  [SUPERVISOR]: allRights.filter((right) => right !== orderFromHeadquarters),
   [OPERATOR]: [doBusiness, publishActivities, recommendModels, manageReports],
   [SALESPERSON]: [doBusiness, publishActivities],
 }

@@ -33,8 +33,8 @@ export function recordLike<Of extends object>(blank: Of, sent: unknown): Of {
 export function partLike<Of extends object>(blank: Of, sent: unknown): Partial<Of> {
   const given = Object.entries(isRecord(sent) ? sent : {})
   const kinds = new Map<string, unknown>(Object.entries(blank))
-  const there = given.filter(([key, value]) => !kinds.has(key) || (value ?? undefined) !== undefined)
-  const part: object = Object.fromEntries(there.map(([key, value]) => [key, valueLike(kinds.get(key), value)]))
+  const present = given.filter(([key, value]) => !kinds.has(key) || (value ?? undefined) !== undefined)
+  const part: object = Object.fromEntries(present.map(([key, value]) => [key, valueLike(kinds.get(key), value)]))
   return part
 }
 

@@ -52,8 +52,8 @@ async function sendOne({ photo, kind, orderID }: PhotoUpload): Promise<string> {
   const answer = await sendAttachment(path, kind, orderID)
   if (!('failed' in answer)) return ''
   await pause(RETRY_DELAY)
-  const again = await sendAttachment(path, kind, orderID)
-  return 'failed' in again ? again.failed : ''
+  const retried = await sendAttachment(path, kind, orderID)
+  return 'failed' in retried ? retried.failed : ''
 }
 
 /** Uploads photos that aren't being uploaded yet, and reports failures at the end. */

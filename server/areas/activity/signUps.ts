@@ -88,10 +88,10 @@ export const calls: Area = (_app, world) => {
       const running = activitiesOf(world).filter((activity) => statusOf(world, activity) === RUNNING)
       const activity = wanted ? running.find(({ id }) => id === wanted) : running[0]
       if (!activity) throw new Error('没有进行中的活动')
-      const there = signUpsOf(world).filter(({ activity_id }) => activity_id === activity.id)
-      const user = appUsersOf(world).findLast(({ id }) => !there.some(({ user_id }) => user_id === id))
+      const signUps = signUpsOf(world).filter(({ activity_id }) => activity_id === activity.id)
+      const user = appUsersOf(world).findLast(({ id }) => !signUps.some(({ user_id }) => user_id === id))
       if (!user) throw new Error('所有客户都已报名')
-      const signUp = signUpFor(activity, user.id, there.length)
+      const signUp = signUpFor(activity, user.id, signUps.length)
       signUpsOf(world).unshift({ ...signUp, id: world.newId(), create_time: world.now() })
       activity.view_count++
       makeLead(world, activity, user, signUp.carxing_id)

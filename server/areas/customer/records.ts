@@ -149,9 +149,9 @@ const sortedBy: Record<string, (customer: Customer) => number> = {
 /** By default, the last changed record comes first. */
 export function inOrder(customers: Customer[], body: Fields): Customer[] {
   const [key, way] = body.list('order').map(String)
-  const worth = sortedBy[key ?? ''] ?? (({ update_time }) => update_time)
+  const sortValue = sortedBy[key ?? ''] ?? (({ update_time }) => update_time)
   const sign = way === 'asc' ? 1 : -1
-  return customers.toSorted((a, b) => sign * (worth(a) - worth(b)) || b.id - a.id)
+  return customers.toSorted((a, b) => sign * (sortValue(a) - sortValue(b)) || b.id - a.id)
 }
 
 /**

@@ -31,7 +31,7 @@ const actions = ['拨打了客户电话', '写了跟进记录', '查看了客户
 const ways = ['new_car', 'new_car', 'buy_used_car', 'new_car', 'displace'] as const
 
 /** Interval between two records. The newest is a few minutes old. */
-const every = { customer: 2 * HOUR, lead: 4 * HOUR }
+const intervals = { customer: 2 * HOUR, lead: 4 * HOUR }
 const counts = { customer: 260, lead: 160 }
 
 function intentionsOf(index: number, created: number, now: number): Intention[] {
@@ -123,7 +123,7 @@ export const customersOf = defineState((world: World): Customer[] => {
     const owner = ownerOf(index)
     // Most were created in the last weeks, the others over a year.
     const earlier = Math.round(Math.max(0, index / counts[kind] - 0.7) ** 2 * 3800 * DAY)
-    const created = now - index * every[kind] - 25 * MINUTE - earlier
+    const created = now - index * intervals[kind] - 25 * MINUTE - earlier
     // Three in four of the newest have no follow-up yet.
     const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4

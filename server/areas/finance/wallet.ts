@@ -57,7 +57,7 @@ export const calls: Area = (app, world) => {
     return entry
   }
   /** Notifies the boss, who alone can withdraw money. */
-  const tell = ({ id, shop_id, amount }: Entry, message: string) =>
+  const notifyBoss = ({ id, shop_id, amount }: Entry, message: string) =>
     notify(
       world,
       bossOf(world, shop_id),
@@ -72,7 +72,7 @@ export const calls: Area = (app, world) => {
       run() {
         const entry = waiting()
         settle(world, entry)
-        tell(entry, '提现已到账')
+        notifyBoss(entry, '提现已到账')
       },
     },
     {
@@ -82,7 +82,7 @@ export const calls: Area = (app, world) => {
       run(input) {
         const entry = waiting()
         Object.assign(entry, { status: REFUSED, withdraw_reason: input.text('reason') })
-        tell(entry, '提现失败，金额已退回余额')
+        notifyBoss(entry, '提现失败，金额已退回余额')
       },
     },
   )

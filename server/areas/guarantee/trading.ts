@@ -149,10 +149,10 @@ export const calls: Area = (app, world) => {
 
   const isOpen = ({ status }: GuaranteeOrder) => ['0', '1', '2'].includes(status)
   const rows = () => ordersOf(world)
-  const both = { rows, counts: 'orderNum', open: isOpen } as const
+  const shared = { rows, counts: 'orderNum', open: isOpen } as const
   for (const side of ['buyer', 'seller'] as const)
     registerTransferable(world, {
-      ...both,
+      ...shared,
       type: `car_order_shop_danbao_${side}`,
       owner: `${side}_account_id`,
       describe: ({ id }) => ['一笔担保交易', tradePage[side](id)],

@@ -14,10 +14,13 @@ export const calls: Area = (app, world) => {
   app.get('index/search', ({ query }) => {
     const keyword = query.text('keyword').trim()
     const isNamed = carFilter(new Fields({ keyword }))
-    const few = <Row>(rows: Row[], isWanted: (row: Row) => boolean) => rows.filter(isWanted).slice(0, MAX_ROWS)
+    const firstRows = <Row>(rows: Row[], isWanted: (row: Row) => boolean) => rows.filter(isWanted).slice(0, MAX_ROWS)
     return ok({
-      xunche: few(wantedCarsOf(world), isNamed).map(({ carxing, ...wantedCar }) => ({ ...wantedCar, ...carxing })),
-      resource: few(sourcesOnSale(world), (source) => isNamed({ ...source, price: 0 })).map((source) => ({
+      xunche: firstRows(wantedCarsOf(world), isNamed).map(({ carxing, ...wantedCar }) => ({
+        ...wantedCar,
+        ...carxing,
+      })),
+      resource: firstRows(sourcesOnSale(world), (source) => isNamed({ ...source, price: 0 })).map((source) => ({
         id: source.id,
         fullname: source.carxing.fullname,
         colorName: source.color_name,
@@ -26,7 +29,7 @@ export const calls: Area = (app, world) => {
         discount: source.discount,
         purchase_price: source.purchase_price,
       })),
-      usedCarResource: few(usedCarsOnSale(world), (car) => isNamed({ ...car, price: 0 })).map((car) => ({
+      usedCarResource: firstRows(usedCarsOnSale(world), (car) => isNamed({ ...car, price: 0 })).map((car) => ({
         id: car.id,
         fengmian_image: car.cover_image,
         fullname: car.carxing.fullname,
@@ -36,7 +39,7 @@ export const calls: Area = (app, world) => {
         trade_price: car.trade_price,
         transfer_num: car.transfer_num,
       })),
-      business: few(postsOf(world), ({ content }) => content.includes(keyword)).map((post) => ({
+      business: firstRows(postsOf(world), ({ content }) => content.includes(keyword)).map((post) => ({
         ...post,
         ...ownerInfo(world, post),
       })),

@@ -80,8 +80,8 @@ export const calls: Area = (app, world) => {
 
   app.get('usedcar/searchAreaList', () => {
     const letters = [...new Set(provinces.map(({ letter }) => letter))].sort()
-    const under = (wanted: string) =>
+    const brandsUnder = (wanted: string) =>
       provinces.filter(({ letter }) => letter === wanted).map(({ id, shortname }) => ({ id, shortname }))
-    return ok(Object.fromEntries(letters.map((letter) => [letter, under(letter)])))
+    return ok(Object.fromEntries(letters.map((letter) => [letter, brandsUnder(letter)])))
   })
 }

@@ -129,7 +129,7 @@ export const calls: Area = (app, world) => {
     if (!circle) throw new Error('该账号没有发布过客户圈')
     return circle
   }
-  function tell(circle: Circle, message: string, location: string) {
+  function notifyAuthor(circle: Circle, message: string, location: string) {
     notify(world, circle, message, location)
     addBadge(world, ownerOf(world, circle), 'customerCircle')
   }
@@ -147,7 +147,7 @@ export const calls: Area = (app, world) => {
         const text = input.text('text') || '这台车还有现车吗？'
         const reader = known ?? { uid: world.newId(), user_name: name, user_avatar: '' }
         const comment = add(circle, reader, utf16toEntities(text))
-        tell(circle, `${name}评论了您的客户圈：${text}`, replyPage(circle.id, comment))
+        notifyAuthor(circle, `${name}评论了您的客户圈：${text}`, replyPage(circle.id, comment))
       },
     },
     {
@@ -160,7 +160,7 @@ export const calls: Area = (app, world) => {
         if (isShared) circle.share_num++
         else circle.likes_count++
         const message = `${input.text('customer') || '何文舟'}${isShared ? '分享' : '点赞'}了您的客户圈动态`
-        tell(circle, message, circlePage(circle.id))
+        notifyAuthor(circle, message, circlePage(circle.id))
       },
     },
   )

@@ -82,10 +82,10 @@ export function useVirtualRows<Row>(
     measure()
     let room = 0
     const first = lines.value.findIndex((line) => (room += heightOf(line)) > top - NEAR)
-    const many = linesIn(screen() + 2 * NEAR)
-    const last = lines.value.length - many
+    const count = linesIn(screen() + 2 * NEAR)
+    const last = lines.value.length - count
     const from = first < 0 ? last : Math.min(first, last)
-    return render(from, from + many)
+    return render(from, from + count)
   }
 
   function update() {

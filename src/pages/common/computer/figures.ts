@@ -152,13 +152,13 @@ const ROUNDED = 50
  * to the previous one.
  */
 export function loanError(state: State): string | undefined {
-  const bare = barePrice(state)
+  const price = barePrice(state)
   // The car has become cheaper than its down payment.
   if (numberOf(state.totalLoanFormat) < 0) return TOO_MUCH_PAID
   const paidOff = minus(inYuan(state), plus(state.downPayment, extras(state)))
-  const lentOff = minus(state.totalLoanFormat, minus(bare, state.downPayment))
+  const lentOff = minus(state.totalLoanFormat, minus(price, state.downPayment))
   if (Math.abs(paidOff) <= ROUNDED && Math.abs(lentOff) < 1) return
-  return numberOf(state.totalLoanFormat) > bare ? TOO_MUCH_LENT : TOO_MUCH_PAID
+  return numberOf(state.totalLoanFormat) > price ? TOO_MUCH_LENT : TOO_MUCH_PAID
 }
 
 export function changeUnit(state: State, unit: number) {
