@@ -1,6 +1,6 @@
 // Global components, which views use without an import: the app's own, by their file names, and those of vant. The
-// build resolves tags here; the type checker reads the same table from src/components.d.ts, which also lists what each
-// page is opened with.
+// build resolves tags here; the type checker reads the same table from src/components.d.ts, which also lists the
+// parameters of each page.
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { basename, dirname, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -42,7 +42,10 @@ export const controlStyles = readdirSync(controls)
   .filter((name) => existsSync(join(controls, name, 'style/index.mjs')))
   .map((name) => `vant/es/${name}/style/index`)
 
-/** Lists what each route's page passes to `usePage`, itself or in a component or module that it names. */
+/**
+ * Lists the parameters of each page, from `usePage<{ … }>()` in the page and in the components and modules that it uses
+ * directly.
+ */
 function pageQueries() {
   const own = ownComponents()
   const isFile = (file) => file && existsSync(join(src, file))
