@@ -63,7 +63,7 @@ document.addEventListener('keydown', (event) => {
     setTabStops()
   }
   if (target instanceof HTMLElement && followArrow(key, target)) event.preventDefault()
-  if (SCROLL_KEYS.includes(key) && target instanceof Element && target.matches('body, .native-bar h1')) focusContent()
+  if (SCROLL_KEYS.includes(key) && target instanceof Element && target.matches('.native-bar h1')) focusContent()
   if ((key !== 'Enter' && key !== ' ') || !(target instanceof HTMLElement) || !target.matches(CONTROLS)) return
   event.preventDefault()
   if (!event.repeat) target.click()
