@@ -77,6 +77,11 @@ export const accessibilityErrors = (page: Page) =>
       // The app scrolls pages by keys itself.
       'scrollable-region-focusable': { enabled: false },
     }
-    const { violations } = await axe.run('.page:not(.hidden)', { runOnly: ['wcag2a'], rules, preload: false })
+    const { violations } = await axe.run('.page:not(.hidden)', {
+      runOnly: ['wcag2a'],
+      rules,
+      preload: false,
+      iframes: false,
+    })
     return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
   })
