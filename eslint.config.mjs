@@ -151,12 +151,6 @@ export default ts.config(
             { regex: '^vant/', message: feedback },
             { regex: '^@/utils/(envelope|adapter)$', message: answers },
             { regex: '^@/utils/request$', importNames: ['request'], message: answers },
-            { regex: '^@/utils/system', importNames: ['showTips'], message: 'Import showTips from @/utils.' },
-            {
-              regex: '^@/utils(/date|/filters)?$',
-              importNames: ['formatDate'],
-              message: 'Format the times of records with @/utils/times.',
-            },
             {
               regex: '^@/utils/agreed',
               message: 'Agreed names are for other code: use the function named in the comment at their definition.',
@@ -185,6 +179,20 @@ export default ts.config(
         ...['van-toast', 'van-dialog', 'van-popup', 'van-action-sheet', 'van-image-preview'].map((element) => ({
           element,
           message: 'Use runtime/ui: <popup-view> for popups, and its functions for toasts, dialogs and sheets.',
+        })),
+      ],
+    },
+  },
+  {
+    files: ['src/utils/**/*.ts'],
+    ignores: ['src/utils/agreed/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        noMarkup,
+        ...['ExportAllDeclaration', 'ExportNamedDeclaration[source]'].map((selector) => ({
+          selector,
+          message: "Don't export a function again: it is imported from the file that defines it.",
         })),
       ],
     },

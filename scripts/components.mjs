@@ -81,7 +81,7 @@ ${[...own, ...kit].sort().join('\n')}
   }
 }
 
-declare module '@/utils/url/jump' {
+declare module '@/utils/url' {
   interface PageQueries {
 ${pageQueries().join('\n')}
   }

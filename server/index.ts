@@ -7,7 +7,7 @@ import { callsOf } from './calls'
 import { serveWorldPage } from './world-page'
 import { createStates } from './state'
 import { createWorld } from './create-world'
-import { type World } from './world'
+import type { World } from './world'
 
 const MINUTE = 60_000
 const LARGEST_UPLOAD = 50 * 1024 * 1024

@@ -3,7 +3,7 @@ import { partnerPosterFrom, posterTextFrom } from '@/model/partnerPoster'
 import { recordLike } from '@/model/rows'
 import type { PageQuery, Rows } from '@/runtime/ui'
 import { allAt, get, post, read, readOne, readRows, set } from '@/utils/call'
-import { getCycleTimestamp } from '@/utils/date'
+import { getCycleTimestamp } from '@/utils/date/stamps'
 
 export const partner = (id: number | string) => readOne(partnerFrom, get('partner/info', { id }))
 

@@ -10,7 +10,7 @@ import {
   tapTarget,
   waitUntil,
 } from '@/runtime/ui'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 import { isRecord } from '@/utils/record'
 
 /** An action in progress, until the page shows its result. */

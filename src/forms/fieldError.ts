@@ -1,5 +1,5 @@
 import type { FieldError } from '@/model/missing'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 
 /**
  * Shows a validation error. If it has a field, the field with that `name` is scrolled into view, focused, and marked

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { daysText } from '@/utils/date'
+import { daysText } from '@/utils/date/ranges'
 import { addressParts } from './address'
 import { buyerNotices, buyerOffer, failedAt, progress, reasonsText, stageOf, stampOf } from './guarantee'
 

@@ -2,7 +2,7 @@ import { closeChatLine } from '@/calls/communication'
 import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
 import { currentRoute, relaunch } from '@/runtime/pages'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 import { sameSession } from '@/utils/session'
 import { useUser } from './modules/user'
 

@@ -3,7 +3,7 @@ import type { SystemSettings } from '@/model/settings'
 import { apps, downloadFile, systemInfo } from '@/runtime/device'
 import { showModal } from '@/runtime/ui'
 import { session } from './session'
-import { showTips } from './system/feedback'
+import { showTips } from './system'
 
 type Version = SystemSettings['app_version']
 

@@ -4,7 +4,7 @@ import { showToast } from '@/runtime/ui'
 import { messageOf, type Envelope, type Reply } from './envelope'
 import { appParams, BUSY, JSON_TYPE, send, type Call } from './http'
 import { otherUser, sameSession, session } from './session'
-import { showTips } from './system/feedback'
+import { showTips } from './system'
 
 export interface RequestOptions extends Omit<Call, 'params'> {
   /** Sends no token: for signing in, registering and the platform's settings. */

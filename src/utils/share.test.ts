@@ -4,7 +4,7 @@ import { simulations, type Outcome } from '@/runtime/device/simulation'
 import { notice } from '@/runtime/ui/feedback'
 import { adapter } from './adapter'
 import { Jshare } from './Jtools'
-import { share } from './system'
+import { share } from './system/share'
 
 vi.mock('./adapter', () => ({ adapter: vi.fn(async () => ({ data: {} })) }))
 beforeEach(() => void vi.mocked(adapter).mockClear())

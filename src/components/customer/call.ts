@@ -1,7 +1,7 @@
 import { logPhoneCall } from '@/calls/customer'
 import { isLead, type Customer } from '@/model/customer'
 import { storage } from '@/runtime/device'
-import { makePhoneCall } from '@/utils'
+import { makePhoneCall } from '@/utils/system'
 import { trackEvent } from '@/utils/tracking'
 
 type Called = Pick<Customer, 'id' | 'phone' | 'is_temporary'>

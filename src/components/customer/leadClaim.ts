@@ -2,7 +2,7 @@ import { useClaim } from './claim'
 import { recordLike } from '@/model/rows'
 import { storage } from '@/runtime/device'
 import { showModal } from '@/runtime/ui'
-import { getTodayEndTamp, getTodayStartTamp } from '@/utils'
+import { getTodayEndTamp, getTodayStartTamp } from '@/utils/date/ranges'
 
 const A_DAY = 5
 const KEY = 'getClueNumObj'

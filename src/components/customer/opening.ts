@@ -1,5 +1,5 @@
 import type { Customer } from '@/model/customer'
-import { jumpToPage } from '@/utils'
+import { jumpToPage } from '@/utils/url'
 
 const pages = {
   lead: { url: '/pages/management/clueDetail/clueDetail', own: 'myData', other: 'subData' },

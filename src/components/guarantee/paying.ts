@@ -3,7 +3,7 @@ import { ALIPAY, paymentOrder } from '@/model/guaranteeForm'
 import { recordLike } from '@/model/rows'
 import { usePage } from '@/runtime/pages'
 import { withLoading, showModal } from '@/runtime/ui'
-import { payAlipay, payWxpay } from '@/utils'
+import { payAlipay, payWxpay } from '@/utils/pay'
 import { fromJson } from '@/utils/record'
 
 const reasonIn = (failure: unknown) =>

@@ -3,7 +3,7 @@ import type { Customer } from '@/model/customer'
 import { normalizeSearch } from '@/model/mobile'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading, type Rows } from '@/runtime/ui'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 
 /**
  * Searches one or more lists, each with its own group of results. A list that fails keeps its previous ones. When the

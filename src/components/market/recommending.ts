@@ -2,7 +2,7 @@ import { askForRight } from '@/calls/subAccount'
 import { useConfirm } from '@/forms/confirm'
 import { may } from '@/model/rights'
 import { useJuser } from '@/store'
-import { jumpToPage } from '@/utils'
+import { jumpToPage } from '@/utils/url'
 
 /** Opens the form to recommend one of the store's models. Users without permission can request it from their boss. */
 export function useRecommending() {

@@ -1,7 +1,7 @@
 import { usedCars } from '@/calls/usedcar'
 import { usePage } from '@/runtime/pages'
 import { usePaging, type PageQuery } from '@/runtime/ui'
-import { jumpToPage } from '@/utils'
+import { jumpToPage } from '@/utils/url'
 import { usePosition } from '@/utils/position'
 
 /**

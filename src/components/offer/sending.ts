@@ -3,7 +3,7 @@ import { showFailure } from '@/forms/submit'
 import { emitEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 import type { Answer } from '@/runtime/answer'
 
 interface Saved {

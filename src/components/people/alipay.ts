@@ -4,7 +4,7 @@ import { useConfirm } from '@/forms/confirm'
 import { blankAlipay } from '@/model/wallet'
 import { pushPage, usePage } from '@/runtime/pages'
 import { withBusyButton } from '@/runtime/ui'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 
 const UNBIND_QUESTION = { content: '是否确认解除绑定！', cancelText: '取 消', confirmText: '确 定' }
 

@@ -2,7 +2,7 @@ import { $Helper } from '@/common/Helper'
 import { chooseFile } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 import { usePictures } from '@/forms/pictures'
 import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 

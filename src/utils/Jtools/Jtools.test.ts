@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { JcolorToRgba, JhalfHiddenPhone, JpartitionPhone } from '.'
+import { JcolorToRgba, JhalfHiddenPhone, JpartitionPhone } from './texts'
 
 test.each([
   ['13800001234', '138****1234', '138 0000 1234'],

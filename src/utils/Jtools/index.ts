@@ -4,9 +4,6 @@ import { ignoreUnhandled } from '@/utils/promise'
 import { sendShare, type ShareCard } from '../share'
 import { trackEvent } from '../tracking'
 
-export { JCheckFormHistory, JSetFormHistory } from './drafts'
-export * from './texts'
-
 /** Shares to WeChat with a loading indicator. `eventID` also records a usage event. */
 export function Jshare(card: ShareCard, eventID?: string | number, ext?: object) {
   showLoading()

@@ -1,4 +1,4 @@
-import { formatDate } from '../date'
+import { formatDate } from '../date/stamps'
 import { type Moment, momentOf, type Stamp } from '../date/moment'
 import { writeDate } from '../date/pattern'
 import { spanOf } from '../date/spans'

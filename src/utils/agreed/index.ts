@@ -1,5 +1,20 @@
-import * as house from '..'
+import { hideLoading, previewImage, showModal, showToast } from '@/runtime/ui'
+import * as verification from '../audit'
+import * as auth from '../auth'
+import * as ranges from '../date/ranges'
+import * as stamps from '../date/stamps'
+import * as emoji from '../emoji'
+import * as Jtools from '../Jtools'
+import { JCheckFormHistory, JSetFormHistory } from '../Jtools/drafts'
+import * as phoneTexts from '../Jtools/texts'
+import * as pay from '../pay'
 import { request } from '../request'
+import * as system from '../system'
+import * as place from '../system/place'
+import * as price from '../system/price'
+import * as share from '../system/share'
+import * as url from '../url'
+import { queryString, urlCodec } from '../url/codec'
 import * as audit from './audit'
 import * as cache from './cache'
 import * as calendar from './calendar'
@@ -20,7 +35,27 @@ export { $validator } from './validator'
  * itself doesn't use.
  */
 export const $utils = Object.freeze({
-  ...house,
+  ...verification,
+  ...auth,
+  ...ranges,
+  ...stamps,
+  ...emoji,
+  ...Jtools,
+  JCheckFormHistory,
+  JSetFormHistory,
+  ...phoneTexts,
+  ...pay,
+  hideLoading,
+  previewImage,
+  showModal,
+  showToast,
+  ...system,
+  ...place,
+  ...price,
+  ...share,
+  ...url,
+  queryString,
+  urlCodec,
   ...audit,
   ...cache,
   ...calendar,

@@ -1,7 +1,7 @@
 import { type Amount, numberOf } from '@/model/money'
 import { discountError } from '@/model/price'
 import { showAlert } from '@/runtime/ui'
-import { priceComparison } from '../system'
+import { priceComparison } from '../system/price'
 
 export const priceComparison2 = (guidePrice: Amount, price: Amount, strict = false): false | undefined =>
   priceComparison(guidePrice, price, strict) === undefined ? undefined : false

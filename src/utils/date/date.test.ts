@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { date } from '@/common/Helper/date'
 import { chosenDay } from '../times'
-import * as dates from '.'
+import * as ranges from './ranges'
+import * as stamps from './stamps'
+
+const dates = { ...ranges, ...stamps }
 
 const at = (text: string) => new Date(text).getTime()
 const setClock = (text: string) => vi.setSystemTime(at(text))

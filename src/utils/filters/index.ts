@@ -1,8 +1,6 @@
 import { type Amount, fixed, numberOf, wanOf } from '@/model/money'
 import { type Moment, momentAs, momentOf, momentOfSeconds, type Stamp } from '../date/moment'
 
-export { formatDate, formatPassTime } from '../date'
-
 /** Yuan in 万, without the unit. */
 export const formatMoney = (yuan: Amount): string | 0 => (numberOf(yuan) === 0 ? 0 : fixed(wanOf(yuan)))
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { modals, notice, sheets } from '@/runtime/ui/feedback'
-import { getLocation, openAppMap } from '.'
+import { getLocation, openAppMap } from './place'
 
 const phone = vi.hoisted(() => {
   const phone = {

@@ -3,7 +3,7 @@ import { apps, explainRefusal, getLocation as locate, type Position } from '@/ru
 import { showActionSheet, showAlert, showToast } from '@/runtime/ui'
 import { isPositionRefusal } from '../position'
 import { encode, wellFormed } from '../url/codec'
-import { isAndroid } from './phone'
+import { isAndroid } from '.'
 
 /**
  * Returns the phone's position, or rejects at once. Without permission, a dialog offers the settings each time. Pages

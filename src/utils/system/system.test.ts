@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { modals } from '@/runtime/ui/feedback'
-import { priceComparison, priceFormat } from '.'
+import { priceComparison, priceFormat } from './price'
 
 const discount = '优惠价超过指导价的30%，请确定输入是否正确'
 const markUp = '加价超过指导价的30%，请确定输入是否正确'

@@ -1,7 +1,7 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import { numberOf } from '@/model/money'
 import type { Calculation } from '@/model/quote'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 import * as figures from './figures'
 
 const TYPING_DELAY = 1000

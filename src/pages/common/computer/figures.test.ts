@@ -5,7 +5,7 @@ import { useFigures } from './calculator'
 import { blankState, changeUnit, loanError, quoteFrom, toggleInsurance } from './figures'
 
 const said = vi.hoisted(() => vi.fn())
-vi.mock('@/utils', () => ({ showTips: said }))
+vi.mock('@/utils/system', () => ({ showTips: said }))
 
 const answer = (price: object, car: object = {}) =>
   calculationOf({

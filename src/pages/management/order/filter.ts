@@ -6,7 +6,7 @@ import {
   getThisWeekDayEnd,
   getThisWeekDayStart,
   midnights,
-} from '@/utils/date'
+} from '@/utils/date/ranges'
 
 const entry = (start: string, end: string): Entry<string> => ({ text: `${start},${end}`, value: midnights(start, end) })
 const spans = {

@@ -5,7 +5,7 @@ import { collections as collectionsOf, contract as contractOf, orderAttachments,
 import { orderFrom, rebateIsDue, stepsDone, type UserOrder } from '@/model/order'
 import { withBusyButton, useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
-import { showTips } from '@/utils'
+import { showTips } from '@/utils/system'
 import type { Answer } from '@/runtime/answer'
 
 /** Reloads the order after an error, as the displayed one may be outdated. */

@@ -3,7 +3,7 @@ import { NO_CODE, posterQr } from '@/components/posters/code'
 import { linesOf } from '@/components/posters/drawn-picture'
 import { usePoster } from '@/components/posters/poster'
 import { useJuser } from '@/store'
-import { isIOS } from '@/utils'
+import { isIOS } from '@/utils/system'
 
 /** A poster for recruiting partners, with the user's name and QR code. */
 export function usePartnerPoster(picture: () => string) {

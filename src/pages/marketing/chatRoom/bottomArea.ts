@@ -2,7 +2,7 @@ import { computed, nextTick, shallowRef, watch, type Ref } from 'vue'
 import { storage } from '@/runtime/device'
 import { throttle, usePage } from '@/runtime/pages'
 import { keyboardHeight as keyboard } from '@/runtime/ui'
-import { isAndroid } from '@/utils'
+import { isAndroid } from '@/utils/system'
 import { emojiOf } from './emoji'
 
 export type Panel = 'emoji' | 'tools' | 'phrases'

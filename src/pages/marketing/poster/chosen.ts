@@ -1,7 +1,7 @@
 import type { Haibao, MaterialVideo } from '@/model/library'
 import { emitEvent } from '@/runtime/bus'
 import { goBack, usePage } from '@/runtime/pages'
-import { jumpToPage } from '@/utils'
+import { jumpToPage } from '@/utils/url'
 import { trackEvent } from '@/utils/tracking'
 
 /** The page that receives the selection. */

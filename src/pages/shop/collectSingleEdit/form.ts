@@ -1,6 +1,6 @@
 import { advanceWayOf, picturesOf, proofKinds, type ReceiveOrder, type ReceiveOrderForm } from '@/model/receiveOrder'
 import { waitingPhotos } from '@/runtime/device'
-import { priceFormat } from '@/utils'
+import { priceFormat } from '@/utils/system/price'
 import { dayText } from '@/utils/times'
 
 /** Returns the values of the form for an order. Newly selected pictures are kept beside the stored ones. */

@@ -1,2 +1,0 @@
-export * from './ranges'
-export * from './stamps'
