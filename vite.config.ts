@@ -7,10 +7,10 @@ import { afterStart, area, shared } from './scripts/chunks.ts'
 import { controlStyles, ownComponentResolver, writeTypes } from './scripts/components.mjs'
 import { controlFont } from './scripts/control-font.ts'
 import { iconPlugin, iconResolver } from './scripts/icons.ts'
+import { lineHeight } from './scripts/line-height.ts'
 import { contentPolicy } from './scripts/policy.ts'
 import { rpx } from './scripts/rpx.ts'
 import { startScripts } from './scripts/start-scripts.ts'
-import { lineHeight } from './scripts/line-height.ts'
 
 // Keeps the host that the browser has used, as the back end builds the URLs of its files from it.
 const backEnd = { target: process.env.BACK_END ?? 'http://localhost:8787', changeOrigin: false }

@@ -1,9 +1,9 @@
 // Entry of the native app: gives it the phone's functions, which a web view lacks. Plug-ins for WeChat, payment or
 // push belong here and nowhere else.
-import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
 import { Clipboard } from '@capacitor/clipboard'
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { Geolocation } from '@capacitor/geolocation'
 import { Haptics, ImpactStyle } from '@capacitor/haptics'
 import { Keyboard } from '@capacitor/keyboard'
@@ -28,8 +28,8 @@ import type {
   Upload,
 } from '../src/runtime/device'
 import { toChinaGrid } from '../src/runtime/device/china-grid'
-import { emitPhoneEvent } from '../src/runtime/device/events'
 import { addressOf } from '../src/runtime/device/cities'
+import { emitPhoneEvent } from '../src/runtime/device/events'
 import { readFile } from '../src/runtime/device/local-files'
 
 const isAndroid = Capacitor.getPlatform() === 'android'

@@ -1,5 +1,5 @@
-import type { Account, Store } from './records'
 import { MANAGER, SALESPERSON, SUPERVISOR } from './positions'
+import type { Account, Store } from './records'
 
 /** The other staff of the sample store by department, usually with the head first. */
 const colleagues: [department_id: number, names: string][] = [

@@ -4,10 +4,10 @@ import serveFiles from '@fastify/static'
 import fastify, { type FastifyReply } from 'fastify'
 import { areas } from './areas'
 import { callsOf } from './calls'
-import { serveWorldPage } from './world-page'
-import { createStates } from './state'
 import { createWorld } from './create-world'
+import { createStates } from './state'
 import type { World } from './world'
+import { serveWorldPage } from './world-page'
 
 const MINUTE = 60_000
 const LARGEST_UPLOAD = 50 * 1024 * 1024

@@ -1,6 +1,6 @@
 import type { Envelope } from './calls'
-import type { RunningServer } from './index'
 import type { Account } from './records'
+import type { RunningServer } from './index'
 
 export interface Reply<Data> extends Envelope {
   data: Data

@@ -6,10 +6,10 @@ import { admit } from './areas/auth/joining'
 import { cardVisitsOf } from './areas/card/visits'
 import { customersOf } from './areas/customer/sample'
 import { review } from './areas/home/review'
-import { startServer, type RunningServer } from './index'
-import { serveWorldPage } from './world-page'
 import { createWorld } from './create-world'
 import { phoneOf } from './people'
+import { serveWorldPage } from './world-page'
+import { startServer, type RunningServer } from './index'
 
 let server: RunningServer
 let time = Date.parse('2026-03-18T10:00:00+08:00')

@@ -1,5 +1,5 @@
-import { defineState } from './state'
 import type { StoredFile } from './records'
+import { defineState } from './state'
 import type { World } from './world'
 
 /**

@@ -1,11 +1,11 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { joinRequestsOf } from './areas/auth/joining'
 import { fail, ok } from './calls'
-import { Fields } from './fields'
 import { commonEvents } from './common-events'
 import type { EventField, SimulatedEvent } from './events'
-import type { Account, Review } from './records'
+import { Fields } from './fields'
 import { SAMPLE_PASSWORD } from './people'
+import type { Account, Review } from './records'
 import { SMS_CODE, type World } from './world'
 
 /** Refuses requests by other sites that are open in the same browser. */

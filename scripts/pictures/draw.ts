@@ -6,10 +6,10 @@ import { losslessCompressPngSync } from '@napi-rs/image'
 import { Resvg } from '@resvg/resvg-js'
 import gif from 'gifenc'
 import jpeg from 'jpeg-js'
-import { recordVideos } from './videos'
 import { drawFont } from './font'
 import type { Picture } from './kinds'
 import { fileOf, pictures } from './table'
+import { recordVideos } from './videos'
 
 const look = readFileSync('src/app/look.css', 'utf8')
 const colorOf = (_: string, name: string) => {

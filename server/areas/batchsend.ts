@@ -1,15 +1,15 @@
 import { fail, ok, paged, type Area } from '../calls'
 import { isRecord } from '../fields'
-import { defineState } from '../state'
+import { phoneOf } from '../people'
 import type { Account } from '../records'
 import { DAY, nth } from '../sample'
+import { defineState } from '../state'
 import type { World } from '../world'
 import { CUSTOMER, STAFF, type Party } from './communication/chats'
 import { agentsOf, chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'
 import { peersOf } from './shop/owners'
 import { registerTransferable } from './subAccount/transfers'
-import { phoneOf } from '../people'
 
 interface Receiver {
   uid: number

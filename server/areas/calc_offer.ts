@@ -1,11 +1,11 @@
 import { fail, ok, paged, type Area } from '../calls'
 import type { Fields } from '../fields'
-import { defineState } from '../state'
+import { phoneOf } from '../people'
 import { DAY } from '../sample'
+import { defineState } from '../state'
 import { modelAt, modelOf } from './car/models'
 import { displacementOf, seatsOf } from './car/parameters'
 import { registerTransferable } from './subAccount/transfers'
-import { phoneOf } from '../people'
 
 interface Offer {
   id: number

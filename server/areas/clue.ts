@@ -1,6 +1,6 @@
 import { fail, ok, type Area } from '../calls'
-import { LOST, POTENTIAL } from './customer/choices'
 import { changeHandler, formError, openOrderError, ownerOnly, poolIfLost, readForm } from './customer/changes'
+import { LOST, POTENTIAL } from './customer/choices'
 import { updateCustomer } from './customer/records'
 
 export const calls: Area = (app, world) => {

@@ -1,15 +1,15 @@
 import { ok, fail, type Envelope, type Area, type SignedCall } from '../calls'
-import { notify } from '../notify'
 import { accountField } from '../common-events'
-import { defineState } from '../state'
+import { notify } from '../notify'
+import { phoneOf } from '../people'
 import type { Account } from '../records'
 import { DAY, nth } from '../sample'
+import { defineState } from '../state'
 import { clockAt } from '../times'
 import type { World } from '../world'
 import { photographed } from './car/looks'
 import { models } from './car/models'
 import { storeContact } from './shop/owners'
-import { phoneOf } from '../people'
 
 /** A private seller's car that the platform has assigned to a store. */
 interface PrivateCar {

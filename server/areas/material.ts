@@ -1,11 +1,11 @@
 import { fail, ok, paged, type Area } from '../calls'
 import type { Fields } from '../fields'
-import { defineState } from '../state'
+import { phoneOf } from '../people'
 import { nth } from '../sample'
+import { defineState } from '../state'
 import { countedVideo, videosOf } from './materialLibrary'
 import { counted, postersOf } from './shop/posters'
 import { registerTransferable } from './subAccount/transfers'
-import { phoneOf } from '../people'
 
 interface Material {
   id: number

@@ -1,8 +1,8 @@
 import { fail, ok, paged, type Area } from '../calls'
 import type { Fields } from '../fields'
 import { videoTexts } from '../materials'
-import { defineState } from '../state'
 import { DAY } from '../sample'
+import { defineState } from '../state'
 import type { World } from '../world'
 import { countEvents, trackingOf } from './shop/tracking'
 

@@ -1,9 +1,9 @@
 import { MOBILE } from '../../src/model/mobile'
 import { fail, ok, type Area } from '../calls'
 import { bossOf, notify } from '../notify'
-import { defineState } from '../state'
 import { BOSS } from '../positions'
 import { DAY } from '../sample'
+import { defineState } from '../state'
 
 interface Referral {
   id: number

@@ -1,6 +1,6 @@
-import { defineState } from '../state'
 import type { AppUser } from '../records'
 import { nth } from '../sample'
+import { defineState } from '../state'
 import type { World } from '../world'
 import { chatsOf } from './communication/conversations'
 import { customersOf } from './customer/sample'

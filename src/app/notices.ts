@@ -1,5 +1,5 @@
-import { launch, push, speak, storage, systemInfo, vibrate } from '@/runtime/device'
 import { onEvent } from '@/runtime/bus'
+import { launch, push, speak, storage, systemInfo, vibrate } from '@/runtime/device'
 import { openPage, relaunch } from '@/runtime/pages'
 import { useJuser, useMessage } from '@/store'
 import { debounce } from '@/store/debounce'

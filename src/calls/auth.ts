@@ -1,6 +1,6 @@
 import { accountFrom } from '@/model/account'
-import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { pageLike, recordLike } from '@/model/rows'
+import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { get, getFor, post, postFor, read, readOne, set } from '@/utils/call'
 
 /** Signing in and registering need no token. */

@@ -1,9 +1,9 @@
+import { senderQuery, uploadImage } from '@/forms/upload'
 import { chatInfoFrom, conversationsFrom, historyFrom, phrasesFrom, type ChatTarget } from '@/model/chat'
 import { addressBookFrom } from '@/model/contacts'
 import { storage } from '@/runtime/device'
-import { isRecord } from '@/utils/record'
 import { get, post, put, read, readAnyCode, remove, set, type CallOptions } from '@/utils/call'
-import { senderQuery, uploadImage } from '@/forms/upload'
+import { isRecord } from '@/utils/record'
 
 export const conversations = (how?: Pick<CallOptions, 'quiet'>) =>
   read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList', undefined, how))

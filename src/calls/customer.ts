@@ -3,8 +3,8 @@ import { browseGroupsFrom, followFrom, type Enclosure } from '@/model/customerFo
 import type { changedCustomer, changedLead, newCustomer, newLead } from '@/model/customerForm'
 import { intentionFrom, type BusinessType, type ChosenIntention } from '@/model/customerIntention'
 import { recordLike, rowsLike } from '@/model/rows'
-import { isRecord } from '@/utils/record'
 import { get, post, put, read, readOne, readRows, remove, rowsAt, set } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 
 /** Query for lists of customers, leads and orders. Empty filters are ignored. */
 export interface ListQuery {

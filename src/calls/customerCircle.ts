@@ -1,5 +1,5 @@
-import { blankComment, blankWorkCircle } from '@/model/workCircle'
 import { recordLike } from '@/model/rows'
+import { blankComment, blankWorkCircle } from '@/model/workCircle'
 import { get, readOne } from '@/utils/call'
 
 /** A comment to be answered, and its post. */

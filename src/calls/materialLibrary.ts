@@ -1,6 +1,6 @@
 import { materialVideoOf } from '@/model/library'
-import { blankCategory } from '@/model/settings'
 import { recordLike } from '@/model/rows'
+import { blankCategory } from '@/model/settings'
 import { allAt, get, readOne, rowsAt, type Query } from '@/utils/call'
 
 /** Videos for posts to customers. */

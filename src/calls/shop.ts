@@ -1,14 +1,14 @@
 import { noticeOf } from '@/model/contacts'
 import { haibaoOf } from '@/model/library'
 import { recordLike } from '@/model/rows'
-import { blankNearbyStore } from '@/model/store'
 import { shopDetailOf } from '@/model/shopDetail'
 import { blankShownBrand, blankShownCar } from '@/model/showcase'
+import { blankNearbyStore } from '@/model/store'
 import type { StoreProfile } from '@/model/storeProfile'
 import { blankSigns } from '@/model/tool'
 import { blankAlipay } from '@/model/wallet'
-import { isRecord } from '@/utils/record'
 import { allAt, get, post, put, read, readAnyCode, readOne, rowsAt, set, type Query } from '@/utils/call'
+import { isRecord } from '@/utils/record'
 
 /** Public profile of any store. */
 export const shopDetail = (shopID: number | string | undefined) =>

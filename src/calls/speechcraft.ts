@@ -1,5 +1,5 @@
-import { blankScriptGroup, scriptFrom } from '@/model/speechcraft'
 import { recordLike } from '@/model/rows'
+import { blankScriptGroup, scriptFrom } from '@/model/speechcraft'
 import { namedOf } from '@/model/staff'
 import { allAt, get, post, put, read, readOne, remove } from '@/utils/call'
 

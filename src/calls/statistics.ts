@@ -1,5 +1,5 @@
-import { recordLike } from '@/model/rows'
 import type { Line, SalesStage } from '@/model/report'
+import { recordLike } from '@/model/rows'
 import { allAt, get, readOne } from '@/utils/call'
 
 const blankWork = {

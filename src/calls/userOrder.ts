@@ -1,8 +1,8 @@
 import { contractFrom } from '@/model/contract'
 import type { contractBody } from '@/model/contractForm'
 import { collectionFrom, orderFrom } from '@/model/order'
-import type { newOrder } from '@/model/sale'
 import { recordLike, rowsLike } from '@/model/rows'
+import type { newOrder } from '@/model/sale'
 import { allAt, get, post, read, readAnyCode, readOne, readRows, rowsAt, set, type Query } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 

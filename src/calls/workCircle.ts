@@ -1,5 +1,5 @@
-import { blankComment, blankWorkCircle, type NewWorkCircle } from '@/model/workCircle'
 import { recordLike } from '@/model/rows'
+import { blankComment, blankWorkCircle, type NewWorkCircle } from '@/model/workCircle'
 import { allAt, get, post, readOne, remove, rowsAt, type Query } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 

@@ -1,8 +1,8 @@
 import { brandsFrom } from '@/model/brand'
 import { termOf } from '@/model/choices'
-import { blankWantedCar, wantedCarDetailOf, wantedCarOf } from '@/model/wantedCar'
 import { pageLike } from '@/model/rows'
 import { sourceOf } from '@/model/source'
+import { blankWantedCar, wantedCarDetailOf, wantedCarOf } from '@/model/wantedCar'
 import { allAt, get, post, read, readAnyCode, readOne, rowsAt, set, type Query } from '@/utils/call'
 
 /** A few wanted cars, for pages that don't load more. */

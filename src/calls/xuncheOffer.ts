@@ -1,6 +1,6 @@
-import { ownQuoteOf } from '@/model/wantedCar'
 import type { Price } from '@/model/price'
 import { recordLike } from '@/model/rows'
+import { ownQuoteOf } from '@/model/wantedCar'
 import { post, read, rowsAt, set, type Query } from '@/utils/call'
 
 export const ownQuotes = (query: Query) => rowsAt(ownQuoteOf, 'xuncheOffer', query)

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/runtime/answer'
 import type { Page } from '@/runtime/pages'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { usePaging, useRecord } from '@/runtime/ui'
 import { notice } from '@/runtime/ui/feedback'
-import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -10,8 +10,8 @@ import {
   tapTarget,
   waitUntil,
 } from '@/runtime/ui'
-import { showTips } from '@/utils/system'
 import { isRecord } from '@/utils/record'
+import { showTips } from '@/utils/system'
 
 /** An action in progress, until the page shows its result. */
 interface PageAction {

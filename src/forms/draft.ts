@@ -1,8 +1,8 @@
+import { listFrom } from '@/model/rows'
 import { beforeUnload, trackForm, goBack, useRestoredForm, usePage, type Page, type Typed } from '@/runtime/pages'
 import { showChoice, showModal } from '@/runtime/ui'
-import { listFrom } from '@/model/rows'
-import { sameSession, session } from '@/utils/session'
 import { JCheckFormHistory, JSetFormHistory, type FormKey } from '@/utils/Jtools/drafts'
+import { sameSession, session } from '@/utils/session'
 import { usePagePictures } from './pictures'
 import { requestMarks } from './unconfirmed'
 

@@ -1,5 +1,5 @@
-import { effectScope } from 'vue'
 import { expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { openForm } from '@/runtime/pages/page.fixture'
 import { usePagePictures, usePictures } from './pictures'
 import type { Uploaded } from './upload'

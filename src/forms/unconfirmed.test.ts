@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Answer } from '@/runtime/answer'
 import { onEvent } from '@/runtime/bus'
 import { currentRoute, pressBack, pushPage, useRestored } from '@/runtime/pages'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { usePaging } from '@/runtime/ui'
 import { modals, notice } from '@/runtime/ui/feedback'
 import { connectSession, session } from '@/utils/session'
-import { openForm } from '@/runtime/pages/page.fixture'
 import { useSubmit } from './submit'
 
 declare module '@/runtime/bus' {

@@ -1,6 +1,6 @@
 import { config } from '@/config'
-import { chooseImage, explainRefusal, isRefusal, storage, uploadFile, type Choice } from '@/runtime/device'
 import type { Answer } from '@/runtime/answer'
+import { chooseImage, explainRefusal, isRefusal, storage, uploadFile, type Choice } from '@/runtime/device'
 import { answerIn } from '@/utils/call'
 import { queryString } from '@/utils/url/codec'
 

@@ -1,5 +1,5 @@
-import { recordLike } from './rows'
 import type { PageLink } from '@/utils/url'
+import { recordLike } from './rows'
 
 export type ApplicationType =
   'user_order_audit' | 'user_order_commission' | 'guarantee_pay' | 'permission_application' | 'staff_register'

@@ -1,7 +1,7 @@
 import { chosenMonth } from '@/utils/times'
-import { recordLike } from './rows'
-import { type Amount, wanOf } from './money'
 import type { ChatMessage, MessageExtra } from './chat'
+import { type Amount, wanOf } from './money'
+import { recordLike } from './rows'
 
 /** A car card, in whichever format it was sent. */
 export interface CarCard {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { requestsToday, countRequest, type ContactRequestCount } from './contactRequests'
 import { messagesFrom } from './chat'
 import { carCardOf } from './chatCard'
 import { hasTime, shownText } from './chatText'
+import { requestsToday, countRequest, type ContactRequestCount } from './contactRequests'
 
 const messageAt = (create_time: number) => messagesFrom([{ id: 1, create_time }])[0]!
 const at = (time: string) => messageAt(Date.parse(`2026-03-18T${time}`) / 1000)

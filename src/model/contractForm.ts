@@ -1,6 +1,6 @@
-import type { Needs } from './missing'
 import type { Contract } from './contract'
 import type { BusinessType } from './customerIntention'
+import type { Needs } from './missing'
 import { stripSeparators } from './mobile'
 import { inCents, numberOf } from './money'
 import type { UserOrder } from './order'

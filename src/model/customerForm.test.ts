@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import { missing } from './missing'
 import { customerFrom } from './customer'
 import * as forms from './customerForm'
+import { missing } from './missing'
 
 const filled = (more: Partial<forms.CustomerForm> = {}): forms.CustomerForm => ({
   ...forms.blankForm(),

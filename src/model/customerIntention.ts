@@ -1,7 +1,7 @@
 import { fromJson, isRecord } from '@/utils/record'
+import type { PageLink } from '@/utils/url'
 import type { Customer } from './customer'
 import { recordLike } from './rows'
-import type { PageLink } from '@/utils/url'
 
 /** Ways to buy a car, in display order. */
 export const businessTypes = [

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { wantedCarDetailOf } from './wantedCar'
 import { blankTrade, carOnOffer, isTooLow, paymentOrder, quotedCar, wholeDeposit } from './guaranteeForm'
 import { sourceDetailOf } from './sourceDetail'
+import { wantedCarDetailOf } from './wantedCar'
 
 test('computes the exact total deposit, and detects a low one', () => {
   expect(wholeDeposit({ deposit: '500', buy_number: 3 })).toBe('1500.00')

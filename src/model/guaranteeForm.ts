@@ -1,8 +1,8 @@
 import { fromJson, isRecord } from '@/utils/record'
 import type { AccountRecord } from './account'
-import type { CarQuote, WantedCarDetail } from './wantedCar'
 import { fixed, numberOf, times, type Amount } from './money'
 import type { SourceDetail } from './sourceDetail'
+import type { CarQuote, WantedCarDetail } from './wantedCar'
 
 /** Form of a new guaranteed trade, in the order of the request body. */
 export const blankTrade = (minimum: number | string = '') => ({

@@ -1,5 +1,5 @@
-import { missing } from './missing'
 import type { ReviewState } from './account'
+import { missing } from './missing'
 
 /** Labels for the review state of papers. */
 export const identityStates: Partial<Record<ReviewState, string>> = {

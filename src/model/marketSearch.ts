@@ -1,9 +1,9 @@
 import { isRecord } from '@/utils/record'
-import { wantedCarOf } from './wantedCar'
 import { blankPost } from './post'
 import { listFrom, rowsLike } from './rows'
 import { sourceOf } from './source'
 import { usedCarOf } from './usedCar'
+import { wantedCarOf } from './wantedCar'
 
 export const foundInMarket = (sent: unknown) => {
   const given = isRecord(sent) ? sent : {}

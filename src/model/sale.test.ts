@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { missing, type Needs } from './missing'
 import { contractBody, contractNeeds, amountOwed, saleOf, type ContractKind } from './contractForm'
 import { customerFrom } from './customer'
 import type { BusinessType } from './customerIntention'
+import { missing, type Needs } from './missing'
 import { orderFrom } from './order'
 import { blankSale, newOrder, orderNeeds, ownerOf, type Sale } from './sale'
 

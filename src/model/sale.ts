@@ -1,7 +1,7 @@
-import { MOBILE } from './mobile'
-import type { Needs } from './missing'
 import type { Customer } from './customer'
 import type { BusinessType } from './customerIntention'
+import type { Needs } from './missing'
+import { MOBILE } from './mobile'
 import { numberOf } from './money'
 
 /** An id, a choice or a time in Unix seconds; empty if not set. */

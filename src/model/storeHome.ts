@@ -1,5 +1,5 @@
-import { listFrom, recordLike } from './rows'
 import { isRecord } from '@/utils/record'
+import { listFrom, recordLike } from './rows'
 import { sourceOf, type Source } from './source'
 
 const blankStoreHome = {

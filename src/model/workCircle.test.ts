@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { attachmentsOf, authorOf, blankWorkCircle, dayHead } from './workCircle'
 import { recordLike } from './rows'
+import { attachmentsOf, authorOf, blankWorkCircle, dayHead } from './workCircle'
 
 const seconds = (text: string) => new Date(text).getTime() / 1000
 

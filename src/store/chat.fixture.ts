@@ -1,12 +1,12 @@
 import { createPinia, disposePinia, setActivePinia, type Pinia } from 'pinia'
 import { afterAll, afterEach, beforeEach, expect, vi } from 'vitest'
-import { startServer } from '../../server'
-import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
-import { chatsOf } from '../../server/areas/communication/conversations'
 import { routes } from '@/config/routes'
 import { firstTabs } from '@/config/tabs'
 import { storage } from '@/runtime/device'
 import { relaunch, setRoutes, setTabBar } from '@/runtime/pages'
+import { startServer } from '../../server'
+import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
+import { chatsOf } from '../../server/areas/communication/conversations'
 import { phoneOf } from '../../server/people'
 
 /** A signed-in app with its own back end, for the chat tests. */

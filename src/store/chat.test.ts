@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { CUSTOMER, STAFF } from '../../server/areas/communication/chats'
 import { newMessage } from '@/model/chat'
 import { storage } from '@/runtime/device'
 import { currentRoute, goBack, pageStack, tabBar } from '@/runtime/pages'
 import { modals, notice } from '@/runtime/ui/feedback'
+import { CUSTOMER, STAFF } from '../../server/areas/communication/chats'
+import { phoneOf } from '../../server/people'
 import {
   BOSS,
   boss,
@@ -22,7 +23,6 @@ import {
   world,
   write,
 } from './chat.fixture'
-import { phoneOf } from '../../server/people'
 
 const CHAT_ROOM = '/pages/marketing/chatRoom/chatRoom'
 

@@ -1,6 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
 import { chatHistory } from '@/calls/communication'
-import { dataOf } from '@/runtime/answer'
 import {
   blankPerson,
   isContact,
@@ -10,6 +9,7 @@ import {
   type ChatMessage,
   type ChatTarget,
 } from '@/model/chat'
+import { dataOf } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
 import { isRecord } from '@/utils/record'
 

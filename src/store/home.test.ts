@@ -1,11 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
-import { startServer } from '../../server'
 import { routes } from '@/config/routes'
 import { storage } from '@/runtime/device'
 import { simulations } from '@/runtime/device/simulation'
 import { relaunch, setRoutes, topPage } from '@/runtime/pages'
 import { notice } from '@/runtime/ui/feedback'
+import { startServer } from '../../server'
 import { phoneOf } from '../../server/people'
 
 const HOME = '/pages/main/home/home'

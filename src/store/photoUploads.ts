@@ -3,9 +3,9 @@ import { sendAttachment } from '@/calls/receiveOrder'
 import { MAX_UPLOADS } from '@/forms/upload'
 import { attachmentKinds, type AttachmentKind } from '@/model/receiveOrder'
 import { waitingPhotos, storage } from '@/runtime/device'
-import { showTips } from '@/utils/system'
 import { isRecord } from '@/utils/record'
 import { sameSession, session } from '@/utils/session'
+import { showTips } from '@/utils/system'
 
 /** An order photo that is uploaded in the background. */
 export interface PhotoUpload {

@@ -1,8 +1,8 @@
 import { isDealer, type AccountRecord } from '@/model/account'
 import { launch, storage } from '@/runtime/device'
 import { hideOverlay, pageStack, pushPage, showOverlay } from '@/runtime/pages'
-import { showTips } from '@/utils/system'
 import { sameSession } from '@/utils/session'
+import { showTips } from '@/utils/system'
 
 const IDENTITY_PAGE = '/pages/login/identityAuth/identityAuth'
 

@@ -2,8 +2,8 @@ import { closeChatLine } from '@/calls/communication'
 import { endToken } from '@/calls/signOut'
 import { storage } from '@/runtime/device'
 import { currentRoute, relaunch } from '@/runtime/pages'
-import { showTips } from '@/utils/system'
 import { sameSession } from '@/utils/session'
+import { showTips } from '@/utils/system'
 import { useUser } from './modules/user'
 
 /** Set by the socket store, which can't be imported here without a cycle. */

@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/runtime/device'
-import { useHistory, useJuser, useSystem } from '.'
 import { clearPreviousUser } from './previousUser'
+import { useHistory, useJuser, useSystem } from '.'
 
 beforeEach(() => {
   storage.clear()

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { topPage } from '@/runtime/pages'
-import { modals, notice } from '@/runtime/ui/feedback'
 import type { AccountRecord } from '@/model/account'
-import { ifVerified } from './audit'
+import { topPage } from '@/runtime/pages'
 import { openForm } from '@/runtime/pages/page.fixture'
+import { modals, notice } from '@/runtime/ui/feedback'
+import { ifVerified } from './audit'
 import { connectSession } from './session'
 
 const reviewing = '资料审核中，请留意通知短信'

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { config } from '@/config'
 import { simulations, type Outcome } from '@/runtime/device/simulation'
 import { notice } from '@/runtime/ui/feedback'
-import { adapter } from './adapter'
 import { Jshare } from './Jtools'
+import { adapter } from './adapter'
 import { share } from './system/share'
 
 vi.mock('./adapter', () => ({ adapter: vi.fn(async () => ({ data: {} })) }))

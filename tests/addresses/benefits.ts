@@ -1,7 +1,7 @@
 import { customerCouponsOf } from '../../server/areas/coupon/customers'
 import { ledgerOf } from '../../server/areas/finance/ledger'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const provider = world.store(world.requireAccount(phoneOf.provider).shop_id)

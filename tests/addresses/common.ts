@@ -1,6 +1,6 @@
 import { modelAt } from '../../server/areas/car/models'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 const { id, brand, series } = modelAt(0)
 

@@ -1,6 +1,6 @@
 import { customersOf } from '../../server/areas/customer/sample'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const boss = world.requireAccount(phoneOf.boss).id

@@ -2,8 +2,8 @@ import { ordersOf } from '../../server/areas/guarantee/orders'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
 import { acceptsQuotes, wantedCarsOf } from '../../server/areas/xunche/wantedCars'
 import { quotesOn } from '../../server/areas/xuncheOffer/quotes'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const { shop_id } = world.requireAccount(phoneOf.boss)

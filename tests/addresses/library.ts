@@ -1,5 +1,5 @@
-import { counted, postersOf } from '../../server/areas/shop/posters'
 import { videosOf } from '../../server/areas/materialLibrary'
+import { counted, postersOf } from '../../server/areas/shop/posters'
 import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {

@@ -1,6 +1,6 @@
 import { ordersOf } from '../../server/areas/userOrder/sample'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const boss = world.requireAccount(phoneOf.boss).id

@@ -1,6 +1,6 @@
 import { postsOf } from '../../server/areas/business/posts'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const boss = world.requireAccount(phoneOf.boss)

@@ -1,6 +1,6 @@
 import { sourcesOf } from '../../server/areas/resource/sources'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const [special, ...others] = sourcesOf(world)

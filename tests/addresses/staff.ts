@@ -1,5 +1,5 @@
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const { id } = world.requireAccount(phoneOf.manager)

@@ -1,7 +1,7 @@
 import { monthAt, taskOf } from '../../server/areas/teamtask'
+import { phoneOf } from '../../server/people'
 import { taskKinds } from '../../src/model/teamTask'
 import type { Addresses } from '../helpers/addresses'
-import { phoneOf } from '../../server/people'
 
 export const addresses: Addresses = (world) => {
   const { id: person, shop_id, department_id } = world.requireAccount(phoneOf.salesperson)

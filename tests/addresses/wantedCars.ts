@@ -1,6 +1,6 @@
 import { wantedCarsOf } from '../../server/areas/xunche/wantedCars'
-import type { Addresses } from '../helpers/addresses'
 import { phoneOf } from '../../server/people'
+import type { Addresses } from '../helpers/addresses'
 
 export const addresses: Addresses = (world) => {
   const { shop_id } = world.requireAccount(phoneOf.boss)

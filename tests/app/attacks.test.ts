@@ -1,5 +1,5 @@
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** Links that an attacker sends to the boss of a store, in the hope of a tap. */
 test('a link changes neither the store nor permissions', async ({ page, open, world }) => {

@@ -1,11 +1,11 @@
 import { expect, test, type Page } from '@playwright/test'
 import { builtRoutes, unbuiltRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
+import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
 import { accessibilityErrors, axeScript, missingPictures, smallFields, watchErrors } from '../helpers/errors'
-import { shownPage, storedOn, waitForRender } from '../helpers/phone'
 import { openEach } from '../helpers/open-each'
-import { phoneOf } from '../../server/people'
+import { shownPage, storedOn, waitForRender } from '../helpers/phone'
 
 /** Empty until a picture is chosen in the picker that opens at once. */
 const ASKS_FOR_A_PICTURE = '/pages/common/cutImage/cutImage'

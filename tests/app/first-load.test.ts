@@ -1,6 +1,6 @@
+import { phoneOf } from '../../server/people'
 import { FIRST_LOAD, watchBytes } from '../helpers/bytes'
 import { expect, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 for (const account of ['', phoneOf.boss]) {
   test.describe(account ? 'signed in' : 'signed out', () => {

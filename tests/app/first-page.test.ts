@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, expectRoute, expectText, openPage, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, openPage, shownPage, tap, test } from '../helpers/phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 

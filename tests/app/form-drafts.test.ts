@@ -7,9 +7,11 @@ import { materialsOf } from '../../server/areas/material'
 import { sourcesOnSale } from '../../server/areas/resource/sources'
 import { usedCarsOf } from '../../server/areas/usedcar/cars'
 import { appUsersOf } from '../../server/areas/user'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { ENDED } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
+import { trackRequests } from '../helpers/open-each'
 import {
   expect,
   expectRoute,
@@ -21,8 +23,6 @@ import {
   test,
   waitForRender,
 } from '../helpers/phone'
-import { trackRequests } from '../helpers/open-each'
-import { phoneOf } from '../../server/people'
 
 const FEEDBACK = '/pages/mine/feedback/feedback'
 const OWN_CARS = '/pages/mine/myUsedcar/myUsedcar'

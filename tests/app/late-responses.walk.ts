@@ -1,9 +1,9 @@
 import { expect, test, type Page } from '@playwright/test'
 import { builtRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
+import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
 import { openPage, shownPage, storedOn } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 /** Pages that can't be left by going back, such as tabs, and those that open a picker at once. */
 const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/

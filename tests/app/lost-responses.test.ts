@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { phrasesOf } from '../../server/areas/communication/phrases'
 import { departmentsOf } from '../../server/areas/subAccount/departments'
+import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
 import {
   expect,
@@ -12,7 +13,6 @@ import {
   shownPage,
   test,
 } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click()

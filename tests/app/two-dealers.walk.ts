@@ -1,13 +1,13 @@
 import { appendFileSync } from 'node:fs'
 import { expect, test } from '@playwright/test'
 import { startServer } from '../../server'
-import { seededRandom } from './dealers/random'
+import { phoneOf } from '../../server/people'
+import { actions } from './dealers/actions'
+import { randomOf } from './dealers/actions/action'
+import { checkChats } from './dealers/actions/chat'
 import { checkFreshness, checkPage, moneyErrors } from './dealers/checks'
 import { newDealer, type Dealer } from './dealers/dealer'
-import { actions } from './dealers/actions'
-import { checkChats } from './dealers/actions/chat'
-import { randomOf } from './dealers/actions/action'
-import { phoneOf } from '../../server/people'
+import { seededRandom } from './dealers/random'
 
 const STEPS = 8
 /** `ACTIONS=chat,recharge` runs only these actions. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
 import { ordersOf } from '../../server/areas/userOrder/sample'
+import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
 import { AWAITS_BALANCE } from '../../src/model/order'
 import { expect, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 

@@ -6,10 +6,10 @@ import { partnersOf } from '../../server/areas/partner/partners'
 import { sourcesOf } from '../../server/areas/resource/sources'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
-import type { World } from '../../server/world'
-import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
-import { trackRequests } from '../helpers/open-each'
 import { phoneOf } from '../../server/people'
+import type { World } from '../../server/world'
+import { trackRequests } from '../helpers/open-each'
+import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
 
 interface Edited {
   account?: string

@@ -1,6 +1,6 @@
 import { phoneOf } from '../../server/people'
-import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { trackRequests } from '../helpers/open-each'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const COMPUTER = '/pages/common/computer/computer'
 

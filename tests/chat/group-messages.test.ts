@@ -2,9 +2,9 @@ import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { customersOf } from '../../server/areas/customer/sample'
 import { materialsOf } from '../../server/areas/material'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 test('a material is sent to a customer and a colleague with the same id', async ({ page, open, world }) => {
   const boss = world.requireAccount(phoneOf.boss)

@@ -1,4 +1,6 @@
+import type { Page } from '@playwright/test'
 import { postsOf, type Post } from '../../server/areas/business/posts'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import {
   drag,
@@ -12,8 +14,6 @@ import {
   type,
   waitForRender,
 } from '../helpers/phone'
-import type { Page } from '@playwright/test'
-import { phoneOf } from '../../server/people'
 
 const CIRCLE = '/pages/marketing/moment/moment'
 const OWN = '/pages/marketing/mineMoment/mineMoment'

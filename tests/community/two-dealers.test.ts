@@ -1,5 +1,5 @@
-import { expect, expectRoute, expectText, openPage, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, openPage, shownPage, tap, test } from '../helpers/phone'
 
 const FEED = '/pages/marketing/moment/moment'
 const photos = ['front', 'inside', 'lamp', 'rear', 'side', 'wheel'].map((part) => `hatch-red-${part}`)

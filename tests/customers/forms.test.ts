@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { arrivalsOf } from '../../server/areas/customer/arrivals'
 import { customersOf } from '../../server/areas/customer/sample'
 import { appUsersOf } from '../../server/areas/user'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import {
   expect,
@@ -14,7 +15,6 @@ import {
   tapTwice,
   test,
 } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const PICKER = '/pages/management/customerInventory/customerInventory'
 const CUSTOMER = '/pages/management/customerForm/customerForm'

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test, type } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test, type } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const DETAIL = '/pages/management/customerDetail/customerDetail'

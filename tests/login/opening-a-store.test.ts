@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test'
 import { admit } from '../../server/areas/auth/joining'
 import type { World } from '../../server/world'
-import { drag, expect, expectRoute, shownPage, test } from '../helpers/phone'
 import { trackRequests } from '../helpers/open-each'
+import { drag, expect, expectRoute, shownPage, test } from '../helpers/phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const MESSAGES = '/pages/main/message/message'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { admit } from '../../server/areas/auth/joining'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const REGISTER = '/pages/main/JRegister/JRegister'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { postsOf } from '../../server/areas/business/posts'
-import { drag, expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const HOME = '/pages/main/home/home'
 const POSTS = '/apishop/business/getBusinessList'

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 import { CUSTOMER, NOTICES, STAFF, STORE } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
 import { earnPoints } from '../../server/areas/riskManagement'
-import type { World } from '../../server/world'
-import { drag, expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
-import { trackRequests } from '../helpers/open-each'
 import { phoneOf } from '../../server/people'
+import type { World } from '../../server/world'
+import { trackRequests } from '../helpers/open-each'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const rows = (page: Page) => shownPage(page).locator('.conversation')
 const row = (page: Page, name: string) => rows(page).filter({ has: page.getByText(name, { exact: true }) })

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import { STAFF } from '../../server/areas/communication/chats'
 import { chatsOf } from '../../server/areas/communication/conversations'
-import { markUnread } from '../../server/areas/shop/unread'
 import { person } from '../../server/areas/shop/owners'
-import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
+import { markUnread } from '../../server/areas/shop/unread'
 import { phoneOf } from '../../server/people'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const MESSAGES = '/pages/tabBar/message/message'
 const WORKBENCH = '/pages/tabBar/workbench/workbench'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const WORKBENCH = '/pages/main/workbench/workbench'
 const MINE = '/pages/main/mine/mine'

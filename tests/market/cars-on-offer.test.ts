@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { modelAt } from '../../server/areas/car/models'
 import { sourcesOf, sourcesOnSale } from '../../server/areas/resource/sources'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const LIST = '/apishop/resource/list'
 const lastQuery = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query

@@ -1,10 +1,10 @@
-import { chatsOf } from '../../server/areas/communication/conversations'
-import { STAFF } from '../../server/areas/communication/chats'
 import { postsOf } from '../../server/areas/business/posts'
+import { STAFF } from '../../server/areas/communication/chats'
+import { chatsOf } from '../../server/areas/communication/conversations'
 import { collectionsOf } from '../../server/areas/resource/publishing'
 import { sourcesOf } from '../../server/areas/resource/sources'
-import { expect, expectRoute, expectText, shownPage, tap, tapTwice, test, waitForRender } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, shownPage, tap, tapTwice, test, waitForRender } from '../helpers/phone'
 
 const SHOP = '/pages/client/sourceShopCentre/sourceShopCentre'
 const PERSON = '/pages/client/sourceStaffCentre/sourceStaffCentre'

@@ -1,9 +1,9 @@
 import { person } from '../../server/areas/shop/owners'
-import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
 import { wantedCarsOf } from '../../server/areas/xunche/wantedCars'
+import { quote, quotesOf } from '../../server/areas/xuncheOffer/quotes'
+import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const FORM = '/pages/marketing/findCar/findCar'
 const car = { pinpai_id: 111, chexi_id: 301, carxing_id: 30171, carxing: '澄途行川2026款', car_price: 159800 }

@@ -1,6 +1,6 @@
 import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
-import { expect, expectRoute, expectText, openPage, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, openPage, sent, shownPage, tap, test } from '../helpers/phone'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 

@@ -1,6 +1,6 @@
 import { shippingOf } from '../../server/areas/logistics'
-import { expect, expectRoute, expectText, loseResponse, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, loseResponse, shownPage, tap, test } from '../helpers/phone'
 
 const FORM = '/pages/client/wuliu/wuliu'
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })

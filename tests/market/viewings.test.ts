@@ -1,7 +1,7 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale } from '../../server/areas/usedcar/cars'
-import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 
 const PAGE = '/pages/mine/bookLookcar/bookLookcar'
 

@@ -1,10 +1,10 @@
+import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
 import { signUpsOf } from '../../server/areas/activity/signUps'
 import { appUsersOf } from '../../server/areas/user'
-import { activitiesOf, statusOf } from '../../server/areas/activity/activities'
+import { phoneOf } from '../../server/people'
 import { ENDED, RUNNING } from '../../src/model/activity'
 import { addressBook } from '../helpers/addresses'
 import { expect, expectRoute, expectText, sent, shownPage, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/storeActivity/storeActivity'
 const STATS = '/pages/marketing/storeActivityStat/storeActivityStat'

@@ -1,6 +1,6 @@
 import { circlesOf, commentsOf } from '../../server/areas/workCircle/sample'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const OWN = '/pages/marketing/mineCustomerCircle/mineCustomerCircle'
 const PUBLISH = '/pages/marketing/publishMoment/publishMoment'

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { customersBy, ordersBy } from '../../server/areas/partner/referrals'
 import { partnersOf } from '../../server/areas/partner/partners'
+import { customersBy, ordersBy } from '../../server/areas/partner/referrals'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/marketing/agentList/agentList'
 const PARTNER = '/pages/mine/partnerInfo/partnerInfo'

@@ -1,6 +1,6 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
-import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const LIST = '/pages/marketing/modelsRecommend/modelsRecommend'
 const FORM = '/pages/marketing/modelsRecommendForm/modelsRecommendForm'

@@ -1,7 +1,7 @@
 import { recommendedOf } from '../../server/areas/car/recommended'
+import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
 import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const PREVIEW = '/pages/shop/storePreview/storePreview'
 

@@ -1,5 +1,5 @@
-import { expectRoute, drag, expect, sent, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expectRoute, drag, expect, sent, expectText, shownPage, tap, test } from '../helpers/phone'
 
 test('a removed favourite leaves the list, and only one row is open at a time', async ({ page, open, world }) => {
   await open('/pages/mine/collect/collect')

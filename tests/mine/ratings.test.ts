@@ -1,6 +1,6 @@
 import { earnPoints } from '../../server/areas/riskManagement'
-import { expect, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectText, shownPage, tap, test } from '../helpers/phone'
 
 const RATINGS = '/pages/mine/ratings/ratings'
 

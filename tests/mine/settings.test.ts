@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { release } from '../../server/areas/index/platform'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test, waitForRender } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test, waitForRender } from '../helpers/phone'
 
 const SIGN_IN = '/pages/main/JLogin/JLogin'
 const SETTINGS = '/pages/mine/setting/setting'

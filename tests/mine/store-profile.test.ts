@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import {
   expect,
@@ -14,7 +15,6 @@ import {
   test,
   waitForRender,
 } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const UPLOAD = '/apishop/home/upload_image'
 const SETTINGS = '/pages/mine/setting/setting'

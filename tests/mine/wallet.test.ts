@@ -1,7 +1,7 @@
 import { DONE, ledgerOf } from '../../server/areas/finance/ledger'
+import { phoneOf } from '../../server/people'
 import { plus } from '../../src/model/money'
 import { expectRoute, expect, loseResponse, expectText, sent, shownPage, tap, test, tapTwice } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const RECHARGE = '/pages/mine/coinRecharge/coinRecharge'
 const WITHDRAW = '/pages/management/withdrawDeposit/withdrawDeposit?canWithDrw=12860.50'

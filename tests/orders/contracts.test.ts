@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/userOrder/sample'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test, waitForRender } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
 

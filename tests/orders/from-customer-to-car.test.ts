@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { customersOf } from '../../server/areas/customer/sample'
-import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
 import { ordersOf } from '../../server/areas/userOrder/sample'
-import { expect, expectRoute, expectText, openPage, shownPage, storedOn, tap, test } from '../helpers/phone'
+import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, openPage, shownPage, storedOn, tap, test } from '../helpers/phone'
 
 const CAR = '澄途 行川 2026款 1.5T 自动豪华型'
 const DETAIL = '/pages/management/orderDetail/orderDetail'

@@ -1,7 +1,7 @@
 import { customersOf } from '../../server/areas/customer/sample'
-import { customerPays } from '../../server/areas/userOrder/workflow'
 import type { Order } from '../../server/areas/userOrder/records'
 import { ordersOf, payingUser } from '../../server/areas/userOrder/sample'
+import { customerPays } from '../../server/areas/userOrder/workflow'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'

@@ -3,6 +3,7 @@ import { modelAt } from '../../server/areas/car/models'
 import { customersOf } from '../../server/areas/customer/sample'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
 import { ordersOf } from '../../server/areas/userOrder/sample'
+import { phoneOf } from '../../server/people'
 import { queryString } from '../../src/utils/url/codec'
 import {
   expect,
@@ -16,7 +17,6 @@ import {
   tap,
   test,
 } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const FORMS = '/pages/management/order-form'
 const DETAIL = '/pages/management/orderDetail/orderDetail'

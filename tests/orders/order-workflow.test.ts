@@ -1,11 +1,11 @@
 import { book, freeOf, WAITING } from '../../server/areas/finance/ledger'
 import { addApplication, applicationsOf } from '../../server/areas/subAccount/applications'
-import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
-import { ordersOf } from '../../server/areas/userOrder/sample'
 import type { Order } from '../../server/areas/userOrder/records'
+import { ordersOf } from '../../server/areas/userOrder/sample'
+import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, loseResponse, sent, shownPage, tap, test, type } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const PAGE = '/pages/management/orderDetail/orderDetail'
 

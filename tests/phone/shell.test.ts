@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
+import { phoneOf } from '../../server/people'
 import { expect, expectRoute, expectText, sent, shownPage, storedOn, tap } from '../helpers/phone'
 import { SERVER_ORIGIN } from '../helpers/setup'
 import { test } from './simulated-phone'
-import { phoneOf } from '../../server/people'
 
 const emit = (page: Page, event: string, data?: object) =>
   page.evaluate(([event, data]) => window.simulatedPhone.emit(event, data), [event, data] as const)

@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test'
-import { drag } from '../helpers/phone'
 import { test } from '../helpers/harness'
+import { drag } from '../helpers/phone'
 
 test('dragging across a chart reads its values, dragging up scrolls the page', async ({ page }) => {
   await page.goto('#/pages/charts')

@@ -1,8 +1,8 @@
-import { Resvg } from '@resvg/resvg-js'
 import { expect, type Page } from '@playwright/test'
+import { Resvg } from '@resvg/resvg-js'
 import { renderSVG } from 'uqr'
-import { drag, waitForRender } from '../helpers/phone'
 import { test } from '../helpers/harness'
+import { drag, waitForRender } from '../helpers/phone'
 
 const coupon = '{"type":"user_coupon","coupon_code":"8812"}'
 const drawnCode = () => new Resvg(renderSVG(coupon, { border: 3 }), { fitTo: { mode: 'width', value: 480 } }).render()

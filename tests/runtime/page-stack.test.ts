@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { watchErrors } from '../helpers/errors'
-import { waitForRender } from '../helpers/phone'
 import { test as base } from '../helpers/harness'
+import { waitForRender } from '../helpers/phone'
 
 interface Fixtures {
   errors: string[]

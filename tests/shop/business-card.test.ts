@@ -1,6 +1,6 @@
 import { cardVisitsOf } from '../../server/areas/card/visits'
-import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const CARD = '/pages/shop/codeCard/codeCard'
 

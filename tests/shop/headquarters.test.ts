@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import {
   drag,
@@ -14,7 +15,6 @@ import {
   tapTwice,
   test,
 } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const LIST = '/pages/shop/collectSingle/collectSingle'
 const FORM = '/pages/shop/collectSingleForm/collectSingleForm'

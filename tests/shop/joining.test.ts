@@ -1,7 +1,7 @@
 import { admit, joinRequestsOf } from '../../server/areas/auth/joining'
 import { applicationsOf } from '../../server/areas/subAccount/applications'
-import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf, SAMPLE_PASSWORD } from '../../server/people'
+import { drag, expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const REGISTER = '/pages/shop/subAccountRegister/subAccountRegister'
 

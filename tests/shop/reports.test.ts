@@ -1,6 +1,6 @@
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const sentQueries = (world: World, path: string) =>
   world.requests.filter((request) => request.path === `/apishop/${path}`).map(({ query }) => query)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { scriptsOf } from '../../server/areas/speechcraft/sample'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const SCRIPTS = '/pages/shop/verbalTrick/verbalTrick'
 const DETAIL = '/pages/shop/verbalTrickDetail/verbalTrickDetail'

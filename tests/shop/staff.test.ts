@@ -1,6 +1,6 @@
 import { registerTransferable } from '../../server/areas/subAccount/transfers'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 const STAFF = '/pages/shop/staffManagement/staffManagement'
 const FORM = '/pages/shop/newEmployeesForm/newEmployeesForm'

@@ -1,6 +1,6 @@
 import { monthAt, ratesOf, tasksOf } from '../../server/areas/teamtask'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
 
 test('a target can be set and broken down for each employee', async ({ page, open, world }) => {
   await open('/pages/management/teamTasks/teamTasks')

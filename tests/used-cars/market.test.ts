@@ -1,8 +1,8 @@
 import { bookingsOf } from '../../server/areas/usedcar/bookings'
 import { usedCarsOnSale, type UsedCar } from '../../server/areas/usedcar/cars'
+import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
-import { phoneOf } from '../../server/people'
 
 const LIST = '/apishop/usedcar/resourceList'
 const DETAIL = '/pages/usedcar/usedcarDetail/usedcarDetail'

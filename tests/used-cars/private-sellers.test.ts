@@ -1,6 +1,6 @@
 import { FIRST_PRIVATE_CAR, privateCarFor } from '../../server/areas/ershouche'
-import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 import { phoneOf } from '../../server/people'
+import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 
 const DETAIL = '/pages/client/usedCarDetail/usedCarDetail'
 

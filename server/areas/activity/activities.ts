@@ -1,13 +1,13 @@
 import { ENDED, NOT_BEGUN, RUNNING } from '../../../src/model/activity'
 import { activityTexts } from '../../materials'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { carxing } from '../car/looks'
 import { modelAt, modelOf } from '../car/models'
 import { ownerInfo, type OwnerIds } from '../shop/owners'
-import { phoneOf } from '../../people'
 
 /** A time-limited promotion for a store's customers. */
 export interface Activity extends OwnerIds {

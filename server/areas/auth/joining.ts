@@ -1,9 +1,10 @@
 import { fail, ok, type Area } from '../../calls'
-import { Fields } from '../../fields'
 import { accountField, reasonField } from '../../common-events'
-import { defineState } from '../../state'
+import { Fields } from '../../fields'
+import { phoneOf } from '../../people'
 import { SALESPERSON } from '../../positions'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import {
   addApplication,
@@ -16,7 +17,6 @@ import {
 import { departmentsOf } from '../subAccount/departments'
 import { addToStore, isAssignable } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
-import { phoneOf } from '../../people'
 
 interface JoinRequest {
   id: number

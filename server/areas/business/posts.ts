@@ -1,9 +1,9 @@
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import { paints, photographed } from '../car/looks'
 import { modelAt, popular, type Model } from '../car/models'
 import { dealers, person, providers, type OwnerIds } from '../shop/owners'
-import { phoneOf } from '../../people'
 
 /** A post in the peer circle. */
 export interface Post extends OwnerIds {

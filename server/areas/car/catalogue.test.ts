@@ -2,10 +2,10 @@
 import { existsSync } from 'node:fs'
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
+import { phoneOf } from '../../people'
 import { request } from '../../request.fixture'
 import { brandIndex, type Brand } from './brands'
 import { models } from './models'
-import { phoneOf } from '../../people'
 
 const server = await startServer()
 afterAll(() => server.close())

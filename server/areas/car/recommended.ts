@@ -2,15 +2,15 @@ import { MAX_RECOMMENDED } from '../../../src/model/recommendCar'
 import { rights } from '../../../src/model/rights'
 import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import { lowestOffer } from '../resource/sources'
 import { dealers, person, type OwnerIds } from '../shop/owners'
 import { registerTransferable } from '../subAccount/transfers'
 import { pictureOf } from './looks'
 import { modelAt, modelOf } from './models'
-import { phoneOf } from '../../people'
 
 /** A model that a store recommends, with its own price. */
 export interface Recommended extends OwnerIds {

@@ -1,5 +1,5 @@
-import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { articleTexts, type ArticleText } from './texts'
 

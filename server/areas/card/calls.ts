@@ -1,8 +1,8 @@
 import { ok, paged, type Area } from '../../calls'
 import { codePicture } from '../../codes'
 import { accountField } from '../../common-events'
-import { appUsersOf } from '../user'
 import { dayOf } from '../../times'
+import { appUsersOf } from '../user'
 import { cardVisitsOf, visitsTo, ways } from './visits'
 
 export const calls: Area = (app, world) => {

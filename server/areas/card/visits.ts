@@ -1,6 +1,6 @@
-import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { DAY, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { appUsersOf } from '../user'

@@ -1,7 +1,7 @@
 import { fail, ok, paged, type Area } from '../../calls'
-import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
 import { arrivalsOf } from '../customer/arrivals'
 import { addCustomer, anybody, assignFromPool, changeHandler, openOrderError, ownerOnly } from '../customer/changes'
+import { INVALID, POTENTIAL, sources, stages } from '../customer/choices'
 import { customerList, findCustomer, NOT_FOUND } from '../customer/lists'
 import {
   infoOf,
@@ -14,8 +14,8 @@ import {
   type Customer,
 } from '../customer/records'
 import { colleague, subordinatesOf } from '../customer/staff'
-import { customersBy } from '../partner/referrals'
 import { partnerWith } from '../partner/partners'
+import { customersBy } from '../partner/referrals'
 import { isBoss } from '../subAccount/rules'
 
 const intentionOf = ({ intentions: [intention] }: Customer) =>

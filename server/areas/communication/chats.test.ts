@@ -1,12 +1,12 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
-import { CUSTOMER, STAFF, STORE, type Party } from './chats'
 import { startServer } from '../..'
-import { request } from '../../request.fixture'
-import { simulateReferral } from '../partner/referrals'
-import { partnersOf } from '../partner/partners'
-import { chatsOf } from './conversations'
 import { newAccount, phoneOf } from '../../people'
+import { request } from '../../request.fixture'
+import { partnersOf } from '../partner/partners'
+import { simulateReferral } from '../partner/referrals'
+import { CUSTOMER, STAFF, STORE, type Party } from './chats'
+import { chatsOf } from './conversations'
 
 const server = await startServer()
 const { world } = server

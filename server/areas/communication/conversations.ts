@@ -1,10 +1,10 @@
-import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type MessageBody, type Party } from './chats'
-import { defineState } from '../../state'
-import { DAY, HOUR, MINUTE } from '../../sample'
-import type { World } from '../../world'
-import { readNotices } from '../workCircle/notices'
-import { partnersOf } from '../partner/partners'
 import { phoneOf } from '../../people'
+import { DAY, HOUR, MINUTE } from '../../sample'
+import { defineState } from '../../state'
+import type { World } from '../../world'
+import { partnersOf } from '../partner/partners'
+import { readNotices } from '../workCircle/notices'
+import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type MessageBody, type Party } from './chats'
 
 const face = (name: string) => `/static/sample/faces/${name}.png`
 

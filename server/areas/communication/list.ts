@@ -1,8 +1,8 @@
 import { fail, ok, paged, type Area } from '../../calls'
-import { NOTICES, STAFF, STORE, type Contact, type Conversation, type Party } from './chats'
 import type { Fields } from '../../fields'
-import { chatsOf } from './conversations'
 import { transferablesOf } from '../subAccount/transfers'
+import { NOTICES, STAFF, STORE, type Contact, type Conversation, type Party } from './chats'
+import { chatsOf } from './conversations'
 
 const noticeNames: Record<string, string> = { system: '系统通知' }
 

@@ -1,8 +1,8 @@
 import type { Area } from '../../calls'
-import { CUSTOMER, STAFF, STORE, type Contact, type Cut, type Party } from './chats'
-import type { Fields } from '../../fields'
 import { accountField } from '../../common-events'
 import type { EventField } from '../../events'
+import type { Fields } from '../../fields'
+import { CUSTOMER, STAFF, STORE, type Contact, type Cut, type Party } from './chats'
 import { chatsOf, ready } from './conversations'
 
 const cuts: Record<Cut, string> = {

@@ -1,10 +1,10 @@
 import { EXPIRED, USABLE, USED } from '../../../src/model/coupon'
 import { fail, ok, paged, type Area } from '../../calls'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
-import { phoneOf } from '../../people'
 
 /** A coupon from the platform that covers part of a partner's rebate. */
 interface Coupon {

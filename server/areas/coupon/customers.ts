@@ -1,10 +1,10 @@
 import { EXPIRED, USABLE } from '../../../src/model/coupon'
 import { fail, ok, type Area } from '../../calls'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { DAY, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { couponStatus } from './coupons'
-import { phoneOf } from '../../people'
 
 /** A customer's coupon, which a store redeems by its code. */
 interface CustomerCoupon {

@@ -1,7 +1,7 @@
 import { fail, ok, type Area } from '../../calls'
-import { defineState } from '../../state'
 import type { Account } from '../../records'
 import { HOUR } from '../../sample'
+import { defineState } from '../../state'
 import { clockAt } from '../../times'
 import type { World } from '../../world'
 import { anybody, changeHandler } from './changes'

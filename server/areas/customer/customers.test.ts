@@ -1,17 +1,17 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { AWAITS_CONTRACT, AWAITS_DEPOSIT, CANCELLED, WITHDRAWN } from '../../../src/model/order'
-import { request } from '../../request.fixture'
-import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
+import { startServer, type RunningServer } from '../../index'
+import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
 import { chatsOf } from '../communication/conversations'
+import { unfinished } from '../subAccount/transfers'
+import { openOrders, ordersOf } from '../userOrder/sample'
 import { announceVisit } from './arrivals'
 import { addFollowUpTask } from './follows'
-import { unfinished } from '../subAccount/transfers'
 import { recycleNeglected } from './recycling'
 import { customersOf } from './sample'
-import { phoneOf } from '../../people'
-import { openOrders, ordersOf } from '../userOrder/sample'
 
 let now = Date.parse('2026-03-18T10:00:00+08:00')
 const world = createWorld({ now: () => now })

@@ -1,16 +1,16 @@
 import { fail, ok, paged, type Area } from '../../calls'
 import { isRecord } from '../../fields'
-import { models } from '../car/models'
-import { carxing } from '../car/looks'
-import { clockAt } from '../../times'
+import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
+import { clockAt } from '../../times'
+import type { World } from '../../world'
+import { carxing } from '../car/looks'
+import { models } from '../car/models'
 import { anybody, changeHandler } from './changes'
 import { findCustomer, NOT_FOUND } from './lists'
 import { updateCustomer, type Customer, type Follow } from './records'
 import { addReminder } from './reminders'
 import { customersOf } from './sample'
-import type { Account } from '../../records'
-import type { World } from '../../world'
 
 function write(world: World, { follows }: Customer, follow: Omit<Follow, 'id'>): Follow {
   const written = { id: world.newId(), ...follow }

@@ -1,6 +1,6 @@
 import { fail, ok, paged, type Area } from '../../calls'
-import { defineState } from '../../state'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { orderOfIntention } from '../userOrder/sample'

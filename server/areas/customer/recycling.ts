@@ -1,14 +1,14 @@
 import type { Area } from '../../calls'
 import { notify } from '../../notify'
 import { customerPage } from '../../pages'
-import { defineState } from '../../state'
 import { DAY } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { openOrders } from '../userOrder/sample'
+import { customerTitle, notifyReturned, poolName } from './notices'
 import { followedAt, returnToPool, type Customer } from './records'
 import { lastReminder } from './reminders'
 import { customersOf } from './sample'
-import { customerTitle, notifyReturned, poolName } from './notices'
 
 /** Time since which a store's records return to the pool automatically: 0 if switched off, no entry if always on. */
 export const recyclingOf = defineState(() => new Map<string, number>())

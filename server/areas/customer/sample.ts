@@ -1,13 +1,13 @@
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { BOSS } from '../../positions'
 import type { Account } from '../../records'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { modelAt } from '../car/models'
 import { chatsOf } from '../communication/conversations'
 import { BY_PARTNER, INVALID, LOST, POTENTIAL, sources, tagGroups } from './choices'
 import type { Customer, Follow, Intention } from './records'
-import { phoneOf } from '../../people'
 
 const surnames = [...'赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶']
 const givenNames = [

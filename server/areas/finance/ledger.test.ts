@@ -3,9 +3,9 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { plus } from '@/model/money'
 import { DELIVERED } from '@/model/order'
 import { startServer, type RunningServer } from '../../index'
+import { phoneOf } from '../../people'
 import { ordersOf } from '../userOrder/sample'
 import { DONE, ledgerOf } from './ledger'
-import { phoneOf } from '../../people'
 
 let server: RunningServer
 beforeAll(async () => void (server = await startServer()))

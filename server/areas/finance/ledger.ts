@@ -1,7 +1,7 @@
 import { fixed, minus, numberOf, plus } from '../../../src/model/money'
-import { defineState } from '../../state'
-import { DAY, HOUR, nth } from '../../sample'
 import type { Store } from '../../records'
+import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 
 export const [WAITING, DONE, REFUSED] = [1, 2, 3] as const

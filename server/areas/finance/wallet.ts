@@ -1,7 +1,7 @@
 import { groupThousands, minus, numberOf } from '../../../src/model/money'
 import { fail, ok, paged, type Area } from '../../calls'
-import { bossOf, notify } from '../../notify'
 import { reasonField } from '../../common-events'
+import { bossOf, notify } from '../../notify'
 import { book, freeOf, frozenOf, isInCents, ledgerOf, REFUSED, settle, WAITING, type Entry } from './ledger'
 
 const [TO_ALIPAY, TO_BANK] = [2, 3]

@@ -2,9 +2,10 @@ import { steps, stageOf, stages, tickets, labelOf, type TradeStage, type TradeSt
 import { fixed, times } from '../../../src/model/money'
 import { notify, ownerOf } from '../../notify'
 import { tradePage } from '../../pages'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
@@ -14,7 +15,6 @@ import { markUnread } from '../shop/unread'
 import { departmentOf } from '../subAccount/departments'
 import { positionOf } from '../subAccount/positions'
 import { acceptQuote, quotesOf, reopenQuote } from '../xuncheOffer/quotes'
-import { phoneOf } from '../../people'
 
 /** A purchase between two stores, with a deposit that the platform holds. */
 export interface GuaranteeOrder {

@@ -1,11 +1,11 @@
 import { groupThousands } from '../../../src/model/money'
+import { phoneOf } from '../../people'
 import { MINUTE } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
 import { addApplication } from '../subAccount/applications'
 import { isBoss } from '../subAccount/rules'
 import { ordersOf } from './orders'
-import { phoneOf } from '../../people'
 
 /** Two employees' requests to pay a deposit: one pending, one refused. */
 export function samples(world: World) {

@@ -1,14 +1,14 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { stages } from '../../../src/model/guarantee'
-import { request } from '../../request.fixture'
-import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
+import { startServer, type RunningServer } from '../../index'
+import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
 import { sourcesOnSale } from '../resource/sources'
 import { acceptsQuotes, wantedCarsOf } from '../xunche/wantedCars'
 import { quote } from '../xuncheOffer/quotes'
 import { ordersOf } from './orders'
-import { phoneOf } from '../../people'
 
 const world = createWorld()
 let server: RunningServer

@@ -1,8 +1,8 @@
 import { fail, ok, type Area } from '../../calls'
 import { isIdCard, isMobile, mobile } from '../../checks'
 import type { Fields } from '../../fields'
-import { defineState } from '../../state'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 
 /** Accounts that have verified their old phone number, and may set a new one. */
 const changingPhoneOf = defineState(() => new Set<number>())

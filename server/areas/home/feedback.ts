@@ -1,9 +1,9 @@
 import { fail, ok, paged, type Area } from '../../calls'
-import { notify } from '../../notify'
 import { accountField } from '../../common-events'
-import { defineState } from '../../state'
-import { DAY } from '../../sample'
+import { notify } from '../../notify'
 import { phoneOf } from '../../people'
+import { DAY } from '../../sample'
+import { defineState } from '../../state'
 
 interface Feedback {
   id: number

@@ -1,6 +1,6 @@
 import type { Area } from '../../calls'
-import { notify } from '../../notify'
 import { accountField, reasonField } from '../../common-events'
+import { notify } from '../../notify'
 import type { Review } from '../../records'
 import type { World } from '../../world'
 

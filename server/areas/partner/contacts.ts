@@ -1,5 +1,5 @@
-import { defineState } from '../../state'
 import { DAY, HOUR } from '../../sample'
+import { defineState } from '../../state'
 import { partnersOf } from './partners'
 
 /** Event ids that the app reports for a call and for a chat with a partner. */

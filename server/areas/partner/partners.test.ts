@@ -1,11 +1,11 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { request } from '../../request.fixture'
-import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
-import { customersBy } from './referrals'
-import { referrerOf, partnerNamedBy, partnersOf } from './partners'
+import { startServer, type RunningServer } from '../../index'
 import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
+import { referrerOf, partnerNamedBy, partnersOf } from './partners'
+import { customersBy } from './referrals'
 
 const world = createWorld()
 let server: RunningServer

@@ -1,8 +1,8 @@
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
 import { DAY, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
-import { phoneOf } from '../../people'
 
 /** A person who refers customers to the store, for a rebate when they buy. */
 export interface Partner {

@@ -1,10 +1,10 @@
-import { codePicture } from '../../codes'
 import { fail, ok, paged, type Area } from '../../calls'
+import { codePicture } from '../../codes'
+import { accountField } from '../../common-events'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'
 import type { World } from '../../world'
 import { modelOf } from '../car/models'
-import { accountField } from '../../common-events'
 import { appUsersOf } from '../user'
 import { bargainsOf, campaignOf, campaignsOf, codeFor, entriesOf, type Bargain, type Entry } from './sample'
 

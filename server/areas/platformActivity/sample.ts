@@ -1,6 +1,6 @@
 import { campaignPosters } from '../../materials'
-import { defineState } from '../../state'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { modelAt } from '../car/models'
 import { appUsersOf } from '../user'

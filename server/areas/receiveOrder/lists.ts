@@ -1,5 +1,5 @@
-import { AWAITS_CONFIRMATION, FINISHED } from '../../../src/model/receiveOrder'
 import { plus } from '../../../src/model/money'
+import { AWAITS_CONFIRMATION, FINISHED } from '../../../src/model/receiveOrder'
 import { fail, ok, paged, type Area } from '../../calls'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'

@@ -7,15 +7,15 @@ import {
   VOIDED,
   type AttachmentKind,
 } from '../../../src/model/receiveOrder'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
-import { displacementOf, seatsOf } from '../car/parameters'
 import { interiors, paints } from '../car/looks'
 import { modelAt } from '../car/models'
+import { displacementOf, seatsOf } from '../car/parameters'
 import { papers } from '../userOrder/papers'
-import { phoneOf } from '../../people'
 
 export interface HeadOrder {
   id: number

@@ -1,10 +1,10 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { request } from '../../request.fixture'
-import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
-import { popular } from '../car/models'
+import { startServer, type RunningServer } from '../../index'
 import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
+import { popular } from '../car/models'
 import { usedCarsOf } from '../usedcar/cars'
 import { sourcesOf } from './sources'
 

@@ -1,7 +1,8 @@
 import { fail, ok, paged, type Area } from '../../calls'
 import { Fields, isRecord } from '../../fields'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import { dayOf } from '../../times'
 import type { World } from '../../world'
 import { exteriors, insides } from '../car/catalogue'
@@ -12,7 +13,6 @@ import { provinces } from '../index/provinces'
 import { storeContact } from '../shop/owners'
 import { registerTransferable } from '../subAccount/transfers'
 import { placeAt, regionAt, sourcesOf, sourcesOnSale, withColours, type CarSource, type Location } from './sources'
-import { phoneOf } from '../../people'
 
 /** Display texts by code. */
 export const terms = {

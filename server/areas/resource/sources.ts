@@ -1,6 +1,6 @@
 import { hasEnded } from '../../../src/model/sourceDetail'
-import { defineState } from '../../state'
 import { DAY, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { brands, type Brand } from '../car/brands'
 import { carxing, idsOf, interiors, paints } from '../car/looks'

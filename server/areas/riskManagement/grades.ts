@@ -1,8 +1,8 @@
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Store } from '../../records'
 import { HOUR } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
-import { phoneOf } from '../../people'
 
 interface Change {
   account_id: number

@@ -1,6 +1,6 @@
 import { plus } from '../../../src/model/money'
-import { rights } from '../../../src/model/rights'
 import { daysOf, type Period } from '../../../src/model/report'
+import { rights } from '../../../src/model/rights'
 import { writeDate } from '../../../src/utils/date/pattern'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'

@@ -1,8 +1,8 @@
 import { ok, paged } from '../../calls'
 import type { Fields } from '../../fields'
+import { phoneOf } from '../../people'
 import type { Account, Store } from '../../records'
 import type { World } from '../../world'
-import { phoneOf } from '../../people'
 
 /** The store behind a record, and usually one of its employees. */
 export interface OwnerIds {

@@ -1,12 +1,12 @@
 import { ok, paged, type Area } from '../../calls'
 import { codePicture } from '../../codes'
-import { posterTexts } from '../../materials'
 import { accountField } from '../../common-events'
-import { defineState } from '../../state'
+import { posterTexts } from '../../materials'
+import { phoneOf } from '../../people'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { countEvents } from './tracking'
-import { phoneOf } from '../../people'
 
 /** Text to send with a poster, by category. */
 const invitations: Record<string, string> = {

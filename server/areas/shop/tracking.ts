@@ -1,7 +1,7 @@
 import { fail, ok, type Area } from '../../calls'
 import { defineState } from '../../state'
-import { CONTACTED, partnerContactsOf } from '../partner/contacts'
 import type { World } from '../../world'
+import { CONTACTED, partnerContactsOf } from '../partner/contacts'
 
 /** Complaints by users, and usage events reported by the app. */
 export const trackingOf = defineState(() => ({

@@ -1,6 +1,6 @@
+import { phoneOf } from '../../people'
 import { defineState } from '../../state'
 import type { World } from '../../world'
-import { phoneOf } from '../../people'
 
 /** A prepared text for talking to customers. */
 export interface Script {

@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { request } from '../../request.fixture'
-import { startServer } from '../../index'
 import { createWorld } from '../../create-world'
+import { startServer } from '../../index'
 import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
 
 const script = { title: '问候', brief: '', content: '您好' }
 

@@ -1,11 +1,11 @@
 import { fail, ok, type Area } from '../../calls'
 import { departmentNames } from '../../colleagues'
 import type { Fields } from '../../fields'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { manages } from './rules'
-import { phoneOf } from '../../people'
 
 interface Department {
   id: number

@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import { startServer } from '../../index'
-import { createStates } from '../../state'
-import { request } from '../../request.fixture'
 import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
+import { createStates } from '../../state'
 import { cardVisitsOf } from '../card/visits'
 import { CUSTOMER, NOTICES, STAFF, type Party } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'

@@ -1,8 +1,8 @@
 import { rights } from '../../../src/model/rights'
 import { ok, type Area } from '../../calls'
-import { defineState } from '../../state'
 import { BOSS, MANAGER, OPERATOR, SALESPERSON, SUPERVISOR, usualRights } from '../../positions'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { moveTo } from './departments'
 

@@ -1,6 +1,6 @@
 import { fail, ok, type Area } from '../../calls'
-import { defineState } from '../../state'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 
 const reminders = ['voice_reminder', 'sms_reminder', 'official_account_reminder']
 

@@ -1,16 +1,16 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { AWAITS_DEPOSIT } from '../../../src/model/order'
-import { request } from '../../request.fixture'
-import { startServer, type RunningServer } from '../../index'
-import type { Account } from '../../records'
 import { createWorld } from '../../create-world'
+import { startServer, type RunningServer } from '../../index'
+import { phoneOf } from '../../people'
+import type { Account } from '../../records'
+import { request } from '../../request.fixture'
 import type { World } from '../../world'
 import { chatsOf } from '../communication/conversations'
 import { orderOfIntention, ordersOf } from '../userOrder/sample'
-import { registerTransferable } from './transfers'
 import { addToStore } from './positions'
-import { phoneOf } from '../../people'
+import { registerTransferable } from './transfers'
 
 let world: World
 let server: RunningServer

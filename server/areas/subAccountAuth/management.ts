@@ -3,9 +3,9 @@ import { notify } from '../../notify'
 import { noPapers } from '../../people'
 import { BOSS, MANAGER, usualRights } from '../../positions'
 import { moveTo } from '../subAccount/departments'
-import { transferAll } from '../subAccount/transfers'
 import { manageOwnDepartment, rightsOf } from '../subAccount/positions'
 import { isBoss } from '../subAccount/rules'
+import { transferAll } from '../subAccount/transfers'
 
 /** The app recognizes a successful transfer only by this code. */
 const TRANSFERRED = 10005

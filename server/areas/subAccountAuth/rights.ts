@@ -1,13 +1,13 @@
 import { rights } from '../../../src/model/rights'
 import { fail, ok, type Area } from '../../calls'
 import type { Fields } from '../../fields'
+import { phoneOf } from '../../people'
 import { DAY, HOUR } from '../../sample'
 import type { World } from '../../world'
 import { addApplication, applicationRules, applicationsOf } from '../subAccount/applications'
 import { departmentsOf } from '../subAccount/departments'
 import { changeRights, isAssignable, manageOwnDepartment, rightsOf } from '../subAccount/positions'
 import { manages, managesPerson, rightsError } from '../subAccount/rules'
-import { phoneOf } from '../../people'
 
 interface Right {
   id: number

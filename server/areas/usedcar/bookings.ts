@@ -1,7 +1,7 @@
 import { fail, ok, type Area } from '../../calls'
 import { notify, ownerOf } from '../../notify'
-import { defineState } from '../../state'
 import { HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { dealers, type OwnerIds } from '../shop/owners'
 import { registerTransferable } from '../subAccount/transfers'

@@ -1,12 +1,12 @@
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { DAY, HOUR, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { idsOf, photographed } from '../car/looks'
 import { models, type Model } from '../car/models'
 import { cityNamed } from '../index/cities'
 import { provinceNamed } from '../index/provinces'
 import { dealers, person, storeNamed, type OwnerIds } from '../shop/owners'
-import { phoneOf } from '../../people'
 
 /** A used car for sale. Responses also contain its store and employee. */
 export interface UsedCar extends OwnerIds {

@@ -1,12 +1,12 @@
 import { fail, ok, paged, type Area, type SignedCall } from '../../calls'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { STAFF, STORE } from '../communication/chats'
 import { chatsOf } from '../communication/conversations'
 import { storeContact } from '../shop/owners'
 import { usedCarAt, usedCarsOf, type UsedCar } from './cars'
-import { phoneOf } from '../../people'
 
 interface Favourite {
   id: number

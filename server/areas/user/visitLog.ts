@@ -1,7 +1,7 @@
 import { ok, paged, type Area } from '../../calls'
 import { HOUR, nth } from '../../sample'
-import { visitsTo } from '../card/visits'
 import { modelAt } from '../car/models'
+import { visitsTo } from '../card/visits'
 import { appUsersOf } from '../user'
 
 const visits: [title: string, content: (car: string) => string][] = [

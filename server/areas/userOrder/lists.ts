@@ -3,8 +3,8 @@ import { ok, paged, fail, type Envelope, type Area, type SignedCall } from '../.
 import type { Account } from '../../records'
 import type { World } from '../../world'
 import { subordinatesOf } from '../customer/staff'
-import { ordersBy } from '../partner/referrals'
 import { partnerWith } from '../partner/partners'
+import { ordersBy } from '../partner/referrals'
 import { contractOf, matches, recordOf, type Order } from './records'
 import { ordersOf } from './sample'
 

@@ -2,14 +2,14 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { orderFrom } from '@/model/order'
 import { openAmount } from '@/model/orderSums'
-import { request } from '../../request.fixture'
-import { startServer, type RunningServer } from '../../index'
 import { createWorld } from '../../create-world'
+import { startServer, type RunningServer } from '../../index'
+import { phoneOf } from '../../people'
+import { request } from '../../request.fixture'
 import { customersOf } from '../customer/sample'
-import { customerAnswers, customerPays } from './workflow'
 import { received, recordOf, sumsOf } from './records'
 import { ordersOf } from './sample'
-import { phoneOf } from '../../people'
+import { customerAnswers, customerPays } from './workflow'
 
 const world = createWorld({ now: () => Date.parse('2026-03-18T10:00:00+08:00') })
 let server: RunningServer

@@ -1,6 +1,6 @@
+import { plus } from '../../../src/model/money'
 import { DELIVERED } from '../../../src/model/order'
 import { openAmount, couponSum, receivable } from '../../../src/model/orderSums'
-import { plus } from '../../../src/model/money'
 import type { Fields } from '../../fields'
 import type { Account } from '../../records'
 import { DAY } from '../../sample'

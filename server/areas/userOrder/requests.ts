@@ -1,11 +1,11 @@
 import type { Area } from '../../calls'
+import { phoneOf } from '../../people'
 import { DAY, HOUR } from '../../sample'
 import type { World } from '../../world'
 import { customersOf } from '../customer/sample'
 import { addApplication } from '../subAccount/applications'
 import type { Order } from './records'
 import { ordersOf } from './sample'
-import { phoneOf } from '../../people'
 
 /** Sample form for an order that a colleague proposes. */
 const proposed = ({ contract: _contract, collections: _collections, attachment: _attachment, ...order }: Order) => ({

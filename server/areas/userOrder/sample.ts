@@ -12,8 +12,9 @@ import {
 import { tradeInSum } from '../../../src/model/orderSums'
 import { notify } from '../../notify'
 import { orderPage } from '../../pages'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { interiors, paints } from '../car/looks'
 import { modelAt, modelOf } from '../car/models'
@@ -24,7 +25,6 @@ import { referrerOf } from '../partner/partners'
 import { firstOwner } from '../subAccount/firstOwners'
 import { papers } from './papers'
 import { owed, type Collection, type Order } from './records'
-import { phoneOf } from '../../people'
 
 const underway = [AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, WITHDRAWN, CANCELLED]
 const ended = [WITHDRAWN, CANCELLED]

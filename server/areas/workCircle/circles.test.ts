@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
+import { phoneOf } from '../../people'
 import { request } from '../../request.fixture'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
-import { phoneOf } from '../../people'
 
 const server = await startServer()
 afterAll(() => server.close())

@@ -1,5 +1,6 @@
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import { HOUR, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { photographed } from '../car/looks'
 import { modelAt } from '../car/models'
@@ -7,7 +8,6 @@ import { chatsOf } from '../communication/conversations'
 import { customersOf } from '../customer/sample'
 import type { OwnerIds } from '../shop/owners'
 import { FIRST_CIRCLE, FIRST_COMMENT } from './notices'
-import { phoneOf } from '../../people'
 
 /** A store's post for its customers. `&` is escaped, as the server stores it. */
 export interface Circle extends OwnerIds {

@@ -1,11 +1,11 @@
 import { fail, ok, type Area } from '../../calls'
-import { defineState } from '../../state'
+import { phoneOf } from '../../people'
 import type { Account } from '../../records'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { countWithoutFollowUp } from '../customer/lists'
 import { pendingFor } from '../subAccount/applications'
 import { favourites, locationOf, pictureOf, toolGroups, tools } from './tools'
-import { phoneOf } from '../../people'
 
 const ONE_ROW = 5
 

@@ -5,8 +5,8 @@ import { carFilter } from '../car/filter'
 import { isInTrade } from '../guarantee/orders'
 import { pageWithOwners, storeContact, type OwnerIds } from '../shop/owners'
 import { quotesOn, wantedCarStatus } from '../xuncheOffer/quotes'
-import { endOf, openWantedCars, wantedCarsOf, wantedCarWith, type WantedCar } from './wantedCars'
 import { sourcesFor } from './matches'
+import { endOf, openWantedCars, wantedCarsOf, wantedCarWith, type WantedCar } from './wantedCars'
 
 const terms = { 一天: 24, 三天: 72, 七天: 168, 十五天: 360, 三十天: 720 }
 

@@ -1,6 +1,6 @@
 import { ok, paged, type Area } from '../../calls'
-import { wantedCarWith } from './wantedCars'
 import { sourcesFor } from './matches'
+import { wantedCarWith } from './wantedCars'
 
 export const calls: Area = (app, world) => {
   app.get('xunche/matchResourceList', ({ query }) => {

@@ -1,5 +1,5 @@
-import { defineState } from '../../state'
 import { DAY, HOUR, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { carxing, idsOf, interiors, paints } from '../car/looks'
 import { modelAt, rareModelAt, type Model } from '../car/models'

@@ -1,11 +1,11 @@
 // @vitest-environment node
 import { afterAll, expect, test } from 'vitest'
 import { startServer } from '../..'
+import { phoneOf } from '../../people'
 import { request } from '../../request.fixture'
 import { HOUR } from '../../sample'
 import { sourcesOf } from '../resource/sources'
 import { openWantedCars, wantedCarsOf } from '../xunche/wantedCars'
-import { phoneOf } from '../../people'
 
 const server = await startServer()
 const { world } = server

@@ -1,6 +1,6 @@
 import { notify } from '../../notify'
-import { defineState } from '../../state'
 import { HOUR, MINUTE, nth } from '../../sample'
+import { defineState } from '../../state'
 import type { World } from '../../world'
 import { providers, storeNamed, type OwnerIds } from '../shop/owners'
 import { markUnread } from '../shop/unread'

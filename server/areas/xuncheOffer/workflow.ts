@@ -4,9 +4,9 @@ import { HOUR } from '../../sample'
 import { placeAt, sourcesOf } from '../resource/sources'
 import { departmentOf } from '../subAccount/departments'
 import { registerTransferable } from '../subAccount/transfers'
+import { contactsOf, wantedCarRow } from '../xunche/lists'
 import { acceptsQuotes, wantedCarWith } from '../xunche/wantedCars'
 import { wantedCarField, wantedCarIn } from '../xunche/workflow'
-import { contactsOf, wantedCarRow } from '../xunche/lists'
 import { acceptQuote, quote, quotesOf, stateOf, type Quote } from './quotes'
 
 const locationsIn = (body: Fields) =>

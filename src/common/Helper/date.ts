@@ -1,5 +1,5 @@
-import { formatDate } from '@/utils/date/stamps'
 import { writeDate } from '@/utils/date/pattern'
+import { formatDate } from '@/utils/date/stamps'
 
 export const date = {
   formatDate,

@@ -1,7 +1,7 @@
 import { claimCustomer } from '@/calls/customer'
+import { useSubmit } from '@/forms/submit'
 import { emitEvent, type BusEvents } from '@/runtime/bus'
 import { useJuser } from '@/store'
-import { useSubmit } from '@/forms/submit'
 import { trackEvent } from '@/utils/tracking'
 import { orAlreadyAssigned } from './alreadyAssigned'
 

@@ -1,8 +1,8 @@
-import { useClaim } from './claim'
 import { recordLike } from '@/model/rows'
 import { storage } from '@/runtime/device'
 import { showModal } from '@/runtime/ui'
 import { getTodayEndTamp, getTodayStartTamp } from '@/utils/date/ranges'
+import { useClaim } from './claim'
 
 const A_DAY = 5
 const KEY = 'getClueNumObj'

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as calls from '@/calls/guarantee'
-import { goBack } from '@/runtime/pages'
-import { simulations } from '@/runtime/device/simulation'
-import { modals } from '@/runtime/ui/feedback'
 import type { Answer } from '@/runtime/answer'
+import { simulations } from '@/runtime/device/simulation'
+import { goBack } from '@/runtime/pages'
 import { openForm } from '@/runtime/pages/page.fixture'
+import { modals } from '@/runtime/ui/feedback'
 import { usePayment } from './paying'
 
 const deposit = { orderID: 5, payMoney: '2000.00' }

@@ -1,8 +1,8 @@
 import { choices, days, panel, picked, useFilter, textField } from '@/components/lists/filter/filter'
 import { states, type Side } from '@/model/guarantee'
 import { onChoice } from '@/runtime/bus'
-import { jumpToPage } from '@/utils/url'
 import { daysText } from '@/utils/date/ranges'
+import { jumpToPage } from '@/utils/url'
 
 export function useTradeFilter(side: Side) {
   const asker = side === 'buyer' ? 'buyCarOrder' : 'sellCarOrder'

@@ -1,6 +1,6 @@
+import { useConfirm } from '@/forms/confirm'
 import type { FieldError } from '@/model/missing'
 import type { Answer } from '@/runtime/answer'
-import { useConfirm } from '@/forms/confirm'
 
 type ConfirmArgs = Parameters<typeof useConfirm<unknown[], unknown>>
 type Options = Omit<NonNullable<ConfirmArgs[2]>, 'event' | 'leave' | 'check'> & {

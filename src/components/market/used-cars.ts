@@ -1,8 +1,8 @@
 import { usedCars } from '@/calls/usedcar'
 import { usePage } from '@/runtime/pages'
 import { usePaging, type PageQuery } from '@/runtime/ui'
-import { jumpToPage } from '@/utils/url'
 import { usePosition } from '@/utils/position'
+import { jumpToPage } from '@/utils/url'
 
 /**
  * Used cars on offer, with their distance from the phone's last known position. It is the same for all pages of the

@@ -1,10 +1,10 @@
 import { syncSource } from '@/calls/resource'
 import { showFailure } from '@/forms/submit'
+import type { Answer } from '@/runtime/answer'
 import { emitEvent } from '@/runtime/bus'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils/system'
-import type { Answer } from '@/runtime/answer'
 
 interface Saved {
   id: number

@@ -1,10 +1,10 @@
 import { createStore } from '@/calls/auth'
+import { useSubmit } from '@/forms/submit'
+import { missing } from '@/model/missing'
 import type { NewStore } from '@/model/store'
 import { switchTab } from '@/runtime/pages'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils/system'
-import { missing } from '@/model/missing'
-import { useSubmit } from '@/forms/submit'
 import { forgetSteps } from './step'
 
 export type StoreKind = Pick<NewStore, 'is_resource' | 'shop_type'>

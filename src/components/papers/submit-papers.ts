@@ -1,11 +1,11 @@
 import { supplementPapers } from '@/calls/home'
+import { useConfirm } from '@/forms/confirm'
+import { usePagePictures } from '@/forms/pictures'
 import type { FieldError } from '@/model/missing'
+import type { Answer } from '@/runtime/answer'
 import { switchTab } from '@/runtime/pages'
 import { showToast } from '@/runtime/ui'
 import { useJuser } from '@/store'
-import type { Answer } from '@/runtime/answer'
-import { usePagePictures } from '@/forms/pictures'
-import { useConfirm } from '@/forms/confirm'
 import { forgetSteps } from '../onboarding/step'
 
 interface Papers<Data> {

@@ -2,8 +2,8 @@ import type { Brand } from '@/model/brand'
 import type { BrandChoice } from '@/model/carChoice'
 import { emitEvent } from '@/runtime/bus'
 import { goBack } from '@/runtime/pages'
-import { jumpToPage } from '@/utils/url'
 import { trackEvent } from '@/utils/tracking'
+import { jumpToPage } from '@/utils/url'
 
 export const choiceOf = ({ id, name }: Brand): BrandChoice => ({ pinpai_id: id, pinpai_name: name })
 

@@ -1,10 +1,10 @@
 import { $Helper } from '@/common/Helper'
+import { usePictures } from '@/forms/pictures'
+import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 import { chooseFile } from '@/runtime/device'
 import { usePage } from '@/runtime/pages'
 import { hideLoading, showLoading } from '@/runtime/ui'
 import { showTips } from '@/utils/system'
-import { usePictures } from '@/forms/pictures'
-import { uploadDocument, uploadImage, type Uploaded } from '@/forms/upload'
 
 /** Shows a loading overlay during an upload. The back button closes it, in case the upload never ends. */
 function useWaiting(uploadingText = '上传中...') {

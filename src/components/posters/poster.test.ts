@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openForm } from '@/runtime/pages/page.fixture'
 import { simulations } from '@/runtime/device/simulation'
 import { goBack, pressBack, pushPage } from '@/runtime/pages'
+import { openForm } from '@/runtime/pages/page.fixture'
 import { notice } from '@/runtime/ui/feedback'
 import { cutAfter, drawPicture, type Drawn, type Shape } from './drawn-picture'
 import { usePoster } from './poster'

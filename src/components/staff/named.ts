@@ -1,8 +1,8 @@
 import { addDepartment, deleteDepartment, departments, renameDepartment } from '@/calls/subAccount'
 import type { Named } from '@/model/staff'
+import type { Answer } from '@/runtime/answer'
 import type { BusEvents } from '@/runtime/bus'
 import type { Rows } from '@/runtime/ui'
-import type { Answer } from '@/runtime/answer'
 
 /** A list that the store can edit, such as its departments. */
 export interface NamedKind {

@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
 import { pinConversation, removeConversation } from '@/calls/communication'
+import { useSubmit } from '@/forms/submit'
 import { NOTICES, type Conversation } from '@/model/chat'
 import { throttle, pushPage } from '@/runtime/pages'
 import { useMessage, useSocket } from '@/store'
-import { useSubmit } from '@/forms/submit'
 import { queryString } from '@/utils/url/codec'
 
 /** Actions for a list of conversations. `reload` updates the list after a change. */

@@ -1,7 +1,7 @@
 import { showToast } from '../ui/feedback'
-import { simulate, simulateCall, type Done } from './simulation'
 import { launchMiniProgram } from './share'
 import { ability } from './shell'
+import { simulate, simulateCall, type Done } from './simulation'
 
 export interface OtherApp {
   /** On Android. */

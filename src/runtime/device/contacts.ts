@@ -1,5 +1,5 @@
-import { simulate } from './simulation'
 import { ability } from './shell'
+import { simulate } from './simulation'
 
 export interface Contact {
   displayName: string

@@ -1,9 +1,9 @@
 import { showAlert } from '../ui/feedback'
 import { openInApp } from './apps'
 import { toChinaGrid } from './china-grid'
-import { simulate } from './simulation'
 import { askPlace, type Address, type Place, type Point } from './places'
 import { ability } from './shell'
+import { simulate } from './simulation'
 
 export type { Address, Place }
 

@@ -1,5 +1,5 @@
-import { simulate, simulateCall, type Done } from './simulation'
 import { ability } from './shell'
+import { simulate, simulateCall, type Done } from './simulation'
 
 export interface Payment {
   provider: 'wxpay' | 'alipay'

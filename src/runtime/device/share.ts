@@ -1,5 +1,5 @@
-import { simulateCall, type Done } from './simulation'
 import { ability } from './shell'
+import { simulateCall, type Done } from './simulation'
 
 export interface MiniProgram {
   id: string

@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
 import { splitAddress } from './address'
-import { DOUBLE_TAP } from './last-tap'
 import { addressedPage, followHistory, mirror, type Mirrored } from './history'
-import { clearForms, storeStack, storedStack } from './persistence'
+import { DOUBLE_TAP } from './last-tap'
 import { closeTopLayer } from './layers'
 import { Page, type Move } from './page'
+import { clearForms, storeStack, storedStack } from './persistence'
 import { entryRoute, isTab, routeOf } from './routes'
 import * as stacks from './stack'
 

@@ -1,8 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
 import { nextTick } from 'vue'
-import { goBack, isOverlayShown, pressBack, pushPage, relaunch, setOverlays, setRoutes, showOverlay } from '.'
 import OverlayHost from './OverlayHost.vue'
+import { goBack, isOverlayShown, pressBack, pushPage, relaunch, setOverlays, setRoutes, showOverlay } from '.'
 
 test('an overlay window opens only on its host page, and closes with it', async () => {
   const routes = ['/tab', '/page', '/sign-in'].map((path) => ({ path, meta: {}, window: {} }))

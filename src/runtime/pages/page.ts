@@ -1,8 +1,8 @@
 import { getCurrentScope, inject, onScopeDispose, reactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 import { readQuery } from './address'
 import { openLayer } from './layers'
-import type { Entry } from './stack'
 import type { TitleButton, WindowSettings } from './routes'
+import type { Entry } from './stack'
 
 interface Hooks {
   /** The page is on top: opened, uncovered, or the app came back to the foreground. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { notice } from './feedback'
 import { withBusyButton } from './busy-button'
+import { notice } from './feedback'
 import './taps'
 
 const shownNotice = () => notice.value?.kind

@@ -1,7 +1,7 @@
 import { inject, shallowReactive } from 'vue'
 import type { Answer } from '../answer'
-import { pageKey } from '../pages/page'
 import { isInEvent } from '../bus'
+import { pageKey } from '../pages/page'
 import { showToast } from './feedback'
 import { addPageData } from './page-data'
 

@@ -1,7 +1,7 @@
 import { computed, nextTick, onUnmounted, shallowRef, watch, type Ref } from 'vue'
 import { onIdle } from '../idle'
-import type { Line } from './virtual-line'
 import { onScrolled } from './scroller'
+import type { Line } from './virtual-line'
 
 /** Assumed height of a line in px, until the first ones are measured. */
 const HEIGHT = 100

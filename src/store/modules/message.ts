@@ -1,11 +1,11 @@
 import { defineStore } from 'pinia'
-import { dataOf, type Answer } from '@/runtime/answer'
 import { ref, shallowRef, watch } from 'vue'
 import { adverts } from '@/calls/carousel'
 import { commonWords, conversations, readAllConversations } from '@/calls/communication'
 import { isDealer, isProvider } from '@/model/account'
 import type { Advert } from '@/model/advert'
 import { conversationsFrom, isContact, type ChatTarget, type CommonWord, type Conversation } from '@/model/chat'
+import { dataOf, type Answer } from '@/runtime/answer'
 import { onEvent } from '@/runtime/bus'
 import { storage } from '@/runtime/device'
 import {
@@ -20,8 +20,8 @@ import {
 import { withBusyButton, showToast } from '@/runtime/ui'
 import { isRecord } from '@/utils/record'
 import { sameSession } from '@/utils/session'
-import { oncePerTick } from '../oncePerTick'
 import { debounce } from '../debounce'
+import { oncePerTick } from '../oncePerTick'
 import { useJuser } from './Juser'
 import { useSocket } from './socket'
 

@@ -3,14 +3,6 @@ import { ref, watch } from 'vue'
 import { closeChatLine, startChat, storePicture, storeSound } from '@/calls/communication'
 import { config } from '@/config'
 import {
-  requestsToday,
-  contactRequests,
-  countRequest,
-  MAX_DAILY_REQUESTS,
-  type ContactRequestCount,
-  type ContactRequest,
-} from '@/model/contactRequests'
-import {
   incomingMessage,
   isContact,
   messagesFrom,
@@ -21,6 +13,14 @@ import {
   type ChatTarget,
 } from '@/model/chat'
 import { readFrame, writeFrame } from '@/model/chatFrame'
+import {
+  requestsToday,
+  contactRequests,
+  countRequest,
+  MAX_DAILY_REQUESTS,
+  type ContactRequestCount,
+  type ContactRequest,
+} from '@/model/contactRequests'
 import { emitEvent } from '@/runtime/bus'
 import { networkType, push, storage } from '@/runtime/device'
 import { withBusyButton, showModal, showToast } from '@/runtime/ui'

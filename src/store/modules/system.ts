@@ -4,8 +4,8 @@ import { sourceBrands } from '@/calls/resource'
 import { wantedCarBrands } from '@/calls/xunche'
 import { config } from '@/config'
 import { letterGroups, type BrandsByLetter, type LetterGroup } from '@/model/brand'
-import { storage } from '@/runtime/device'
 import type { Answer } from '@/runtime/answer'
+import { storage } from '@/runtime/device'
 
 /** Ids with fewer than two letters: the chat server may confuse them. */
 const weakId = /^\d+.?\d*$/

@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
-import { dataOf } from '@/runtime/answer'
 import { ref, shallowRef } from 'vue'
 import { schoolCategories } from '@/calls/carSchool'
 import { posterCategories, systemSettings } from '@/calls/index'
 import type { SystemSettings } from '@/model/settings'
+import { dataOf } from '@/runtime/answer'
 import { storage } from '@/runtime/device'
 
 /** The platform's settings and categories. */

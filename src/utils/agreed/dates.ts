@@ -1,7 +1,7 @@
-import { formatDate } from '../date/stamps'
 import { type Moment, momentOf, type Stamp } from '../date/moment'
 import { writeDate } from '../date/pattern'
 import { spanOf } from '../date/spans'
+import { formatDate } from '../date/stamps'
 
 // Use `spanOf` of `utils/date/spans`, and `utils/times`, which takes the seconds of a record.
 

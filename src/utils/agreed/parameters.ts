@@ -1,5 +1,5 @@
-import { decodeOnce } from '@/runtime/pages/address'
 import { storage } from '@/runtime/device'
+import { decodeOnce } from '@/runtime/pages/address'
 import { literal } from '../literal'
 import { encode, queryString } from '../url/codec'
 

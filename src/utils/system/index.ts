@@ -1,6 +1,6 @@
 import { makePhoneCall as dial, saveImageToAlbum, setClipboard, systemInfo } from '@/runtime/device'
-import { ignoreUnhandled } from '@/utils/promise'
 import { showLoading as openLoading, showToast } from '@/runtime/ui'
+import { ignoreUnhandled } from '@/utils/promise'
 
 export const showTips = (text: string) => void (text && showToast({ title: text }))
 

@@ -1,8 +1,8 @@
 import { config } from '@/config'
 import { shareServices } from '@/runtime/device'
 import { showAlert } from '@/runtime/ui'
-import { session } from '../session'
 import { ignoreUnhandled } from '@/utils/promise'
+import { session } from '../session'
 import { sendShare, type ShareCard } from '../share'
 
 type ShareOptions = Omit<ShareCard, 'href' | 'compress' | 'mediaUrl'> & { url?: string; yasuo?: boolean }

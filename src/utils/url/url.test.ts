@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '@/runtime/device'
 import { pageStack, topPage } from '@/runtime/pages'
 import { openForm } from '@/runtime/pages/page.fixture'
-import { jumpToPage } from '.'
 import { queryString } from './codec'
+import { jumpToPage } from '.'
 
 /** The pages of the fixture aren't those of the app. */
 const [detail, form, nowhere] = ['/pages/detail', '/pages/form', '/pages/nowhere']

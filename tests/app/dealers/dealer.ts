@@ -2,9 +2,9 @@ import type { Browser, Page } from '@playwright/test'
 import type { RunningServer } from '../../../server'
 import { watchErrors } from '../../helpers/errors'
 import { drag, openPage, preparePhone, shownPage, storedOn } from '../../helpers/phone'
-import { poll, seededRandom, wait } from './random'
-import { blockers, isCovered, logMessages, positionOf, randomPosition, typeInto } from './in-page'
 import { connect } from './connection'
+import { blockers, isCovered, logMessages, positionOf, randomPosition, typeInto } from './in-page'
+import { poll, seededRandom, wait } from './random'
 
 export type Dealer = Awaited<ReturnType<typeof newDealer>>
 

@@ -1,6 +1,6 @@
 import type { Choice } from '@/model/choices'
-import type { Loaded } from '@/runtime/ui'
 import type { OrderStart, SortOrder } from '@/mvrUI/components/mvr-filter/menu'
+import type { Loaded } from '@/runtime/ui'
 
 /** A choice or an input: `text` for the user, `value` for the server. */
 export interface Entry<Value = unknown> {

@@ -1,8 +1,8 @@
 import { shallowReactive, shallowRef } from 'vue'
-import type { PageQuery } from '@/runtime/ui'
 import type { Choice } from '@/model/choices'
 import { minus } from '@/model/money'
 import type { SortOrder } from '@/mvrUI/components/mvr-filter/menu'
+import type { PageQuery } from '@/runtime/ui'
 import type { AnyField, Asks, Entry, Menu, Menus } from './fields'
 
 export * from './fields'

@@ -1,7 +1,7 @@
 import type { Article } from '@/model/carSchool'
 import { apps } from '@/runtime/device'
-import { jumpToPage } from '@/utils/url'
 import { showTips, isAndroid } from '@/utils/system'
+import { jumpToPage } from '@/utils/url'
 
 /** Opens the app that an article links to, or the page where it can be installed. */
 async function openApp(article: Article) {

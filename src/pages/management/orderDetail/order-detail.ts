@@ -3,10 +3,10 @@ import { partner as partnerOf } from '@/calls/partner'
 import { application as applicationWith } from '@/calls/subAccount'
 import { collections as collectionsOf, contract as contractOf, orderAttachments, userOrder } from '@/calls/userOrder'
 import { orderFrom, rebateIsDue, stepsDone, type UserOrder } from '@/model/order'
+import type { Answer } from '@/runtime/answer'
 import { withBusyButton, useRecord } from '@/runtime/ui'
 import { useJuser } from '@/store'
 import { showTips } from '@/utils/system'
-import type { Answer } from '@/runtime/answer'
 
 /** Reloads the order after an error, as the displayed one may be outdated. */
 export async function reloadOnError<Of>(sent: Promise<Answer<Of>>, reload: () => void): Promise<Answer<Of>> {

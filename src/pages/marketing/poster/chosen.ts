@@ -1,8 +1,8 @@
 import type { Haibao, MaterialVideo } from '@/model/library'
 import { emitEvent } from '@/runtime/bus'
 import { goBack, usePage } from '@/runtime/pages'
-import { jumpToPage } from '@/utils/url'
 import { trackEvent } from '@/utils/tracking'
+import { jumpToPage } from '@/utils/url'
 
 /** The page that receives the selection. */
 const RECEIVER = 'kehuquan'

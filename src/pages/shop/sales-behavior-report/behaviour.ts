@@ -2,8 +2,8 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { saleCounts, saleRanking, type ReportScope } from '@/calls/saleReport'
 import { departmentStaff } from '@/calls/subAccount'
 import { useDepartments } from '@/components/staff/departments'
-import { behaviourPeriods } from '@/model/report'
 import { saleFigures } from '@/model/behaviour'
+import { behaviourPeriods } from '@/model/report'
 import { useRecord, useToday } from '@/runtime/ui'
 
 export const BY_STAFF = 1

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { $validator } from '.'
 import { ProxyFallback } from './ProxyFallback'
-import { check, type FieldRule } from './schema'
 import { ValidatorUtils } from './ValidatorUtils'
+import { check, type FieldRule } from './schema'
+import { $validator } from '.'
 
 const phone: FieldRule[] = [
   { required: true, message: '请输入手机号', trigger: ['change', 'blur'] },

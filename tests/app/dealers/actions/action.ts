@@ -1,5 +1,5 @@
-import { poll, wait } from '../random'
 import type { Dealer } from '../dealer'
+import { poll, wait } from '../random'
 
 /** An action of a dealer. The check that it returns runs once no call is pending. */
 export type Action = (dealer: Dealer, partner: Dealer) => Promise<(() => Promise<void>) | void>

@@ -1,14 +1,14 @@
 import { modelAt } from '../../../../server/areas/car/models'
 import { ledgerOf } from '../../../../server/areas/finance/ledger'
 import { applicationsOf } from '../../../../server/areas/subAccount/applications'
-import { customerPays } from '../../../../server/areas/userOrder/workflow'
 import { ordersOf } from '../../../../server/areas/userOrder/sample'
+import { customerPays } from '../../../../server/areas/userOrder/workflow'
 import { queryString } from '../../../../src/utils/url/codec'
 import type { Dealer } from '../dealer'
 import { poll, wait } from '../random'
 import { retryUntilDone } from '../retry'
-import { ownCustomers } from './customers'
 import { answerSheet, maybeDoubleTap, randomOf, type Action } from './action'
+import { ownCustomers } from './customers'
 
 const ownOrder = (dealer: Dealer, status: number) =>
   randomOf(
