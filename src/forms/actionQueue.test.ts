@@ -19,12 +19,15 @@ async function openStore() {
     return new Promise<Answer<null>>((done) => answers.push(done))
   }
   const rows = vi.fn(async (): Promise<Answer<{ id: number }[]>> => ({ data: [{ id: 1 }, { id: 2 }] }))
+  const info = vi.fn(async (): Promise<Answer<string>> => ({ data: 'store' }))
   const { page, made } = await openForm(() => {
     const cars = usePaging(rows)
-    const store = useRecord(async () => ({ data: 'store' }))
+    const store = useRecord(info)
+    useRecord(async () => ({ data: 'visitors' }))
     const ofCars = { toast: '好了', event: () => void cars.reload() }
     return {
       cars,
+      store,
       sell: useSubmit((id: number) => ask(`sell ${id}`), ofCars),
       drop: useSubmit((car: { id: number }) => ask(`drop ${car.id}`), ofCars),
       stage: useSubmit((stage: number) => ask(`stage ${stage}`), { event: () => void store.reload() }),
@@ -33,7 +36,7 @@ async function openStore() {
     }
   })
   await pass(0)
-  return { page, made, sent, answers, rows }
+  return { page, made, sent, answers, rows, info }
 }
 type Store = Awaited<ReturnType<typeof openStore>>['made']
 
@@ -121,6 +124,19 @@ test('a list that fails to reload blocks only its own rows', async () => {
   expect([sent, notice.value?.title]).toEqual([['sell 1'], '网络连接失败'])
   save(made, page)
   expect(sent).toEqual(['sell 1', 'save'])
+})
+
+test('an action reloads an outdated record first, even beside a current one', async () => {
+  const { page, made, sent, info } = await openStore()
+  info.mockResolvedValue({ failed: '网络连接失败' })
+  await made.store.reload()
+  save(made, page)
+  await pass(0)
+  expect([sent, info.mock.calls.length]).toEqual([[], 3])
+  info.mockResolvedValue({ data: 'store' })
+  save(made, page)
+  await pass(10)
+  expect([sent, info.mock.calls.length]).toEqual([['save'], 4])
 })
 
 test('an action on a row waits while its list reloads', async () => {

@@ -49,7 +49,7 @@ export const retryAll = (page: Page) =>
 export const dependenciesOf = (page: Page, row: string | undefined) =>
   dataOn(page).filter(({ containsRow }) => (row === undefined ? !containsRow : containsRow?.(row)))
 
-export const areStale = (data: PageData[]) => data.length > 0 && data.every((one) => one.isStale())
+export const areStale = (data: PageData[]) => data.some((one) => one.isStale())
 
 export const waitUntil = (is: () => boolean) =>
   new Promise<void>((done) => {

@@ -16,8 +16,8 @@ export async function reloadOnError<Of>(sent: Promise<Answer<Of>>, reload: () =>
 }
 
 /**
- * Data that loads after the order and stays until the next response. It isn't a `useRecord`, as the page's actions
- * depend on the order alone: they would wait for this data too, and no longer reload an outdated order first.
+ * Data that loads after the order and stays until the next response. It isn't a `useRecord`, as actions would wait for
+ * it: they depend on the order alone.
  */
 function usePart<Of>(request: (order: UserOrder) => Promise<Answer<Of>>) {
   const part = shallowReactive({ data: undefined as Of | undefined, failed: '' })
