@@ -15,7 +15,7 @@ export const pools = {
     /** Event after which the pool has to be reloaded. */
     changed: 'refreshPublicClue',
     allocation: 'allocationClue',
-    useClaim: (after: () => void) => useLeadClaim(after),
+    useClaim: useLeadClaim,
     add: '新增线索',
     form: { type: 'add' },
   },
