@@ -112,6 +112,21 @@ test("an order that was cancelled while the phone was offline isn't delivered", 
   await expect(shownPage(page).getByRole('button', { name: /^查看附件/ })).not.toHaveCount(0)
 })
 
+test('one retry loads the contract, payments and attachments', async ({ page, open, world }) => {
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 4)
+  await page.route(/userOrder\/(contractInfo|collectionList|attachmentList)/, (route) => route.abort())
+  await open(`${PAGE}?orderID=${order.id}`)
+  await shownPage(page).getByRole('tab', { name: '收款记录' }).click()
+  await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
+  await page.unrouteAll()
+  await tap(page, '重试')
+  await expect(shownPage(page).getByText('已支付')).not.toHaveCount(0)
+  await shownPage(page).getByRole('tab', { name: '附件信息' }).click()
+  await expect(shownPage(page).getByRole('button', { name: /^查看附件/ })).not.toHaveCount(0)
+  await shownPage(page).getByRole('tab', { name: '合同管理' }).click()
+  await expectText(page, /^合同编号/)
+})
+
 test("a request for payment isn't repeated if the response was lost", async ({ page, open, world }) => {
   const order = orderOf(world, phoneOf.boss, ({ status }) => status === 1)
   order.collections = []

@@ -24,11 +24,12 @@ function usePart<Of>(request: (order: UserOrder) => Promise<Answer<Of>>) {
   let requestId = 0
   async function load(order: UserOrder) {
     const id = ++requestId
+    part.failed = ''
     const answer = await request(order)
     // Responses can arrive out of order.
     if (id !== requestId) return
     if ('data' in answer) part.data = answer.data
-    part.failed = 'data' in answer ? '' : answer.failed || '加载失败'
+    else part.failed = answer.failed || '加载失败'
   }
   return Object.assign(part, { load })
 }
@@ -64,6 +65,10 @@ export function useOrderDetail(orderID: string, applyID: string) {
     void vouchers.load(one)
   }
 
+  /** Reloads all that has failed, for any of the page's 重试 buttons. */
+  const retry = (one: UserOrder) =>
+    [contract, collections, vouchers].forEach((part) => part.failed && void part.load(one))
+
   /** The rebate sheet needs the partner and, if there is one, the employee's request. */
   const rebateParts = applyID ? [partner, application] : [partner]
   const rebateIsKnown = computed(() => rebateParts.every(({ data }) => data !== undefined))
@@ -85,6 +90,7 @@ export function useOrderDetail(orderID: string, applyID: string) {
     contract,
     collections,
     vouchers,
+    retry,
     partner,
     application,
     paysRebate,
