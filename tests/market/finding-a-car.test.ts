@@ -159,6 +159,19 @@ test.describe('as a provider', () => {
     await page.reload()
     await expect(price).toHaveValue('')
   })
+
+  test('a freight with decimals is refused, not multiplied by ten', async ({ page, open, server, world }) => {
+    await open((await addressBook(server))('/pages/client/baojia/baojia'))
+    await shownPage(page).getByPlaceholder('请输入').first().fill('8000')
+    await shownPage(page).getByLabel('运费(元)').pressSequentially('150.5')
+    await tap(page, '确认报价')
+    await expectText(page, '运费必须是整数')
+
+    await shownPage(page).getByLabel('运费(元)').fill('150')
+    await tap(page, '确认报价')
+    await expectText(page, '报价成功')
+    expect(sent(world, '/apishop/xuncheOffer')).toEqual([expect.stringContaining('"freight":"150"')])
+  })
 })
 
 test('a short picker opens over its form, and a tap outside closes it without a change', async ({ page, open }) => {
