@@ -28,21 +28,21 @@ export const SAMPLE_PASSWORD = 'car123456'
 export function people(world: World) {
   const secret = hashPassword(SAMPLE_PASSWORD)
 
-  const store = (name: string, city: [string, string, string, string], more: Partial<Store> = {}): Store => {
-    const [addr_province, addr_city, addr_area, addr_detail] = city
-    const made = { ...newStore(world, name), addr_province, addr_city, addr_area, addr_detail, ...more }
-    world.stores.push(made)
-    return made
+  const store = (name: string, address: [string, string, string, string], more: Partial<Store> = {}): Store => {
+    const [addr_province, addr_city, addr_area, addr_detail] = address
+    const created = { ...newStore(world, name), addr_province, addr_city, addr_area, addr_detail, ...more }
+    world.stores.push(created)
+    return created
   }
 
   const person = (phone: string, name: string, shop: Store | null, more: Partial<Account> = {}): Account => {
     const auth_ids = usualRights(more.position_id ?? 0)
-    const made = { ...newAccount(world, phone), name, secret, shop_id: shop?.id ?? 0, auth_ids, ...more }
-    if (shop && made.position_id === BOSS) {
-      Object.assign(shop, { manager_id: made.id, phone })
+    const created = { ...newAccount(world, phone), name, secret, shop_id: shop?.id ?? 0, auth_ids, ...more }
+    if (shop && created.position_id === BOSS) {
+      Object.assign(shop, { manager_id: created.id, phone })
     }
-    world.accounts.push(made)
-    return made
+    world.accounts.push(created)
+    return created
   }
 
   const checked = { renzheng_status: 1, authentication_type: 3, createtime: world.now() - 640 * DAY } as const

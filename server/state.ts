@@ -4,10 +4,10 @@ const states: ((world: World) => object)[] = []
 
 /** State of a single area, created from its sample data on first access. */
 export function defineState<State extends object>(make: (world: World) => State): (world: World) => State {
-  const made = new WeakMap<World, State>()
+  const created = new WeakMap<World, State>()
   const stateOf = (world: World) => {
-    const state = made.get(world) ?? make(world)
-    made.set(world, state)
+    const state = created.get(world) ?? make(world)
+    created.set(world, state)
     return state
   }
   states.push(stateOf)

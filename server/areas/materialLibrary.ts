@@ -47,11 +47,11 @@ export const countedVideo = (world: World, video: Video) => ({
 })
 
 /** Number of videos that an account may save. */
-const DOWNLOADS = 5
+const MAX_DOWNLOADS = 5
 
 export const calls: Area = (app, world) => {
   const videos = () => videosOf(world).map((video) => countedVideo(world, video))
-  const asked = (query: Fields) => videos().find(({ id }) => id === query.number('videoID'))
+  const requestedVideo = (query: Fields) => videos().find(({ id }) => id === query.number('videoID'))
 
   app.get('materialLibrary/videoCategoryList', () => ok(categories))
 
@@ -62,12 +62,12 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('materialLibrary/videoInfo', ({ query }) => {
-    const video = asked(query)
+    const video = requestedVideo(query)
     return video ? ok(video) : fail('视频不存在或已下架')
   })
 
   app.get('materialLibrary/relevantVideoList', ({ query }) => {
-    const video = asked(query)
+    const video = requestedVideo(query)
     const alike = videos().filter(({ id, category_id }) => category_id === video?.category_id && id !== video.id)
     return ok({ data: alike, total: alike.length })
   })
@@ -76,6 +76,6 @@ export const calls: Area = (app, world) => {
     const saved = trackingOf(world).traces.filter(
       (trace) => trace.account_id === account.id && trace.eventID === '20134',
     )
-    return saved.length < DOWNLOADS ? ok() : fail('下载次数已用完')
+    return saved.length < MAX_DOWNLOADS ? ok() : fail('下载次数已用完')
   })
 }

@@ -51,8 +51,8 @@ export function monthAt(world: World, further = 0, time = world.now()): Month {
   const first = new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + further))
   return { year: first.getUTCFullYear(), month: first.getUTCMonth() + 1 }
 }
-const placeOf = ({ year, month }: Month) => year * 12 + month
-const openedIn = (world: World, shop_id: number) => placeOf(monthAt(world, 0, world.store(shop_id)?.createtime))
+const monthNumber = ({ year, month }: Month) => year * 12 + month
+const openedIn = (world: World, shop_id: number) => monthNumber(monthAt(world, 0, world.store(shop_id)?.createtime))
 
 /** Sample targets end with the month in which the world was created. */
 const lastSampleOf = defineState((world) => monthAt(world))
@@ -69,8 +69,8 @@ export function taskOf(world: World, shop_id: number, { year, month }: Month, ta
       task.of === of,
   )
   if (known) return known
-  const place = placeOf({ year, month })
-  const isSample = place > openedIn(world, shop_id) && place <= placeOf(lastSampleOf(world))
+  const number = monthNumber({ year, month })
+  const isSample = number > openedIn(world, shop_id) && number <= monthNumber(lastSampleOf(world))
   const staff: Record<number, number> = {
     [taskKinds.company]: staffOf(world, shop_id).length,
     [taskKinds.department]: people(world, shop_id, of).length,
@@ -114,15 +114,15 @@ export const calls: Area = (app, world) => {
 
   app.get('teamtask', ({ account: { shop_id }, query }) => {
     const chosen = query.number('department_id')
-    const way = query.number('turnoverOrder') === 1 ? -1 : 1
+    const sign = query.number('turnoverOrder') === 1 ? -1 : 1
     const months = MONTHS.map((further) => monthAt(world, further))
     const list = months
-      .filter((month) => placeOf(month) >= openedIn(world, shop_id))
+      .filter((month) => monthNumber(month) >= openedIn(world, shop_id))
       .map((month) => {
         const below = chosen
           ? people(world, shop_id, chosen).map(({ id }) => taskOf(world, shop_id, month, taskKinds.person, id))
           : departments(world, shop_id).map(({ id }) => taskOf(world, shop_id, month, taskKinds.department, id))
-        below.sort((a, b) => way * (a.turnover - b.turnover))
+        below.sort((a, b) => sign * (a.turnover - b.turnover))
         const top = taskOf(world, shop_id, month, chosen ? taskKinds.department : taskKinds.company, chosen)
         return { ...month, detail: [top, ...below].map((task) => record(world, task)) }
       })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { launchOptions } from '../../playwright.config'
 import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communication/chats'
-import { chatsOf, ready } from '../../server/areas/communication/conversations'
+import { chatsOf, sampleMessages } from '../../server/areas/communication/conversations'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
@@ -215,7 +215,7 @@ test('markup is shown as text in every type of message', async ({ page, open, wo
   }
   await open()
   await enter(page, '何文舟')
-  const kinds = Object.values(ready).map(([, text]) => text)
+  const kinds = Object.values(sampleMessages).map(([, text]) => text)
   for (const { msg_type, ext } of [
     ...kinds,
     { msg_type: 'text', ext: '{' },

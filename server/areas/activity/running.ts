@@ -15,7 +15,7 @@ const NOT_FOUND = '活动不存在或已被删除'
 const shareActions = ['wechat_share_num', 'timeline_share_num']
 
 /** Days in China (UTC+8). */
-const dayOf = (seconds: number) => Math.floor((seconds + 8 * 3600) / DAY)
+const dayNumber = (seconds: number) => Math.floor((seconds + 8 * 3600) / DAY)
 const dayName = (day: number) => new Date(day * DAY * 1000).toISOString().slice(5, 10)
 
 /** Distributes a total unevenly over a number of days. */
@@ -27,17 +27,17 @@ function spread(total: number, days: number) {
 const signUpsFor = (world: World, { id }: Activity) => signUpsOf(world).filter(({ activity_id }) => activity_id === id)
 
 function trend(world: World, activity: Activity, signUps: SignUp[]) {
-  const first = dayOf(Math.min(activity.start_time, world.now()))
-  const days = dayOf(Math.min(world.now(), activity.end_time)) - first + 1
-  const came = Array.from({ length: days }, (_, at) => {
-    return signUps.filter(({ create_time }) => dayOf(create_time) === first + at).length
+  const first = dayNumber(Math.min(activity.start_time, world.now()))
+  const days = dayNumber(Math.min(world.now(), activity.end_time)) - first + 1
+  const signUpCounts = Array.from({ length: days }, (_, at) => {
+    return signUps.filter(({ create_time }) => dayNumber(create_time) === first + at).length
   })
   return {
-    bottom: came.map((_, at) => dayName(first + at)),
+    bottom: signUpCounts.map((_, at) => dayName(first + at)),
     series: [
       { name: '详情浏览量', data: spread(activity.view_count, days) },
       { name: '转发总数', data: spread(activity.share_count, days) },
-      { name: '报名人数', data: came },
+      { name: '报名人数', data: signUpCounts },
     ],
   }
 }

@@ -17,8 +17,8 @@ export const calls: Area = (app, world) => {
     app.open.post(path, ({ body }) => {
       const phone = mobile(body.text('phone'))
       if (!isMobile(phone)) return fail('请输入正确的手机号码')
-      const why = check(world.account(phone))
-      if (why) return fail(why)
+      const error = check(world.account(phone))
+      if (error) return fail(error)
       world.sendSms(phone, purpose)
       return ok(null, '验证码已发送')
     })
@@ -28,7 +28,7 @@ export const calls: Area = (app, world) => {
   sendCode('auth/resetSms', 'reset', (known) => (known ? undefined : '该手机号未注册'))
 
   /** Response for an account without a store. */
-  const outside = (account: Account, data?: object) => {
+  const noStoreResponse = (account: Account, data?: object) => {
     const request = joinRequestsOf(world).of(account)
     if (!request) return fail('您还没有门店，请先创建或加入门店', NO_STORE, data)
     const store = world.store(request.shop_id)?.name ?? '门店'
@@ -53,7 +53,7 @@ export const calls: Area = (app, world) => {
       if (!verifyPassword(account.secret, body.text('password'))) return fail('手机号或密码错误')
     }
     const data = { token: world.signIn(account) }
-    return account.shop_id ? ok(data, '登录成功') : outside(account, data)
+    return account.shop_id ? ok(data, '登录成功') : noStoreResponse(account, data)
   })
 
   app.open.post('auth/register', ({ body }) => {
@@ -95,7 +95,7 @@ export const calls: Area = (app, world) => {
 
   app.get('auth/userInfo', ({ account }) => {
     const store = world.store(account.shop_id)
-    return store ? ok(accountRecord(account, store)) : outside(account)
+    return store ? ok(accountRecord(account, store)) : noStoreResponse(account)
   })
 }
 

@@ -37,7 +37,7 @@ const changes = [-8, -12.5, 0, 2]
 export const recommendedOf = defineState((world): Recommended[] => {
   const own = [phoneOf.boss, phoneOf.manager, '13800000101', '13800000106'].map((phone) => person(world, phone))
   const others = dealers(world).filter(({ shop_id }) => shop_id !== own[0]?.shop_id)
-  return [...own, ...others].map((signed, index) => {
+  return [...own, ...others].map((owner, index) => {
     const model = modelAt(index)
     const time = world.now() - index * 2 * DAY - 3 * HOUR
     return {
@@ -49,7 +49,7 @@ export const recommendedOf = defineState((world): Recommended[] => {
       reason: nth(reasons, index),
       create_time: time,
       update_time: time,
-      ...signed,
+      ...owner,
     }
   })
 })
@@ -77,8 +77,8 @@ export const calls: Area = (app, world) => {
   registerTransferable(world, { rows: () => recommendedOf(world), owner: 'sub_account_id' })
 
   const ofStore = ({ shop_id }: Account) => recommendedOf(world).filter((car) => car.shop_id === shop_id)
-  const named = (account: Account, given: Fields) =>
-    ofStore(account).find(({ id }) => id === given.number('recommendID'))
+  const requestedCar = (account: Account, request: Fields) =>
+    ofStore(account).find(({ id }) => id === request.number('recommendID'))
 
   app.get('car/getRecommendList', ({ account, query }) => {
     const { data, total } = paged(ofStore(account), query)
@@ -86,7 +86,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('car/getRecommendInfo', ({ account, query }) => {
-    const car = named(account, query)
+    const car = requestedCar(account, query)
     return car ? ok({ ...recommendedCar(car), resource: lowestOffer(world, car.carxing_id) }) : fail('推荐不存在')
   })
 
@@ -114,7 +114,7 @@ export const calls: Area = (app, world) => {
 
   app.post('car/editRecommendCar', ({ account, body }) => {
     if (!mayRecommend(account)) return fail('您当前无推荐车型权限')
-    const car = named(account, body)
+    const car = requestedCar(account, body)
     if (!car) return fail('推荐不存在')
     const form = readForm(body)
     if (typeof form === 'string') return fail(form)
@@ -124,7 +124,7 @@ export const calls: Area = (app, world) => {
 
   app.delete('car/delRecommendCar', ({ account, query }) => {
     if (!mayRecommend(account)) return fail('您当前无推荐车型权限')
-    const car = named(account, query)
+    const car = requestedCar(account, query)
     if (!car) return fail('推荐不存在')
     const all = recommendedOf(world)
     all.splice(all.indexOf(car), 1)

@@ -3,7 +3,7 @@ import { codePicture } from '../../codes'
 import { accountField } from '../../common-events'
 import { dayOf } from '../../times'
 import { appUsersOf } from '../user'
-import { cardVisitsOf, visitsTo, ways } from './visits'
+import { cardVisitsOf, visitsTo, shareChannels } from './visits'
 
 export const calls: Area = (app, world) => {
   app.get('card/getCardQrcode', ({ account: { id, shop_id } }) =>
@@ -42,7 +42,7 @@ export const calls: Area = (app, world) => {
         shop_id,
         user_id: user.id,
         create_time,
-        sourceText: ways[0] ?? '',
+        sourceText: shareChannels[0] ?? '',
         share_date: dayOf(create_time),
       })
     },

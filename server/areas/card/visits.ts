@@ -18,7 +18,7 @@ export interface CardVisit {
   share_date: string
 }
 
-export const ways = ['微信好友分享', '朋友圈', '名片海报', '门店活动', '推荐车型']
+export const shareChannels = ['微信好友分享', '朋友圈', '名片海报', '门店活动', '推荐车型']
 
 /** Newest first for each account. The boss's card has the most visits, some cards have none. */
 export const cardVisitsOf = defineState((world): CardVisit[] => {
@@ -35,7 +35,7 @@ export const cardVisitsOf = defineState((world): CardVisit[] => {
           // Some visitors return.
           user_id: nth(users, at * 5 + (index % 7 === 6 ? index - 4 : index)).id,
           create_time,
-          sourceText: nth(ways, index * 2 + at),
+          sourceText: nth(shareChannels, index * 2 + at),
           share_date: dayOf(create_time - (index % 3 === 2 ? DAY : 0)),
         }
       }),

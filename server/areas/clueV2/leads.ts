@@ -73,13 +73,13 @@ export const calls: Area = (app, world) => {
     'clueV2/editStatus',
     changeHandler(world, ownerOnly, (customer, { body }) => {
       const status = body.number('status', -1)
-      const word = stages[status]
-      if (!word || !customer.is_temporary) return fail('没有这个阶段')
-      if (status !== INVALID) return updateCustomer(world, customer, `修改为${word}`, { status })
+      const stageName = stages[status]
+      if (!stageName || !customer.is_temporary) return fail('没有这个阶段')
+      if (status !== INVALID) return updateCustomer(world, customer, `修改为${stageName}`, { status })
       if (!body.text('reason').trim()) return fail('请输入无效原因')
       const orderError = openOrderError(world, customer, '请先退单')
       if (orderError) return fail(orderError)
-      returnToPool(world, customer, `${word}：${body.text('reason').trim()}`, { status })
+      returnToPool(world, customer, `${stageName}：${body.text('reason').trim()}`, { status })
     }),
   )
 

@@ -108,7 +108,7 @@ export class Chats {
     const list = this.list(account)
     const found = list.find((other) => isSame(other.partner, partner) && other.notice === notice)
     if (found) return found
-    const made: Conversation = {
+    const created: Conversation = {
       id: this.world.newId(),
       partner,
       notice,
@@ -119,36 +119,37 @@ export class Chats {
       consultant: 0,
       messages: [],
     }
-    list.push(made)
-    return made
+    list.push(created)
+    return created
   }
 
   /**
    * Sends a message. Staff on either side have it in their conversations, and their phones receive it immediately.
    */
   write(from: Party, partner: Party, body: MessageBody, create_time?: number) {
-    const to = this.reached(partner)
+    const to = this.receiverFor(partner)
     const message = this.message(from, to, body, create_time)
     if (to.type === STAFF) {
-      const conversation = this.take(to.id, this.conversation(to.id, from), message)
+      const conversation = this.addMessage(to.id, this.conversation(to.id, from), message)
       conversation.unread++
       if (body.msg_type === 'service_agree') conversation.consultant = 1
     }
     // Messages to a store also go to its boss, who replies under their own name. Sample messages, which have a time,
     // are considered answered.
     const boss = to.type === STORE && create_time === undefined && this.world.store(to.id)?.manager_id
-    if (boss) this.take(boss, this.conversation(boss, from), message).unread++
+    if (boss) this.addMessage(boss, this.conversation(boss, from), message).unread++
     // The sender's phone expects the echo in the chat that it was written in, even if a successor receives the
     // message.
     const echo = { ...message, receiver_id: partner.id }
-    if (from.type === STAFF && !isSame(from, to)) this.take(from.id, this.conversation(from.id, to), message, echo)
+    if (from.type === STAFF && !isSame(from, to))
+      this.addMessage(from.id, this.conversation(from.id, to), message, echo)
   }
 
   /** Messages to an employee who has left go to the successor. */
-  private reached(partner: Party): Party {
+  private receiverFor(partner: Party): Party {
     const successor =
       partner.type === STAFF && !this.world.account(partner.id)?.shop_id && this.successors.get(partner.id)
-    return successor ? this.reached({ id: successor, type: STAFF }) : partner
+    return successor ? this.receiverFor({ id: successor, type: STAFF }) : partner
   }
 
   private message(from: Party, to: Party, body: MessageBody, create_time = this.world.now()): Message {
@@ -171,10 +172,10 @@ export class Chats {
   notify(account: number, content: string, location = '', create_time?: number) {
     const body = { msg_type: 'text', content, ext: location && JSON.stringify({ location }) }
     const message = this.message({ id: 0, type: NOTICES }, { id: account, type: STAFF }, body, create_time)
-    this.take(account, this.conversation(account, { id: 0, type: NOTICES }, 'system'), message).unread++
+    this.addMessage(account, this.conversation(account, { id: 0, type: NOTICES }, 'system'), message).unread++
   }
 
-  private take(account: number, conversation: Conversation, message: Message, echo = message): Conversation {
+  private addMessage(account: number, conversation: Conversation, message: Message, echo = message): Conversation {
     conversation.messages.push(message)
     conversation.removed = false
     this.emit(account, 'message', { type: 'message', ...echo })
@@ -213,12 +214,14 @@ export class Chats {
     if (!moved) return
     const others = this.list(from).filter((other) => other !== moved)
     this.lists.set(from, others)
-    const known = this.list(to).find((other) => isSame(other.partner, newPartner))
-    if (!known) return void this.list(to).push({ ...moved, partner: newPartner })
-    known.messages = [...known.messages, ...moved.messages].sort((a, b) => a.create_time - b.create_time || a.id - b.id)
-    known.unread += moved.unread
-    known.removed &&= moved.removed
-    known.consultant ||= moved.consultant
+    const existing = this.list(to).find((other) => isSame(other.partner, newPartner))
+    if (!existing) return void this.list(to).push({ ...moved, partner: newPartner })
+    existing.messages = [...existing.messages, ...moved.messages].sort(
+      (a, b) => a.create_time - b.create_time || a.id - b.id,
+    )
+    existing.unread += moved.unread
+    existing.removed &&= moved.removed
+    existing.consultant ||= moved.consultant
   }
 
   /** Marks the partner's messages as read, and sends the partner a read receipt. */
@@ -226,8 +229,8 @@ export class Chats {
     if (reader.type === STAFF) this.conversation(reader.id, partner).unread = 0
     if (partner.type !== STAFF) return
     // Messages to the reader's store are only in the reader's list.
-    const [whose, other] = reader.type === STAFF ? [reader, partner] : [partner, reader]
-    for (const message of this.conversation(whose.id, other).messages) {
+    const [owner, other] = reader.type === STAFF ? [reader, partner] : [partner, reader]
+    for (const message of this.conversation(owner.id, other).messages) {
       if (isSame(partner, { id: message.sender_id, type: message.sender_type })) message.is_read = 1
     }
     this.emit(partner.id, 'read', { type: 'read', sender_id: reader.id })

@@ -9,21 +9,21 @@ import { Chats, CUSTOMER, NOTICES, STAFF, STORE, type Contact, type MessageBody,
 const face = (name: string) => `/static/sample/faces/${name}.png`
 
 const text = (content: string): MessageBody => ({ msg_type: 'text', content })
-const carrying = (msg_type: string, content: string, ext?: object): MessageBody => ({
+const messageBody = (msg_type: string, content: string, ext?: object): MessageBody => ({
   msg_type,
   content,
   ext: ext && JSON.stringify(ext),
 })
 
-const photo = (name: string) => carrying('image', '[图片]', { url: `/static/sample/photos/${name}.png` })
-const voice = carrying('audio', '[语音]', { url: '/uploads/chat/voice.wav', time: 3 })
-const place = carrying('loc', '[地理位置]', {
+const photo = (name: string) => messageBody('image', '[图片]', { url: `/static/sample/photos/${name}.png` })
+const voice = messageBody('audio', '[语音]', { url: '/uploads/chat/voice.wav', time: 3 })
+const place = messageBody('loc', '[地理位置]', {
   longitude: 120.1536,
   latitude: 30.3188,
   address: '浙江省杭州市拱墅区临江路 86 号',
   name: '禾岸汽车销售中心',
 })
-const card = carrying('txt_img_msg', '[图文信息]', {
+const card = messageBody('txt_img_msg', '[图文信息]', {
   carInfo: {
     img: '/static/sample/cars/suv-blue.png',
     name: '澄途 行川 2026款 1.5T 自动豪华型',
@@ -32,7 +32,7 @@ const card = carrying('txt_img_msg', '[图文信息]', {
   },
 })
 
-const usedCar = carrying('txt_img_msg', '[图文信息]', {
+const usedCar = messageBody('txt_img_msg', '[图文信息]', {
   txt_img_type: 'usedcar',
   fengmian_image: '/static/sample/cars/sedan-silver.png',
   carxing: { fullname: '北岭 云山 2021款 2.0T 四驱尊享型', price: 238800 },
@@ -41,7 +41,7 @@ const usedCar = carrying('txt_img_msg', '[图文信息]', {
   licensed_city_name: '杭州',
   marketing_price: 126800,
 })
-const advised = carrying('txt_img_msg', '[图文信息]', {
+const recommendedCar = messageBody('txt_img_msg', '[图文信息]', {
   txt_img_type: 'recommend',
   carxing: {
     fengmian_image: '/static/sample/cars/suv-grey.png',
@@ -51,30 +51,30 @@ const advised = carrying('txt_img_msg', '[图文信息]', {
   recommend_price: 132800,
   reason: '续航够跑一周，六月底前订车送充电桩',
 })
-const activity = carrying('txt_img_msg', '[图文信息]', {
+const activity = messageBody('txt_img_msg', '[图文信息]', {
   txt_img_type: 'activity',
   id: 1,
   title: '周末试驾会',
   show_picture: '/static/sample/covers/activity-1.svg',
 })
-const question = carrying('question', '您想了解哪方面？', [
+const question = messageBody('question', '您想了解哪方面？', [
   { id: 1, question: '有哪些颜色现车？' },
   { id: 2, question: '分期怎么算？' },
 ])
 
 /** Sample messages other than text, by their name at /world. */
-export const ready: Record<string, [label: string, body: MessageBody]> = {
+export const sampleMessages: Record<string, [label: string, body: MessageBody]> = {
   image: ['图片', photo('suv-grey-front')],
   audio: ['语音', voice],
   loc: ['位置', place],
   txt_img_msg: ['车源卡片', card],
   usedcar: ['二手车卡片', usedCar],
-  recommend: ['推荐车型卡片', advised],
+  recommend: ['推荐车型卡片', recommendedCar],
   activity: ['门店活动卡片', activity],
   question: ['问题列表', question],
-  service_agree: ['同意成为顾问', carrying('service_agree', '', { phone: '13800000064' })],
-  service_refuse: ['拒绝成为顾问', carrying('service_refuse', '')],
-  comment_finished: ['完成评价', carrying('comment_finished', '', { grade: 5, content: '讲解耐心，交车很快' })],
+  service_agree: ['同意成为顾问', messageBody('service_agree', '', { phone: '13800000064' })],
+  service_refuse: ['拒绝成为顾问', messageBody('service_refuse', '')],
+  comment_finished: ['完成评价', messageBody('comment_finished', '', { grade: 5, content: '讲解耐心，交车很快' })],
 }
 
 /** A short, playable voice message: two soft tones. */
@@ -151,10 +151,10 @@ export const chatsOf = defineState((world: World) => {
   /** Writes messages at regular intervals, the last one `ago` seconds ago. The last `unread` ones remain unread. */
   const talk = (owner: Party, partner: Party, lines: Line[], ago: number, unread = 0, every = 4 * MINUTE) =>
     lines.forEach(([ours, body], i) => {
-      const left = lines.length - 1 - i
+      const laterCount = lines.length - 1 - i
       const [from, to] = ours ? [owner, partner] : [partner, owner]
-      chats.write(from, to, typeof body === 'string' ? text(body) : body, now - ago - left * every)
-      if (left >= unread) {
+      chats.write(from, to, typeof body === 'string' ? text(body) : body, now - ago - laterCount * every)
+      if (laterCount >= unread) {
         chats.read(owner, partner)
         chats.read(partner, owner)
       }
@@ -165,8 +165,8 @@ export const chatsOf = defineState((world: World) => {
   }
   for (const [body, page] of readNotices) chats.notify(boss.id, body, page, now - 30 * MINUTE)
   chats.conversation(boss.id, { id: 0, type: NOTICES }, 'system').unread -= readNotices.length
-  const ending = '您发布的车源「澄途 行川」将于明天到期，请及时更新'
-  chats.notify(boss.id, ending, '/pages/client/carZiyuan/carZiyuan', now - 4 * MINUTE)
+  const expiryNotice = '您发布的车源「澄途 行川」将于明天到期，请及时更新'
+  chats.notify(boss.id, expiryNotice, '/pages/client/carZiyuan/carZiyuan', now - 4 * MINUTE)
 
   const qingshi = shop('青石桥车行')
   for (const [week, deal] of [...traded.entries()].reverse()) {

@@ -3,7 +3,7 @@ import { accountField } from '../../common-events'
 import type { EventField } from '../../events'
 import type { Fields } from '../../fields'
 import { CUSTOMER, STAFF, STORE, type Contact, type Cut, type Party } from './chats'
-import { chatsOf, ready } from './conversations'
+import { chatsOf, sampleMessages } from './conversations'
 
 const cuts: Record<Cut, string> = {
   close: '服务器关闭',
@@ -11,7 +11,7 @@ const cuts: Record<Cut, string> = {
   silent: '无声中断（两端都不知道）',
 }
 
-const labels = Object.fromEntries(Object.entries(ready).map(([kind, [label]]) => [kind, label]))
+const labels = Object.fromEntries(Object.entries(sampleMessages).map(([kind, [label]]) => [kind, label]))
 
 /** Chat events at /world: messages and receipts from partners, lost connections, sign-outs by the platform. */
 export const calls: Area = (_app, world) => {
@@ -56,7 +56,10 @@ export const calls: Area = (_app, world) => {
         { name: 'text', label: '文字' },
       ],
       run(input) {
-        const body = ready[input.text('kind')]?.[1] ?? { msg_type: 'text', content: input.text('text') || '您好' }
+        const body = sampleMessages[input.text('kind')]?.[1] ?? {
+          msg_type: 'text',
+          content: input.text('text') || '您好',
+        }
         chats.write(partnerIn(input), accountIn(input), body)
       },
     },

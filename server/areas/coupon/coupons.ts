@@ -25,14 +25,14 @@ const rules =
 const couponsOf = defineState((world: World): Coupon[] => {
   const { shop_id } = world.requireAccount(phoneOf.boss)
   const now = world.now()
-  const made: [title: string, amount: number, from: number, until: number, isUsed?: true][] = [
+  const samples: [title: string, amount: number, from: number, until: number, isUsed?: true][] = [
     ['新春返佣红包', 50, -10, 50],
     ['合伙人返佣现金红包', 80, -20, 70],
     ['季度达标奖励', 100, -5, 25],
     ['门店周年红包', 60, -90, -3],
     ['首单返佣红包', 50, -60, 30, true],
   ]
-  return made.map(([title, amount, from, until, isUsed = false], index) => ({
+  return samples.map(([title, amount, from, until, isUsed = false], index) => ({
     id: 501 + index,
     shop_id,
     title,

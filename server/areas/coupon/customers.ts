@@ -25,13 +25,13 @@ export const customerCouponsOf = defineState((world): CustomerCoupon[] => {
   const now = world.now()
   const { shop_id: here } = world.requireAccount(phoneOf.boss)
   const { shop_id: other } = world.requireAccount(phoneOf.provider)
-  const made = [
+  const samples = [
     ['到店礼券', '500.00', 0, 'full_dec', 'all', 40],
     ['新春购车折扣券', '800.00', here, 'discount', 'designated', 20],
     ['精品装潢券', '300.00', 0, 'full_dec', 'unspecified', -2],
     ['老客户回馈券', '600.00', other, 'discount', 'all', 30],
   ] as const
-  return made.map(([title, amount, shop_id, discount_type, commodity_type, until], index) => ({
+  return samples.map(([title, amount, shop_id, discount_type, commodity_type, until], index) => ({
     id: 701 + index,
     code: `${88120001 + index}`,
     amount,

@@ -113,7 +113,7 @@ export function addCustomer(
 export const changeHandler =
   (
     world: World,
-    may: (customer: Customer, account: Account) => string | false | undefined,
+    check: (customer: Customer, account: Account) => string | false | undefined,
     change: (customer: Customer, call: SignedCall) => Envelope | void,
     key = 'customerID',
   ) =>
@@ -121,13 +121,13 @@ export const changeHandler =
     const id = call.body.number(key) || call.query.number(key)
     const customer = findCustomer(world, call.account, id)
     if (!customer) return fail(NOT_FOUND)
-    const error = may(customer, call.account)
+    const error = check(customer, call.account)
     return error ? fail(error) : (change(customer, call) ?? ok())
   }
 
 export const anybody = () => undefined
 export const ownerOnly = (customer: Customer, account: Account) => !isOwn(customer, account) && '只有跟进人可以修改'
-const fromPool = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该客户已被领取'
+const poolOnly = ({ sub_account_id }: Customer) => sub_account_id !== 0 && '该客户已被领取'
 const bossOnly = (_: Customer, account: Account) => !isBoss(account) && '只有店总可以操作'
 
 /** Customers with a paid order stay with their salesperson. */
@@ -215,19 +215,19 @@ export const calls: Area = (app, world) => {
     'customer/editStatus',
     changeHandler(world, ownerOnly, (customer, { body }) => {
       const status = body.number('status')
-      const word = statuses[status]?.value
-      if (!word || customer.is_temporary) return fail('没有这个状态')
-      if (status !== LOST) return updateCustomer(world, customer, `修改为${word}`, { status })
+      const statusName = statuses[status]?.value
+      if (!statusName || customer.is_temporary) return fail('没有这个状态')
+      if (status !== LOST) return updateCustomer(world, customer, `修改为${statusName}`, { status })
       if (!body.text('reason')) return fail('请选择战败原因')
       const orderError = openOrderError(world, customer, '请先退单')
       if (orderError) return fail(orderError)
-      returnToPool(world, customer, `${word}：${body.text('reason')}`, { status })
+      returnToPool(world, customer, `${statusName}：${body.text('reason')}`, { status })
     }),
   )
 
   app.post(
     'customer/receiveCustomer',
-    changeHandler(world, fromPool, (customer, { account }) =>
+    changeHandler(world, poolOnly, (customer, { account }) =>
       takeFromPool(world, customer, account, `${account.name}领取`),
     ),
   )
@@ -251,7 +251,7 @@ export const calls: Area = (app, world) => {
     changeHandler(
       world,
       (customer, account) =>
-        bossOnly(customer, account) || fromPool(customer) || openOrderError(world, customer, '不能删除'),
+        bossOnly(customer, account) || poolOnly(customer) || openOrderError(world, customer, '不能删除'),
       (customer) => {
         for (const unpaid of openOrders(world, customer)) cancelUnpaid(world, unpaid)
         const all = customersOf(world)

@@ -148,9 +148,9 @@ const sortedBy: Record<string, (customer: Customer) => number> = {
 
 /** By default, the last changed record comes first. */
 export function inOrder(customers: Customer[], body: Fields): Customer[] {
-  const [key, way] = body.list('order').map(String)
+  const [key, direction] = body.list('order').map(String)
   const sortValue = sortedBy[key ?? ''] ?? (({ update_time }) => update_time)
-  const sign = way === 'asc' ? 1 : -1
+  const sign = direction === 'asc' ? 1 : -1
   return customers.toSorted((a, b) => sign * (sortValue(a) - sortValue(b)) || b.id - a.id)
 }
 

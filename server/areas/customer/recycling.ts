@@ -20,7 +20,7 @@ const NOTICE = 4 * DAY
 const daysOf = (customer: Customer) => (followedAt(customer) ? 30 : 7)
 
 /** Seconds until a record returns to the pool without a follow-up. */
-function leftFor(world: World, customer: Customer): number {
+function secondsLeft(world: World, customer: Customer): number {
   const { shop_id, is_temporary, sub_account_id, update_time } = customer
   const since = recyclingOf(world).get(`${shop_id} ${is_temporary ? 'clue' : 'customer'}_high_seas`)
   if (!sub_account_id || since === 0 || openOrders(world, customer).length > 0) return Infinity
@@ -29,7 +29,7 @@ function leftFor(world: World, customer: Customer): number {
 }
 
 export function recycleNeglected(world: World) {
-  for (const customer of customersOf(world).filter((one) => leftFor(world, one) < 0)) {
+  for (const customer of customersOf(world).filter((one) => secondsLeft(world, one) < 0)) {
     const why = `超过${daysOf(customer)}天未跟进，自动释放到${poolName(customer)}`
     notifyReturned(world, customer, why)
     returnToPool(world, customer, why)
@@ -39,7 +39,7 @@ export function recycleNeglected(world: World) {
 /** Warns owners three, two and one days before. `seconds`: time since the last check. */
 export function warnOwners(world: World, seconds: number) {
   for (const customer of customersOf(world)) {
-    const left = leftFor(world, customer)
+    const left = secondsLeft(world, customer)
     const days = [1, 2, 3].find((count) => left <= count * DAY && left + seconds > count * DAY)
     if (days && left >= 0)
       notify(

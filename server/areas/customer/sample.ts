@@ -28,7 +28,7 @@ const recommenders = ['', '', '', '周先生', '', '李女士', '', '', '']
 const otherSources = Object.keys(sources).filter((key) => key !== BY_PARTNER)
 const remarks = ['', '', '方便接电话的时间：晚上七点以后。', '', '看重家用，孩子两岁。', '']
 const actions = ['拨打了客户电话', '写了跟进记录', '查看了客户资料', '发送了报价']
-const ways = ['new_car', 'new_car', 'buy_used_car', 'new_car', 'displace'] as const
+const businessTypes = ['new_car', 'new_car', 'buy_used_car', 'new_car', 'displace'] as const
 
 /** Interval between two records. The newest is a few minutes old. */
 const intervals = { customer: 2 * HOUR, lead: 4 * HOUR }
@@ -37,7 +37,7 @@ const counts = { customer: 260, lead: 160 }
 function intentionsOf(index: number, created: number, now: number): Intention[] {
   return Array.from({ length: [1, 2, 1, 0, 1, 3][index % 6] ?? 0 }, (_, place) => {
     const model = modelAt(index * 3 + place)
-    const business_type = nth(ways, index + place)
+    const business_type = nth(businessTypes, index + place)
     const old = business_type === 'displace' ? modelAt(index * 3 + place + 11) : undefined
     const byInstalments = business_type === 'new_car' && (index + place) % 4 === 3
     const down_payment = Math.round((model.price * 0.3) / 1000) * 1000
@@ -125,15 +125,16 @@ export const customersOf = defineState((world: World): Customer[] => {
     const earlier = Math.round(Math.max(0, index / counts[kind] - 0.7) ** 2 * 3800 * DAY)
     const created = now - index * intervals[kind] - 25 * MINUTE - earlier
     // Three in four of the newest have no follow-up yet.
-    const waits = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
+    const awaitsFollowUp = owner ? round < (isLead ? 8 : 16) && round % 4 !== 3 : index % 3 === 0
     const isLost = !owner && index % 10 === 4
     const known = !isLead && owner === boss ? chatting[round - 16] : undefined
     const isReferred = !known && number % 7 === 3
-    const follows = waits ? [] : followsOf(number, created, now, (owner ?? seller).id)
-    const seen = waits && round % 2 === 0 ? 0 : Math.min(now - 3 * MINUTE, created + (number % 3 ? 55 : 1) * MINUTE)
-    const touched = follows[0]?.follow_time ?? created
+    const follows = awaitsFollowUp ? [] : followsOf(number, created, now, (owner ?? seller).id)
+    const lastVisit =
+      awaitsFollowUp && round % 2 === 0 ? 0 : Math.min(now - 3 * MINUTE, created + (number % 3 ? 55 : 1) * MINUTE)
+    const lastChange = follows[0]?.follow_time ?? created
     const isOld = now - created > 8 * DAY
-    const released = isLost ? '无购车意向，收入公海' : isOld ? '超过7天未跟进，自动释放到公海' : `${boss.name}回收`
+    const poolReason = isLost ? '无购车意向，收入公海' : isOld ? '超过7天未跟进，自动释放到公海' : `${boss.name}回收`
     return {
       id: (isLead ? 25000 : 20000) + counts[kind] - index,
       shop_id: boss.shop_id,
@@ -141,7 +142,7 @@ export const customersOf = defineState((world: World): Customer[] => {
       customer_name: known?.name ?? nth(surnames, number) + nth(givenNames, number),
       phone: known?.phone ?? `1390000${1001 + number}`,
       wechat: number % 3 === 1 ? `car_${1001 + number}` : '',
-      status: statusOf(isLead, isLost, waits, round),
+      status: statusOf(isLead, isLost, awaitsFollowUp, round),
       source: isReferred ? BY_PARTNER : nth(otherSources, number),
       create_source: number % 3 === 2 ? 2 : 1,
       recommender: nth(recommenders, number),
@@ -154,12 +155,14 @@ export const customersOf = defineState((world: World): Customer[] => {
       // Ids divisible by three belong to referred customers.
       user_id: known?.id ?? (isReferred ? 70000 + number * 3 : number % 6 === 1 ? 70000 + number : 0),
       intention: '',
-      info_last_visit_time: seen,
-      info_first_visit_time: seen,
+      info_last_visit_time: lastVisit,
+      info_first_visit_time: lastVisit,
       last_action_log:
-        waits && owner ? null : { create_time: touched, action_explain: owner ? nth(actions, number) : released },
+        awaitsFollowUp && owner
+          ? null
+          : { create_time: lastChange, action_explain: owner ? nth(actions, number) : poolReason },
       create_time: created,
-      update_time: touched,
+      update_time: lastChange,
       follows,
       intentions: intentionsOf(number, created, now),
     }
@@ -170,8 +173,8 @@ export const customersOf = defineState((world: World): Customer[] => {
   )
 })
 
-function statusOf(isLead: boolean, isLost: boolean, waits: boolean, round: number) {
+function statusOf(isLead: boolean, isLost: boolean, awaitsFollowUp: boolean, round: number) {
   if (isLost) return isLead ? INVALID : LOST
-  if (isLead) return waits ? 0 : nth([5, 6, 0], round)
-  return waits ? POTENTIAL : nth([POTENTIAL, 3, POTENTIAL, 2], round)
+  if (isLead) return awaitsFollowUp ? 0 : nth([5, 6, 0], round)
+  return awaitsFollowUp ? POTENTIAL : nth([POTENTIAL, 3, POTENTIAL, 2], round)
 }

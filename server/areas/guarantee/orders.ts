@@ -82,14 +82,14 @@ interface Offer extends OwnerIds {
   xunche_offer_id?: number
 }
 
-const numberAt = (time: number, id: number) =>
+const orderNumber = (time: number, id: number) =>
   `DB${dayOf(time).slice(2).replaceAll('-', '')}${`${id}`.padStart(4, '0').slice(-4)}`
 
 function newOrder(id: number, time: number, buyer: OwnerIds, offer: Offer, choices: BuyerChoices): GuaranteeOrder {
   const { shop_id, sub_account_id, shop_resource_id = 0, xunche_offer_id = 0, ...car } = offer
   return {
     id,
-    number: numberAt(time, id),
+    number: orderNumber(time, id),
     ...stages.unpaid,
     is_platform_apply: 0,
     sub_account_apply_status: '',
@@ -216,8 +216,8 @@ export const ordersOf = defineState((world): GuaranteeOrder[] => {
 const isRunning = ({ status }: GuaranteeOrder) => status === '1' || status === '2'
 
 /** A quote can be used in one trade at a time. */
-export const isInTrade = (world: World, quote: number) =>
-  ordersOf(world).some((order) => order.xunche_offer_id === quote && isRunning(order))
+export const isInTrade = (world: World, quoteID: number) =>
+  ordersOf(world).some((order) => order.xunche_offer_id === quoteID && isRunning(order))
 
 export const orderWith = (world: World, id: number) => ordersOf(world).find((order) => order.id === id)
 

@@ -41,7 +41,7 @@ export const calls: Area = (app, world) => {
     )
   }
 
-  function narrowed(search: Fields) {
+  function matches(search: Fields) {
     const level = search.number('levelID')
     const [from = 0, until = Infinity] = search.text('becomeTime').split(',').filter(Boolean).map(Number)
     return ({ level_id, become_partner_time: time }: Partner) =>
@@ -52,7 +52,7 @@ export const calls: Area = (app, world) => {
 
   app.post('partner/list', ({ account, body }) => {
     const keyword = body.text('keyword').trim()
-    const own = ownedBy(new Set([account.id]), keyword).filter(narrowed(body.record('search')))
+    const own = ownedBy(new Set([account.id]), keyword).filter(matches(body.record('search')))
     return ok({
       ...paged(sorted(own, body.text('sort')), body),
       sub_total: ownedBy(subordinatesOf(world, account), keyword).length,
@@ -70,13 +70,13 @@ export const calls: Area = (app, world) => {
     return partner ? ok(recordOf(partner)) : fail(NOT_FOUND)
   })
 
-  const looksAfter = (account: Account, { sub_account_id }: Partner) =>
+  const mayEdit = (account: Account, { sub_account_id }: Partner) =>
     sub_account_id === account.id || subordinatesOf(world, account).has(sub_account_id)
 
   app.post('partner/editPartner', ({ account, body }) => {
     const partner = partnerWith(world, account, body.number('id'))
     if (!partner) return fail(NOT_FOUND)
-    if (!looksAfter(account, partner)) {
+    if (!mayEdit(account, partner)) {
       const owner = colleague(world, account, partner.sub_account_id)
       return fail(`该合伙人由${owner?.name ?? '其他同事'}负责`)
     }

@@ -81,7 +81,7 @@ export const calls: Area = (app, world) => {
   })
 
   /** Wraps a change that only the author of an order can make, in the given states. */
-  const own =
+  const changeHandler =
     (states: readonly number[], change: (order: HeadOrder, call: SignedCall) => Envelope | void) =>
     (call: SignedCall) => {
       const { account, body, query } = call
@@ -97,7 +97,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'receiveOrder/edit',
-    own([AWAITS_STORE], (order, { body }) => {
+    changeHandler([AWAITS_STORE], (order, { body }) => {
       const changed = readForm(body)
       if (typeof changed === 'string') return fail(changed)
       const log = [decision(world), applied(world, world.now()), ...order.log]
@@ -107,19 +107,19 @@ export const calls: Area = (app, world) => {
   )
   app.post(
     'receiveOrder/confirmOrder',
-    own([AWAITS_CONFIRMATION], (order) => void (order.status = FINISHED)),
+    changeHandler([AWAITS_CONFIRMATION], (order) => void (order.status = FINISHED)),
   )
   app.post(
     'receiveOrder/cancelOrder',
-    own([AWAITS_CONFIRMATION, AWAITS_STORE], (order) => void (order.status = VOIDED)),
+    changeHandler([AWAITS_CONFIRMATION, AWAITS_STORE], (order) => void (order.status = VOIDED)),
   )
   app.delete(
     'receiveOrder/delOrder',
-    own([VOIDED], (order) => void orders.splice(orders.indexOf(order), 1)),
+    changeHandler([VOIDED], (order) => void orders.splice(orders.indexOf(order), 1)),
   )
   app.delete(
     'receiveOrder/delAttachment',
-    own([AWAITS_STORE], (order, { query }) => {
+    changeHandler([AWAITS_STORE], (order, { query }) => {
       const place = order.attachment.findIndex(({ id }) => id === query.number('attachmentID'))
       if (place < 0) return fail('该照片不存在')
       order.attachment.splice(place, 1)
@@ -128,7 +128,7 @@ export const calls: Area = (app, world) => {
 
   // The response is JSON sent as plain text, as for all uploads.
   const isKind = (type: string): type is AttachmentKind => type in attachmentKinds
-  const attach = own(
+  const attach = changeHandler(
     [REVIEWED_BY_HEADQUARTERS, AWAITS_CONFIRMATION, AWAITS_STORE],
     (order, { body, files: [file] }) => {
       const type = body.text('fileType')

@@ -95,12 +95,16 @@ export const calls: Area = (app, world) => {
     const { scope, span, type } = report
     const name = figures.find((figure) => figure.type === type)?.name ?? '名片线索'
     /** Whether a customer who was new in this period has reached a later stage by now. */
-    const have = (what: string) => {
-      const customers = new Set(scope.all(what).map(({ customer }) => customer))
+    const hasReached = (stage: string) => {
+      const customers = new Set(scope.all(stage).map(({ customer }) => customer))
       return ({ customer }: ReportedAction) => customers.has(customer)
     }
     const tables: Record<string, () => Columns> = {
-      customer: () => ({ done: [name, all], visit: ['已到店', have('visit')], deal: ['已成交', have('deal')] }),
+      customer: () => ({
+        done: [name, all],
+        visit: ['已到店', hasReached('visit')],
+        deal: ['已成交', hasReached('deal')],
+      }),
       user_order: () => ({ done: [name, all], deal: ['已交车', ({ state }) => state === '已交车'] }),
       follow: () => ({
         lead: ['线索跟进', ({ forLead }) => forLead === true],

@@ -2,7 +2,7 @@ import { ok, paged, type Area } from '../../calls'
 import { chatsOf } from '../communication/conversations'
 
 /** Titles of notices, by the page that they open. */
-const heads: [page: RegExp, head: string][] = [
+const titles: [page: RegExp, title: string][] = [
   [/bookLookcar|appointmentToStore/, '到店提醒'],
   [/workBacklog|pushHandle/, '待办事项'],
   [/orderDetail/, '订单进展'],
@@ -27,7 +27,7 @@ export const calls: Area = (app, world) => {
     const rows = data.map(({ id, content, create_time, ext }) => ({
       id,
       createtime: create_time,
-      title: heads.find(([page]) => page.test(ext ?? ''))?.[1] ?? '系统通知',
+      title: titles.find(([page]) => page.test(ext ?? ''))?.[1] ?? '系统通知',
       context: content,
       pushParam: ext ?? '',
     }))

@@ -27,14 +27,14 @@ export const calls: Area = (app, world) => {
     const group = script && groupOf(account, script.group_id)
     return group && { script, group }
   }
-  const typed = (account: Account, type: number) =>
+  const groupsOfType = (account: Account, type: number) =>
     groups.filter((group) => group.type === type && isFor(account, group))
 
   app.get('speechcraft/getList', ({ account, query }) => {
     const keyword = query.text('keyword').trim().toLowerCase()
     const isWanted = (words: string[]) => words.some((word) => word.toLowerCase().includes(keyword))
     return ok(
-      typed(account, query.number('type')).map((group) => ({
+      groupsOfType(account, query.number('type')).map((group) => ({
         ...group,
         script: scripts.filter(
           ({ group_id, title, brief, content }) => group_id === group.id && isWanted([title, brief, content]),
@@ -89,11 +89,11 @@ export const calls: Area = (app, world) => {
     return ok(null, '删除成功')
   })
 
-  app.get('speechcraft/groupList', ({ account, query }) => ok(typed(account, query.number('type'))))
+  app.get('speechcraft/groupList', ({ account, query }) => ok(groupsOfType(account, query.number('type'))))
 
   const nameError = (account: Account, type: number, name: string, id?: number) => {
     if (!name) return '分组名称不能为空'
-    if (typed(account, type).some((other) => other.name === name && other.id !== id)) return '该分组已存在'
+    if (groupsOfType(account, type).some((other) => other.name === name && other.id !== id)) return '该分组已存在'
     return accessError(account, type)
   }
 

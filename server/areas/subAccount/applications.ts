@@ -77,7 +77,7 @@ export const applicationsOf = defineState((): Application[] => [])
 const BACKLOG = '/pages/usedcar/workBacklog/workBacklog'
 
 /** Page on which an applicant continues after the approval. */
-const granted: Partial<Record<ApplicationType, (application: Application) => string>> = {
+const pageAfterApproval: Partial<Record<ApplicationType, (application: Application) => string>> = {
   user_order_audit: ({ user_order_id }) => orderPage(user_order_id),
   user_order_commission: ({ relation_id }) => orderPage(relation_id),
   guarantee_pay: ({ relation_id }) => tradePage.buyer(relation_id),
@@ -125,7 +125,7 @@ export function decide(world: World, application: Application, verdict: 'agree' 
   all.unshift(...all.splice(all.indexOf(application), 1))
   const [message, page] =
     verdict === 'agree'
-      ? ['已同意', granted[application.type]?.(application) ?? `${BACKLOG}?current=1`]
+      ? ['已同意', pageAfterApproval[application.type]?.(application) ?? `${BACKLOG}?current=1`]
       : [`被拒绝${refuse_reason && `：${refuse_reason}`}`, `${BACKLOG}?current=2`]
   notify(world, application.sub_account_id, `您的${application.title}${message}`, page)
 }
@@ -196,7 +196,7 @@ export const calls: Area = (app, world) => {
     owner: 'sub_account_id',
   })
 
-  const seen = (account: Account) =>
+  const visibleTo = (account: Account) =>
     applications.filter(({ shop_id, sub_account_id }) =>
       isBoss(account) ? shop_id === account.shop_id : sub_account_id === account.id,
     )
@@ -227,8 +227,8 @@ export const calls: Area = (app, world) => {
 
   app.get('subAccount/applyInfo', ({ account, query }) => {
     const found = query.has('id')
-      ? seen(account).find(({ id }) => id === query.number('id'))
-      : seen(account).find(
+      ? visibleTo(account).find(({ id }) => id === query.number('id'))
+      : visibleTo(account).find(
           ({ type, relation_id }) => type === query.text('type') && relation_id === query.number('relationID'),
         )
     if (found) return ok(applicationRecord(world, found))
@@ -240,7 +240,7 @@ export const calls: Area = (app, world) => {
     ['subAccount/refuseBusinessApply', 'refuse', '已拒绝'],
   ] as const) {
     app.post(path, ({ account, body }) => {
-      const application = seen(account).find(({ id }) => id === body.number('id'))
+      const application = visibleTo(account).find(({ id }) => id === body.number('id'))
       if (!isBoss(account)) return fail('只有店总可以审批')
       if (!application) return fail('没有找到该申请')
       const error = decide(world, application, verdict, body)

@@ -30,16 +30,18 @@ export function departmentOf(world: World, { department_id }: Account) {
 }
 
 /** Former departments of employees. Their work there still counts for that department. */
-const formerPlaces = defineState((): { who: number; department_id: number; until: number }[] => [])
+const formerDepartments = defineState((): { account_id: number; department_id: number; until: number }[] => [])
 
 export function moveTo(world: World, person: Account, department_id: number) {
-  const { id: who, department_id: before } = person
-  if (before !== department_id) formerPlaces(world).push({ who, department_id: before, until: world.now() })
+  const { id: account_id, department_id: before } = person
+  if (before !== department_id) formerDepartments(world).push({ account_id, department_id: before, until: world.now() })
   person.department_id = department_id
 }
 
-export const departmentAt = (world: World, who: number, time: number) =>
-  (formerPlaces(world).find((place) => place.who === who && time <= place.until) ?? world.account(who))?.department_id
+export function departmentAt(world: World, id: number, time: number) {
+  const former = formerDepartments(world).find(({ account_id, until }) => account_id === id && time <= until)
+  return (former ?? world.account(id))?.department_id
+}
 
 const LONGEST = 20
 

@@ -101,7 +101,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '验证码已发送')
   })
 
-  function placeError(account: Account, body: Fields) {
+  function assignmentError(account: Account, body: Fields) {
     const department_id = body.number('departmentID')
     const known = departmentsOf(world).some(({ id, shop_id }) => id === department_id && shop_id === account.shop_id)
     if (department_id && !known) return '该部门已被删除，请重新选择'
@@ -110,7 +110,7 @@ export const calls: Area = (app, world) => {
   }
 
   /** A position comes with rights, which the account must be allowed to grant. */
-  function positionError(account: Account, body: Fields, person?: Account) {
+  function positionRightsError(account: Account, body: Fields, person?: Account) {
     const position_id = body.number('positionID')
     if (position_id === person?.position_id) return
     return rightsError(account, person?.auth_ids ?? [], rightsOf(world, account.shop_id, position_id))
@@ -120,8 +120,8 @@ export const calls: Area = (app, world) => {
     const phone = mobile(body.text('phone'))
     const error =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名', password: '请输入员工登录密码' }) ??
-      (isMobile(phone) ? placeError(account, body) : '请输入正确的手机号码') ??
-      positionError(account, body) ??
+      (isMobile(phone) ? assignmentError(account, body) : '请输入正确的手机号码') ??
+      positionRightsError(account, body) ??
       passwordError(body) ??
       (world.account(phone)?.shop_id ? '该手机号已有门店' : world.smsCodeError(phone, 'staff', body.text('code')))
     if (error) return fail(error)
@@ -137,7 +137,7 @@ export const calls: Area = (app, world) => {
   })
 
   /** Returns the employee to be changed, or an error message. */
-  function changed(account: Account, body: Fields): Account | string {
+  function personToChange(account: Account, body: Fields): Account | string {
     const person = world.account(body.number('accountID'))
     if (!person || person.shop_id !== account.shop_id) return '该员工已离职'
     return managesPerson(account, person) ? person : '您没有该员工的管理权限'
@@ -145,12 +145,12 @@ export const calls: Area = (app, world) => {
 
   // The phone number can't be changed here, as only its owner can verify it. Leaving has its own call.
   app.post('subAccount/editAccount', ({ account, body }) => {
-    const person = changed(account, body)
+    const person = personToChange(account, body)
     if (typeof person === 'string') return fail(person)
     const error =
       body.missing({ headImage: '请上传头像', name: '请输入员工姓名' }) ??
-      placeError(account, body) ??
-      positionError(account, body, person) ??
+      assignmentError(account, body) ??
+      positionRightsError(account, body, person) ??
       passwordError(body)
     if (error) return fail(error)
     const position_id = body.number('positionID')
@@ -167,7 +167,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('subAccount/quit', ({ account, body }) => {
-    const person = changed(account, body)
+    const person = personToChange(account, body)
     if (typeof person === 'string') return fail(person)
     const { orderNum, partnerNum } = unfinished(world, person)
     if (orderNum + partnerNum > 0) return fail('该员工还有未完成的业务，请先转交')

@@ -74,11 +74,11 @@ export const calls: Area = (app, world) => {
       const right = rightNamed(relation_id)
       if (!right) return '没有这项权限'
       if (account.auth_ids.includes(relation_id)) return '您已拥有该权限，请重新进入页面'
-      const waits = applicationsOf(world).some(
+      const isPending = applicationsOf(world).some(
         ({ type, sub_account_id, relation_id: asked, status }) =>
           type === 'permission_application' && sub_account_id === account.id && asked === relation_id && status === 0,
       )
-      return waits ? '您已提交过申请，请等待店总审核' : { content: `${account.name}申请「${right.name}」权限` }
+      return isPending ? '您已提交过申请，请等待店总审核' : { content: `${account.name}申请「${right.name}」权限` }
     },
     agree({ sub_account_id, relation_id }) {
       const applicant = world.account(sub_account_id)
@@ -105,8 +105,8 @@ function samples(world: World) {
   ]
   for (const [place, { id, name }] of staff.entries()) {
     const relation_id = asked[place % asked.length] ?? rights.recommendModels
-    const waits = place === 2 || place === 6
-    const status = waits ? 0 : place % 4 === 2 ? -1 : 1
+    const isPending = place === 2 || place === 6
+    const status = isPending ? 0 : place % 4 === 2 ? -1 : 1
     addApplication(world, {
       type: 'permission_application',
       shop_id: boss.shop_id,
@@ -116,7 +116,7 @@ function samples(world: World) {
       param: JSON.stringify({ authID: relation_id }),
       content: `${name}申请「${rightNamed(relation_id)?.name}」权限`,
       refuse_reason: status === -1 ? '暂时用不到，需要时再申请' : '',
-      create_time: world.now() - (waits ? place * HOUR : place * 5 * DAY),
+      create_time: world.now() - (isPending ? place * HOUR : place * 5 * DAY),
     })
   }
 }

@@ -19,8 +19,8 @@ function orderList(world: World, { account, body }: SignedCall, whose: (order: O
   const found = ordersOf(world).filter((order) => order.shop_id === account.shop_id && whose(order) && isWanted(order))
   // The server sends an empty array instead of an empty page.
   if (found.length === 0) return ok([])
-  const [key, way] = body.list('order')
-  const sign = way === 'asc' ? 1 : -1
+  const [key, direction] = body.list('order')
+  const sign = direction === 'asc' ? 1 : -1
   const sorted =
     key === 'create_time' ? found.toSorted((a, b) => sign * (a.create_time - b.create_time || a.id - b.id)) : found
   const { data, total } = paged(sorted, body)
@@ -54,21 +54,23 @@ export const calls: Area = (app, world) => {
     return ok({ data: data.map((order) => recordOf(world, order)), total })
   })
 
-  const one = (read: (order: Order) => unknown) => (call: SignedCall) => {
+  const orderHandler = (read: (order: Order) => unknown) => (call: SignedCall) => {
     const order = orderWith(world, call.account, call.query.number('id'))
     return order ? ok(read(order)) : fail(NOT_FOUND)
   }
   app.get(
     'userOrder/info',
-    one((order) => recordOf(world, order)),
+    orderHandler((order) => recordOf(world, order)),
   )
   app.get(
     'userOrder/collectionList',
-    one(({ collections }) => collections.map((row) => ({ ...row, pay_amount: fixed(row.pay_amount) })).toReversed()),
+    orderHandler(({ collections }) =>
+      collections.map((row) => ({ ...row, pay_amount: fixed(row.pay_amount) })).toReversed(),
+    ),
   )
   app.get(
     'userOrder/attachmentList',
-    one(({ attachment }) => ({ data: attachment, total: attachment.length })),
+    orderHandler(({ attachment }) => ({ data: attachment, total: attachment.length })),
   )
 
   app.get('userOrder/contractInfo', ({ account, query }) => {

@@ -21,10 +21,10 @@ function samples(world: World) {
   const seller = world.requireAccount(phoneOf.salesperson)
   const orders = ordersOf(world).filter(({ shop_id }) => shop_id === boss.shop_id)
   const foreign = orders.filter(({ sub_account_id }) => ![seller.id, boss.id].includes(sub_account_id))
-  const made = orders.find(({ sub_account_id }) => sub_account_id === seller.id)
+  const approved = orders.find(({ sub_account_id }) => sub_account_id === seller.id)
   const asked = [
     { order: foreign.find(({ business_type }) => business_type === 'displace'), status: 0, age: 2 * HOUR },
-    { order: made, status: 1, age: 0 },
+    { order: approved, status: 1, age: 0 },
     { order: foreign.find(({ business_type }) => business_type === 'new_car'), status: -1, age: 6 * DAY },
   ] as const
   for (const { order, status, age } of asked) {

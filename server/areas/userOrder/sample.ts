@@ -115,17 +115,17 @@ function sampleOrder(
 }
 
 /** Creates the payments and the contract that match an order's status. */
-function addPayments(world: World, order: Order, last: number) {
+function addPayments(world: World, order: Order, index: number) {
   const { id, status } = order
   const owner = world.account(order.sub_account_id)?.name ?? ''
-  const step = Math.min(DAY, (world.now() - order.create_time) / 6)
-  const at = (place: number) => Math.floor(order.create_time + place * step)
+  const interval = Math.min(DAY, (world.now() - order.create_time) / 6)
+  const timeOf = (step: number) => Math.floor(order.create_time + step * interval)
   const paper = papers(world)
-  const pay = (place: number, collection: Pick<Collection, 'collection_type' | 'pay_amount' | 'pay_type'>) =>
+  const pay = (step: number, collection: Pick<Collection, 'collection_type' | 'pay_amount' | 'pay_type'>) =>
     order.collections.push({
       id: id * 10 + order.collections.length,
-      create_time: at(place),
-      pay_time: at(place) + 9 * MINUTE,
+      create_time: timeOf(step),
+      pay_time: timeOf(step) + 9 * MINUTE,
       username: owner,
       attachment: collection.pay_type === OFFLINE ? [{ id: 1, file_path: paper.receipt }] : [],
       ...collection,
@@ -139,7 +139,7 @@ function addPayments(world: World, order: Order, last: number) {
     return
   }
   pay(1, { collection_type: 'deposit', pay_amount: order.deposit, pay_type: ONLINE })
-  if (status === AWAITS_CONTRACT && last % 2 === 0) return
+  if (status === AWAITS_CONTRACT && index % 2 === 0) return
 
   if (order.hire_purchase < 0) order.hire_purchase = 0
   const isConfirmed = status !== AWAITS_CONTRACT
@@ -147,7 +147,7 @@ function addPayments(world: World, order: Order, last: number) {
     id: 300000 + id,
     out_trade_no: `HT${order.out_trade_no.slice(0, 10)}${id}`,
     status: isConfirmed ? 1 : 0,
-    sign_time: at(2),
+    sign_time: timeOf(2),
     username: order.username,
     phone: order.phone,
     total_amount: order.business_type === 'displace' ? tradeInSum(order) : order.order_price,
@@ -157,14 +157,14 @@ function addPayments(world: World, order: Order, last: number) {
     number_of_periods: order.number_of_periods,
     remark: id % 3 === 0 ? '含购置税和上牌服务，不含保险。' : '',
   }
-  order.send_contract = isConfirmed || last % 4 === 1 ? 1 : 0
+  order.send_contract = isConfirmed || index % 4 === 1 ? 1 : 0
   if (isConfirmed) order.attachment = [paper.contract, paper.receipt].map((file_path, n) => ({ id: n + 1, file_path }))
 
   if (status === AWAITS_BALANCE && id % 2)
     pay(3, { collection_type: 'retainage', pay_amount: 20000, pay_type: OFFLINE })
   if (status === AWAITS_DELIVERY || status === DELIVERED)
     pay(3, { collection_type: 'retainage', pay_amount: owed(order), pay_type: id % 2 ? OFFLINE : ONLINE })
-  if (status === DELIVERED) order.delivered = { time: at(4), by: order.sub_account_id }
+  if (status === DELIVERED) order.delivered = { time: timeOf(4), by: order.sub_account_id }
   if (status === DELIVERED && order.partner_id && id % 2) order.commission_id = 400000 + id
 }
 
@@ -174,11 +174,11 @@ function addPayments(world: World, order: Order, last: number) {
 export const ordersOf = defineState((world: World): Order[] => {
   /** The first three employees have orders in all states. The others have none open, so they can leave the store. */
   const busy = [phoneOf.boss, phoneOf.manager, phoneOf.salesperson].map((phone) => world.requireAccount(phone).id)
-  const begun = new Map<number, number>()
+  const orderCounts = new Map<number, number>()
   const next = (seller: number) => {
-    const place = begun.get(seller) ?? 0
-    begun.set(seller, place + 1)
-    return { status: nth(busy.includes(seller) ? underway : ended, place), type: nth(kinds, place) }
+    const index = orderCounts.get(seller) ?? 0
+    orderCounts.set(seller, index + 1)
+    return { status: nth(busy.includes(seller) ? underway : ended, index), type: nth(kinds, index) }
   }
 
   const ordersFor = (customer: Customer): Omit<Order, 'id'>[] => {
@@ -189,7 +189,7 @@ export const ordersOf = defineState((world: World): Order[] => {
     if (hasBought)
       return intentions
         .slice(0, 3)
-        .map((intention, place) => ({ ...sampleOrder(world, customer, intention, id + place), status: DELIVERED }))
+        .map((intention, index) => ({ ...sampleOrder(world, customer, intention, id + index), status: DELIVERED }))
     return intentions.slice(0, 1).map((intention) => {
       const { status, type } = next(sub_account_id)
       return {
@@ -208,11 +208,11 @@ export const ordersOf = defineState((world: World): Order[] => {
     .flatMap(ordersFor)
     .toSorted((a, b) => b.create_time - a.create_time)
     .map((order, index, { length }) => ({ id: 8000 + length - index, ...order }))
-  const seen = new Map<number, number>()
+  const counts = new Map<number, number>()
   for (const order of orders) {
-    const before = seen.get(order.status) ?? 0
-    seen.set(order.status, before + 1)
-    addPayments(world, order, before)
+    const index = counts.get(order.status) ?? 0
+    counts.set(order.status, index + 1)
+    addPayments(world, order, index)
   }
   return orders
 })

@@ -47,7 +47,7 @@ function collect(
   if (pay_type !== ONLINE && pay_type !== OFFLINE) return fail('请选择收款方式')
   if (pay_type === OFFLINE && files.length === 0) return fail('请上传凭证')
   const now = world.now()
-  const made: Collection = {
+  const collection: Collection = {
     id: world.newId(),
     collection_type,
     pay_type,
@@ -57,9 +57,9 @@ function collect(
     username: account.name,
     attachment: files.map((file_path, index) => ({ id: index + 1, file_path })),
   }
-  order.collections.push(made)
+  order.collections.push(collection)
   settle(order)
-  return ok({ id: made.id }, pay_type === OFFLINE ? '收款成功' : '已发起收款')
+  return ok({ id: collection.id }, pay_type === OFFLINE ? '收款成功' : '已发起收款')
 }
 
 /** Paying requires an account in the customers' app: create one if needed, and link it to the customer. */
@@ -101,11 +101,11 @@ export function customerAnswers(world: World, order: Order, isConfirmed: boolean
 /** Buyer and payment plan of a contract. The general form contains only the name; the rest comes from the order. */
 function termsIn(order: Order, body: Fields) {
   const { phone, hire_purchase, down_payment, monthly_payment, number_of_periods } = order
-  const agreed = { hire_purchase: Math.max(0, hire_purchase), down_payment, monthly_payment, number_of_periods }
+  const orderPlan = { hire_purchase: Math.max(0, hire_purchase), down_payment, monthly_payment, number_of_periods }
   return {
     username: body.text('username').trim(),
     phone: body.has('phone') ? body.text('phone').trim() : phone,
-    ...(body.has('hire_purchase') ? planIn(body) : agreed),
+    ...(body.has('hire_purchase') ? planIn(body) : orderPlan),
   }
 }
 
@@ -156,19 +156,19 @@ function saveContract(world: World, order: Order, body: Fields, out_trade_no: st
 
 export const calls: Area = (app, world) => {
   /** Handles a step that only the order's owner can take, and only in certain states. */
-  const step =
-    (states: number[], take: (order: Order, call: SignedCall) => Envelope, key = 'id') =>
+  const stepHandler =
+    (states: number[], change: (order: Order, call: SignedCall) => Envelope, key = 'id') =>
     (call: SignedCall): Envelope => {
       const order = orderWith(world, call.account, call.body.number(key))
       if (!order) return fail(NOT_FOUND)
       if (!isOwner(order, call.account)) return fail('只有订单负责人可以操作')
       if (!states.includes(order.status)) return fail('订单状态已变化，请刷新后重试')
-      return take(order, call)
+      return change(order, call)
     }
 
   app.post(
     'userOrder/depositCollection',
-    step(
+    stepHandler(
       [AWAITS_DEPOSIT],
       (order, call) => {
         if (order.collections.length > 0) return fail('订单已存在，请勿再次发起')
@@ -181,7 +181,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'userOrder/retainageCollection',
-    step(
+    stepHandler(
       [AWAITS_BALANCE],
       (order, call) => {
         const amount = call.body.text('payAmount')
@@ -202,7 +202,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'userOrder/createContract',
-    step(
+    stepHandler(
       [AWAITS_CONTRACT],
       (order, { body }) => {
         const error = order.contract ? '该订单已有合同' : contractError(order, body)
@@ -228,7 +228,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'userOrder/sendContract',
-    step([AWAITS_CONTRACT], (order) => {
+    stepHandler([AWAITS_CONTRACT], (order) => {
       if (order.contract?.status !== 0) return fail('没有待确认的合同')
       order.send_contract = 1
       return ok(null, '提醒客户成功')
@@ -237,7 +237,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'userOrder/delivery',
-    step([AWAITS_DELIVERY], (order, { account }) => {
+    stepHandler([AWAITS_DELIVERY], (order, { account }) => {
       order.status = DELIVERED
       order.delivered = { time: world.now(), by: account.id }
       const customer = customersOf(world).find(({ id }) => id === order.customer_id)
@@ -252,7 +252,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'userOrder/chargeback',
-    step([AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY], (order) => {
+    stepHandler([AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY], (order) => {
       order.status = WITHDRAWN
       order.collections = order.collections.filter(({ pay_time }) => pay_time > 0)
       return ok(null, '退单成功')
@@ -261,7 +261,7 @@ export const calls: Area = (app, world) => {
 
   app.post(
     'userOrder/addAttachment',
-    step([AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, DELIVERED], (order, { body }) => {
+    stepHandler([AWAITS_DEPOSIT, AWAITS_CONTRACT, AWAITS_BALANCE, AWAITS_DELIVERY, DELIVERED], (order, { body }) => {
       for (const file_path of body.texts('attachment')) order.attachment.push({ id: world.newId(), file_path })
       return ok(null, '提交成功')
     }),

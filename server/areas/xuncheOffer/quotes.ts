@@ -72,13 +72,13 @@ export function quotesOn(world: World, wantedCar: WantedCar): (Quote & { num: nu
 }
 
 /** Adds a quote, which replaces older ones of the same person. */
-export function quote(world: World, wantedCar: WantedCar, quoter: OwnerIds, asked: Partial<Quote>): Quote {
+export function quote(world: World, wantedCar: WantedCar, quoter: OwnerIds, details: Partial<Quote>): Quote {
   const quotes = quotesOf(world)
   for (const older of quotes) {
     const isOwn = older.shop_id === quoter.shop_id && older.sub_account_id === quoter.sub_account_id
     if (isOwn && older.xunche_id === wantedCar.id && older.status === 0) older.status = -1
   }
-  const made: Quote = {
+  const newQuote: Quote = {
     offer_price: wantedCar.price,
     freight: '',
     remark: '',
@@ -86,18 +86,18 @@ export function quote(world: World, wantedCar: WantedCar, quoter: OwnerIds, aske
     offer_valid: 168,
     suozaidi_addr: '',
     location: [],
-    ...asked,
+    ...details,
     id: world.newId(),
     xunche_id: wantedCar.id,
     createtime: world.now(),
     status: 0,
     ...quoter,
   }
-  quotes.push(made)
+  quotes.push(newQuote)
   markUnread(world, wantedCar, 'myPage_xunche_offer')
   const message = `${world.store(quoter.shop_id)?.name}给您的寻车报价了：${wantedCar.carxing.fullname}`
   notify(world, wantedCar, message, `/pages/client/myXuncheDetail/myXuncheDetail?id=${wantedCar.id}`)
-  return made
+  return newQuote
 }
 
 /** Accepts a quote and closes the request. */

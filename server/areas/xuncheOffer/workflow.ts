@@ -71,9 +71,9 @@ export const calls: Area = (app, world) => {
 
   /** Publishes the quoted car as an offer. */
   app.post('xuncheOffer/syncResouce', ({ account, body }) => {
-    const made = quotesOf(world).find(({ id }) => id === body.number('xuncheOfferID'))
-    const wantedCar = made && wantedCarWith(world, made.xunche_id)
-    if (!wantedCar || made.shop_id !== account.shop_id) return fail('该报价不存在')
+    const offer = quotesOf(world).find(({ id }) => id === body.number('xuncheOfferID'))
+    const wantedCar = offer && wantedCarWith(world, offer.xunche_id)
+    if (!wantedCar || offer.shop_id !== account.shop_id) return fail('该报价不存在')
     const now = world.now()
     sourcesOf(world).unshift({
       id: world.newId(),
@@ -82,26 +82,26 @@ export const calls: Area = (app, world) => {
       carxing_id: wantedCar.carxing_id,
       carxing: wantedCar.carxing,
       carxing_price: wantedCar.price,
-      purchase_price: made.offer_price,
-      discount: made.offer_price - wantedCar.price,
+      purchase_price: offer.offer_price,
+      discount: offer.offer_price - wantedCar.price,
       color_name: wantedCar.waiguan,
       interior_color_name: wantedCar.neishi,
       stock: 1,
-      remark: made.remark,
+      remark: offer.remark,
       is_preferential: 0,
       is_recommend: 0,
       status: 1,
       releasetime: now,
       createtime: now,
-      overtime: now + made.offer_valid * HOUR,
-      resourceLocation: made.location.map(placeAt),
+      overtime: now + offer.offer_valid * HOUR,
+      resourceLocation: offer.location.map(placeAt),
       salesLocation: [],
       insurance: 1,
       procedure_type: 2,
-      resource_status: made.resource_status,
+      resource_status: offer.resource_status,
       is_sync: 0,
-      shop_id: made.shop_id,
-      sub_account_id: made.sub_account_id,
+      shop_id: offer.shop_id,
+      sub_account_id: offer.sub_account_id,
     })
     return ok()
   })
