@@ -108,8 +108,8 @@ window.phone = {
   launchApp: ({ packageName = '', scheme = '' }: OtherApp) => open(isAndroid ? packageName : scheme),
   makePhoneCall: (number: string) => open(`tel:${number}`),
   openLocation({ latitude, longitude, name }: Place) {
-    const [at, called] = [`${latitude},${longitude}`, encodeURIComponent(name)]
-    return open(isAndroid ? `geo:0,0?q=${at}(${called})` : `https://maps.apple.com/?ll=${at}&q=${called}`)
+    const [position, label] = [`${latitude},${longitude}`, encodeURIComponent(name)]
+    return open(isAndroid ? `geo:0,0?q=${position}(${label})` : `https://maps.apple.com/?ll=${position}&q=${label}`)
   },
   openAppSettings: () =>
     void NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }),

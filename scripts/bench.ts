@@ -51,10 +51,10 @@ async function measure(): Promise<number[]> {
   const storageState = storedOn(server, phoneOf.boss)
   const context = await browser.newContext({ ...phone, baseURL: server.url, storageState })
   const screen = await context.newPage()
-  const machine = await context.newCDPSession(screen)
-  await machine.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const line = { offline: false, latency: 100, downloadThroughput: SPEED, uploadThroughput: SPEED }
-  await machine.send('Network.emulateNetworkConditions', line)
+  const devtools = await context.newCDPSession(screen)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const connection = { offline: false, latency: 100, downloadThroughput: SPEED, uploadThroughput: SPEED }
+  await devtools.send('Network.emulateNetworkConditions', connection)
 
   // tsx adds calls of a helper to inner functions, which the page doesn't have.
   await screen.addInitScript('globalThis.__name = (named) => named')
@@ -84,7 +84,7 @@ async function measure(): Promise<number[]> {
   await timeUntil(screen, viewOf('/pages/main/home/home'), '#/pages/main/home/home')
   await screen.waitForTimeout(3000)
   const frames = screen.evaluate(frameTimes, 2000)
-  await machine.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -3000, speed: 1500 })
+  await devtools.send('Input.synthesizeScrollGesture', { x: 180, y: 600, yDistance: -3000, speed: 1500 })
   const slowest = (await frames).sort((a, b) => a - b)
   await context.close()
   const frame = slowest[Math.floor(slowest.length * 0.95)] ?? 0
