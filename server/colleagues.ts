@@ -25,9 +25,9 @@ export function hire(store: Store, person: (phone: string, name: string, shop: S
   let phone = 13800000100
   let pictures = 3
   for (const [department_id, names] of colleagues) {
-    for (const [place, name] of names.split(' ').entries()) {
+    for (const [index, name] of names.split(' ').entries()) {
       // The first department already has a head, the sales manager.
-      const leads = place === 0 && department_id > 1
+      const leads = index === 0 && department_id > 1
       const position_id = leads ? (department_id === 3 ? MANAGER : SUPERVISOR) : SALESPERSON
       person(`${++phone}`, name, store, {
         position_id,

@@ -89,8 +89,8 @@ const rowsOf = (texts: string, folder: string, category: string): PosterText[] =
     })
 
 /** The library's posters, category by category. */
-export const posterTexts = Object.entries(posters).flatMap(([category, texts], at) =>
-  rowsOf(texts, String(at + 1), category),
+export const posterTexts = Object.entries(posters).flatMap(([category, texts], index) =>
+  rowsOf(texts, String(index + 1), category),
 )
 
 /** Posters for recruiting partners. */
@@ -130,7 +130,7 @@ export const videoTexts = [
   ['门店实拍', '展厅里的一天', '从开门到送走最后一位'],
   ['用车知识', '高速爆胎怎么办', '握稳方向 慢慢减速'],
   ['车主服务', '贷款购车三分钟讲清', '首付 月供 利息'],
-].map(([category = '', title = '', line = ''], at) => ({ file: `${at + 1}`, category, title, line }))
+].map(([category = '', title = '', line = ''], index) => ({ file: `${index + 1}`, category, title, line }))
 
 /** Pictures for activities: covers of 680 × 300 pixels, details of 750 × 560. */
 export const activityTexts = rowsOf(

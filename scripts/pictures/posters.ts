@@ -103,11 +103,11 @@ function activityPictures({ title, line, big }: PosterText, at: number): [cover:
 }
 
 /** Background of each video, and the car that drives across it. */
-export const videos = videoTexts.map(({ file, title, line }, at) => ({
+export const videos = videoTexts.map(({ file, title, line }, index) => ({
   file,
-  background: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][at % 4]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
+  background: `<path fill="${['#DCE9F7', '#E3EEE6', '#DDE3EA', '#FBF0D9'][index % 4]}" d="M0 0h480v270H0z"/><path fill="#9AA5AF" d="M0 196h480v74H0z"/>
     ${svgText(title, 240, 52, 28, '#123A66', `${bold} ${middle}`)}${svgText(line, 240, 82, 16, '#31537A', middle)}`,
-  car: car(forms[at % 4] ?? 'suv', paints[at % paints.length] ?? '', 0, 0, 230),
+  car: car(forms[index % 4] ?? 'suv', paints[index % paints.length] ?? '', 0, 0, 230),
 }))
 
 const articles = {
@@ -122,8 +122,8 @@ const articles = {
 } as const
 
 export const drawings: Record<string, Picture> = {}
-for (const [at, row] of [...posterTexts, ...partnerPosters, ...campaignPosters].entries())
-  drawings[`/static/sample/posters/${row.file}`] = poster(row, at)
+for (const [index, row] of [...posterTexts, ...partnerPosters, ...campaignPosters].entries())
+  drawings[`/static/sample/posters/${row.file}`] = poster(row, index)
 /** Pictures of the default activity template. Customers see them outside the app, too. */
 const [templateCover, templateDetail] = activityPictures(
   { file: '', category: '', title: '暑期狂欢 好车相伴', line: '一周7天，天天有特价', big: '天天特价' },
@@ -131,8 +131,8 @@ const [templateCover, templateDetail] = activityPictures(
 )
 drawings['/static/images/activity-cover.png'] = { ...templateCover, scale: 1 }
 drawings['/static/images/activity-detail.png'] = { ...templateDetail, scale: 1 }
-for (const [at, row] of activityTexts.entries()) {
-  const [cover, detail] = activityPictures(row, at)
+for (const [index, row] of activityTexts.entries()) {
+  const [cover, detail] = activityPictures(row, index)
   drawings[`/static/sample/covers/${row.file}`] = cover
   drawings[`/static/sample/details/${row.file}`] = detail
 }

@@ -163,7 +163,7 @@ export const calls: Area = (app, world) => {
     if (!task) return fail('该任务不存在')
     const sent = counts.map((key) => call.body.number(key, -1))
     if (sent.some((count) => !Number.isInteger(count) || count < 0)) return fail('请输入正确的数量')
-    counts.forEach((key, place) => (task[key] = sent[place] ?? 0))
+    counts.forEach((key, index) => (task[key] = sent[index] ?? 0))
     return ok(null, '保存成功')
   })
 

@@ -63,8 +63,8 @@ const routes = builtRoutes.filter((route) => !LEFT_OUT.test(route))
 /** Pages by area, so that `npm run walk -- -g marketing` checks one area. Large areas are split. */
 const parts = [...new Set(routes.map(areaOf))].flatMap((area) => {
   const own = routes.filter((route) => areaOf(route) === area)
-  return own.flatMap((_, at) =>
-    at % PAGES_PER_TEST ? [] : [{ area, from: at + 1, own: own.slice(at, at + PAGES_PER_TEST) }],
+  return own.flatMap((_, index) =>
+    index % PAGES_PER_TEST ? [] : [{ area, from: index + 1, own: own.slice(index, index + PAGES_PER_TEST) }],
   )
 })
 

@@ -363,10 +363,10 @@ for (const { what, page: route, steps = [], types, fails, taps, sends } of quick
     }
 
     const release = world.holdNext(first)
-    for (const [place, [, , ...answers]] of taps.entries()) {
+    for (const [index, [, , ...answers]] of taps.entries()) {
       // Double tap the position of the button, whatever covers it.
-      await buttons[place]?.dblclick({ force: true })
-      if (place === 1) release()
+      await buttons[index]?.dblclick({ force: true })
+      if (index === 1) release()
       for (const name of answers) await page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
       await expect.poll(() => sent(world, first).length).toBeGreaterThan(0)
     }
@@ -437,12 +437,12 @@ for (const { what, page: route, buttons, field, types, sends, reads } of secondA
     await expect(button(buttons[0])).toBeVisible()
     const release = world.holdNext(`/apishop/${reads}`)
     const typed = page.getByPlaceholder(field).filter({ visible: true })
-    for (const [place, text] of types.entries()) {
-      await button(buttons[place]).click()
+    for (const [index, text] of types.entries()) {
+      await button(buttons[index]).click()
       await typed.fill(text)
       await pauseBetweenTaps(page)
       await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-      if (place === 0) await expect(typed).toBeHidden()
+      if (index === 0) await expect(typed).toBeHidden()
     }
     release()
     await expect.poll(() => sent(world, `/apishop/${sends}`).length).toBe(2)

@@ -12,7 +12,7 @@ import { seededRandom } from './dealers/random'
 const STEPS = 8
 /** `ACTIONS=chat,recharge` runs only these actions. */
 const names = process.env.ACTIONS?.split(',') ?? [...Object.keys(actions), 'chat', 'chat']
-const seeds = Array.from({ length: Number(process.env.WALKS ?? 40) }, (_, at) => at + 1)
+const seeds = Array.from({ length: Number(process.env.WALKS ?? 40) }, (_, index) => index + 1)
 
 /**
  * Two dealers with bad connections use the app. Their pages and the back end's records are checked. `npm run walk --

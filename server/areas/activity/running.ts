@@ -29,11 +29,11 @@ const signUpsFor = (world: World, { id }: Activity) => signUpsOf(world).filter((
 function trend(world: World, activity: Activity, signUps: SignUp[]) {
   const first = dayNumber(Math.min(activity.start_time, world.now()))
   const days = dayNumber(Math.min(world.now(), activity.end_time)) - first + 1
-  const signUpCounts = Array.from({ length: days }, (_, at) => {
-    return signUps.filter(({ create_time }) => dayNumber(create_time) === first + at).length
+  const signUpCounts = Array.from({ length: days }, (_, index) => {
+    return signUps.filter(({ create_time }) => dayNumber(create_time) === first + index).length
   })
   return {
-    bottom: signUpCounts.map((_, at) => dayName(first + at)),
+    bottom: signUpCounts.map((_, index) => dayName(first + index)),
     series: [
       { name: '详情浏览量', data: spread(activity.view_count, days) },
       { name: '转发总数', data: spread(activity.share_count, days) },

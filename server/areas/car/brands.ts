@@ -32,10 +32,10 @@ const names: Record<string, Record<string, string>> = {
   '#': { other: '其他品牌' },
 }
 
-const groups = Object.entries(names).map(([letter, list], at): [string, Brand[]] => [
+const groups = Object.entries(names).map(([letter, list], index): [string, Brand[]] => [
   letter,
   Object.entries(list).map(([mark, name], i) => ({
-    id: 101 + at * 5 + i,
+    id: 101 + index * 5 + i,
     name,
     logo_image: `/static/sample/brands/${mark}.png`,
   })),

@@ -107,10 +107,10 @@ const SOLD_NEW = 3
 function* modelsOf(one: Series): Generator<Model> {
   const { brand, form } = one
   for (let year = NEWEST; year >= OLDEST; year--) {
-    for (const [at, [version, more]] of Object.entries(versions[one.drive]).entries()) {
+    for (const [index, [version, more]] of Object.entries(versions[one.drive]).entries()) {
       const name = `${year}款 ${version}`
       yield {
-        id: one.id * 100 + (year - OLDEST) * 10 + at,
+        id: one.id * 100 + (year - OLDEST) * 10 + index,
         brand,
         series: one,
         chexi_id: one.id,

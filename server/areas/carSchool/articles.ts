@@ -101,6 +101,6 @@ function article(
 }
 
 /** The platform's articles for dealers, newest first. */
-export const articlesOf = defineState((world) => articleTexts.map((text, at) => article(world, text, at)))
+export const articlesOf = defineState((world) => articleTexts.map((text, index) => article(world, text, index)))
 
 export type Article = ReturnType<typeof articlesOf>[number]

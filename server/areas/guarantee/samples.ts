@@ -14,8 +14,8 @@ export function samples(world: World) {
     const buyer = world.account(buyer_account_id)
     return status === '0' && buyer_shop_id === boss.shop_id && buyer && !isBoss(buyer)
   })
-  for (const [place, order] of asked.slice(0, 2).entries()) {
-    const isRefused = place === 1
+  for (const [index, order] of asked.slice(0, 2).entries()) {
+    const isRefused = index === 1
     addApplication(world, {
       type: 'guarantee_pay',
       shop_id: boss.shop_id,

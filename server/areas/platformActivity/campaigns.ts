@@ -133,7 +133,7 @@ export const calls: Area = (app, world) => {
         user_id: customer?.id ?? 0,
         helpers: friends
           .slice(0, Math.min(sample.assist_num, input.number('helpers')))
-          .map((friend, at) => ({ id: id * 100 + at, user_id: friend.id, available_price: '2.00' })),
+          .map((friend, index) => ({ id: id * 100 + index, user_id: friend.id, available_price: '2.00' })),
         create_time: world.now(),
         code: codeFor(id),
         isWrittenOff: false,

@@ -118,15 +118,15 @@ export const headOrdersOf = defineState((world): HeadOrder[] => {
   const staff = [boss, world.requireAccount(phoneOf.manager)]
   const { contract, receipt } = papers(world)
 
-  return buyers.map((customer_name, place) => {
+  return buyers.map((customer_name, index) => {
     const id = world.newId()
-    const status = nth(states, place)
-    const author = nth(staff, place >> 2)
-    const create_time = world.now() - (place * 3 + 1) * DAY - (place % 5) * HOUR
+    const status = nth(states, index)
+    const author = nth(staff, index >> 2)
+    const create_time = world.now() - (index * 3 + 1) * DAY - (index % 5) * HOUR
     const update_time = create_time + 20 * HOUR
-    const model = modelAt(place * 7)
-    const is_loan = place % 3 === 1 ? 1 : 0
-    const is_advance = place % 2 === 0 ? 1 : 0
+    const model = modelAt(index * 7)
+    const is_loan = index % 3 === 1 ? 1 : 0
+    const is_advance = index % 2 === 0 ? 1 : 0
     const isAnswered = status === AWAITS_CONFIRMATION || status === FINISHED
     const picture = (type: AttachmentKind, file_path: string) => ({ id: world.newId(), type, file_path })
     const verdict =
@@ -157,13 +157,13 @@ export const headOrdersOf = defineState((world): HeadOrder[] => {
       chexi_name: model.chexi,
       carxing_id: model.id,
       carxing_name: model.fullname,
-      carxing_appearance: nth(paints, place)[0],
-      carxing_interior: nth(interiors, place),
+      carxing_appearance: nth(paints, index)[0],
+      carxing_interior: nth(interiors, index),
       carxing_guide_price: yuan(model.price),
       carxing_seats_num: `${seatsOf(model)}`,
       carxing_displacement: `${displacementOf(model)}`,
       is_advance,
-      advance_type: place % 4 === 0 ? 'self' : 'control',
+      advance_type: index % 4 === 0 ? 'self' : 'control',
       advance_amount: yuan(isAnswered && is_advance ? 60000 : 0),
       is_loan,
       loan_approved_quota: yuan(is_loan ? Math.round(model.price * 0.007) * 100 : 0),

@@ -103,10 +103,10 @@ function samples(world: World) {
     rights.passOrders,
     rights.manageReports,
   ]
-  for (const [place, { id, name }] of staff.entries()) {
-    const relation_id = asked[place % asked.length] ?? rights.recommendModels
-    const isPending = place === 2 || place === 6
-    const status = isPending ? 0 : place % 4 === 2 ? -1 : 1
+  for (const [index, { id, name }] of staff.entries()) {
+    const relation_id = asked[index % asked.length] ?? rights.recommendModels
+    const isPending = index === 2 || index === 6
+    const status = isPending ? 0 : index % 4 === 2 ? -1 : 1
     addApplication(world, {
       type: 'permission_application',
       shop_id: boss.shop_id,
@@ -116,7 +116,7 @@ function samples(world: World) {
       param: JSON.stringify({ authID: relation_id }),
       content: `${name}申请「${rightNamed(relation_id)?.name}」权限`,
       refuse_reason: status === -1 ? '暂时用不到，需要时再申请' : '',
-      create_time: world.now() - (isPending ? place * HOUR : place * 5 * DAY),
+      create_time: world.now() - (isPending ? index * HOUR : index * 5 * DAY),
     })
   }
 }
