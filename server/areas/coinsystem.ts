@@ -11,15 +11,16 @@ const isKnownUser = (world: World, user: number) =>
   partnersOf(world).some(({ id }) => id === user) ||
   privateCarsOf(world).some(({ user_id }) => user_id === user)
 
+// The app expects 1 as `data` for success, and the reason for an error in `msg`.
+const refuse = (msg: string) => ({ ...fail(msg, 1, 0), msg })
+
 export const calls: Area = (app, world) => {
-  // The app expects 1 as `data` for success, and the reason for an error in `msg`.
   const reward = ({ account, body }: SignedCall): Envelope & { msg: string } => {
-    const no = (msg: string) => ({ ...fail(msg, 1, 0), msg })
     const store = world.store(account.shop_id)
     const coins = body.number('coin_count')
-    if (!store || !isKnownUser(world, body.number('user_id'))) return no('奖励对象不存在')
-    if (!Number.isInteger(coins) || coins <= 0) return no('请选择奖励金额')
-    if (coins > store.shopcoin) return no('当前可用金币不足')
+    if (!store || !isKnownUser(world, body.number('user_id'))) return refuse('奖励对象不存在')
+    if (!Number.isInteger(coins) || coins <= 0) return refuse('请选择奖励金额')
+    if (coins > store.shopcoin) return refuse('当前可用金币不足')
     store.shopcoin -= coins
     return { ...ok(1, '奖励成功'), msg: '奖励成功' }
   }
@@ -27,10 +28,8 @@ export const calls: Area = (app, world) => {
   app.post('coinsystem/coin_to_user_xiansuo', reward)
   app.post('coinsystem/coin_to_user_ershouche', (call) => {
     const car = privateCarFor(world, call.account, call.body.number('ershouche_id'))
-    if (!car || car.fanyong_status === 1) {
-      const msg = car ? '已奖励过金币' : '车源不存在'
-      return { ...fail(msg, 1, 0), msg }
-    }
+    if (!car) return refuse('车源不存在')
+    if (car.fanyong_status === 1) return refuse('已奖励过金币')
     const answer = reward(call)
     if (answer.code === 0) Object.assign(car, { fanyong_status: 1, fanyong_coin: call.body.number('coin_count') })
     return answer

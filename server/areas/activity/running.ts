@@ -29,9 +29,10 @@ const signUpsFor = (world: World, { id }: Activity) => signUpsOf(world).filter((
 function trend(world: World, activity: Activity, signUps: SignUp[]) {
   const first = dayNumber(Math.min(activity.start_time, world.now()))
   const days = dayNumber(Math.min(world.now(), activity.end_time)) - first + 1
-  const signUpCounts = Array.from({ length: days }, (_, index) => {
-    return signUps.filter(({ create_time }) => dayNumber(create_time) === first + index).length
-  })
+  const signUpCounts = Array.from(
+    { length: days },
+    (_, index) => signUps.filter(({ create_time }) => dayNumber(create_time) === first + index).length,
+  )
   return {
     bottom: signUpCounts.map((_, index) => dayName(first + index)),
     series: [

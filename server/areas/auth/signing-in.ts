@@ -27,7 +27,6 @@ export const calls: Area = (app, world) => {
   sendCode('auth/registerSms', 'register', (known) => known && '该手机号已注册，请直接登录')
   sendCode('auth/resetSms', 'reset', (known) => (known ? undefined : '该手机号未注册'))
 
-  /** Response for an account without a store. */
   const noStoreResponse = (account: Account, data?: object) => {
     const request = joinRequestsOf(world).of(account)
     if (!request) return fail('您还没有门店，请先创建或加入门店', NO_STORE, data)

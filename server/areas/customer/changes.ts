@@ -45,13 +45,11 @@ export function formError(world: World, account: Account, body: Fields, own?: Cu
   const other = findByPhone(world, account, phone)
   if (!other || other === own) return
   const owner = world.account(other.sub_account_id)
-  const kind = other.is_temporary ? '线索' : '客户'
-  return owner
-    ? `该手机号已是${owner.name}的${kind}`
-    : `该手机号已在${other.is_temporary ? '公共线索池' : '客户公海'}中`
+  if (!owner) return `该手机号已在${poolName(other)}中`
+  return `该手机号已是${owner.name}的${other.is_temporary ? '线索' : '客户'}`
 }
 
-/** The form has announced this to the user. */
+/** Returns a customer marked as lost to the pool. The form has told the user that this will happen. */
 export function poolIfLost(world: World, customer: Customer) {
   if (!customer.is_temporary && customer.status === LOST) returnToPool(world, customer, '标记为战败客户')
 }
@@ -109,7 +107,7 @@ export function addCustomer(
   return ok({ id: customer.id }, '添加成功')
 }
 
-/** Handles a change to a record of the account's store. `may` returns the reason for a refusal. */
+/** Handles a change to a record of the account's store. `check` returns an error message if the account may not make it. */
 export const changeHandler =
   (
     world: World,
@@ -136,8 +134,8 @@ export const openOrderError = (world: World, customer: Customer, advice: string)
 
 /** Takes a record out of the pool. If it was lost or invalid, its status is reset. */
 export const takeFromPool = (world: World, customer: Customer, { id }: Account, how: string) => {
-  const isOver = customer.is_temporary ? customer.status === INVALID : customer.status === LOST
-  const status = isOver ? (customer.is_temporary ? 0 : POTENTIAL) : customer.status
+  const [closed, initial] = customer.is_temporary ? [INVALID, 0] : [LOST, POTENTIAL]
+  const status = customer.status === closed ? initial : customer.status
   updateCustomer(world, customer, how, { sub_account_id: id, status })
 }
 
@@ -146,12 +144,13 @@ export function assignFromPool(world: World, { account, body }: SignedCall, ids:
   const to = colleague(world, account, body.number('accountID'))
   if (!isBoss(account)) return fail('只有店总可以操作')
   if (!to) return fail('请选择员工')
-  const wanted = ids.map((id) => findCustomer(world, account, Number(id)))
-  const pooled = wanted.filter((customer) => customer?.sub_account_id === 0)
-  if (wanted.length === 0 || pooled.length < wanted.length) return fail('所选数据已被领取或删除，请刷新后重试')
-  const given = pooled.flatMap((customer) => customer ?? [])
-  for (const customer of given) takeFromPool(world, customer, to, `分配给${to.name}`)
-  if (to !== account) notifyAssigned(world, to, given)
+  const pooled = ids.flatMap((id) => {
+    const customer = findCustomer(world, account, Number(id))
+    return customer?.sub_account_id === 0 ? customer : []
+  })
+  if (ids.length === 0 || pooled.length < ids.length) return fail('所选数据已被领取或删除，请刷新后重试')
+  for (const customer of pooled) takeFromPool(world, customer, to, `分配给${to.name}`)
+  if (to !== account) notifyAssigned(world, to, pooled)
   return ok(null, '分配成功')
 }
 

@@ -228,8 +228,13 @@ export const calls: Area = (app, world) => {
     const favourites = collectionsOf(world)
     const isFavourite = favourites.some((one) => one.account_id === account.id && one.resource_id === resource_id)
     if (isFavourite) return ok()
-    const now = { createtime: world.now(), cur_price: source.purchase_price }
-    favourites.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
+    favourites.unshift({
+      id: world.newId(),
+      account_id: account.id,
+      resource_id,
+      createtime: world.now(),
+      cur_price: source.purchase_price,
+    })
     return ok()
   })
 

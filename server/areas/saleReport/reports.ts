@@ -34,17 +34,17 @@ export const calls: Area = (app, world) => {
   app.get('saleReport', (call) => {
     const report = readQuery(call)
     if (!report) return NO_PERIOD
-    const countsOf = (some: { type: string; count: string }[]) =>
-      Object.fromEntries(some.map(({ type, count }) => [count, report.scope.during(type, report.span).length]))
-    const card = (type: string) => report.scope.during(type, report.span).length
+    const countOf = (type: string) => report.scope.during(type, report.span).length
+    const countsOf = (figures: { type: string; count: string }[]) =>
+      Object.fromEntries(figures.map(({ type, count }) => [count, countOf(type)]))
     return ok({
       brief: countsOf(saleFigures),
       followup: countsOf(followFigures),
       card: {
-        card_share_num: card('card_share'),
-        card_visit_num: card('card_visit'),
-        card_register_num: card('card'),
-        card_consult_num: card('card_consult'),
+        card_share_num: countOf('card_share'),
+        card_visit_num: countOf('card_visit'),
+        card_register_num: countOf('card'),
+        card_consult_num: countOf('card_consult'),
       },
     })
   })

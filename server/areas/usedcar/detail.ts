@@ -73,8 +73,13 @@ export const calls: Area = (app, world) => {
     const favourites = favouriteUsedCarsOf(world)
     const isFavourite = favourites.some((one) => one.account_id === account.id && one.resource_id === resource_id)
     if (isFavourite) return ok()
-    const now = { create_time: world.now(), cur_price: car.trade_price }
-    favourites.unshift({ id: world.newId(), account_id: account.id, resource_id, ...now })
+    favourites.unshift({
+      id: world.newId(),
+      account_id: account.id,
+      resource_id,
+      create_time: world.now(),
+      cur_price: car.trade_price,
+    })
     return ok()
   })
 

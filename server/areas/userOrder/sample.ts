@@ -114,7 +114,7 @@ function sampleOrder(
   }
 }
 
-/** Creates the payments and the contract that match an order's status. */
+/** Creates the payments and the contract that match an order's status. `index` counts the orders with this status. */
 function addPayments(world: World, order: Order, index: number) {
   const { id, status } = order
   const owner = world.account(order.sub_account_id)?.name ?? ''
