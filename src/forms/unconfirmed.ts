@@ -35,9 +35,9 @@ export function useUnconfirmed() {
   const { pending, unconfirmed } = marks
 
   const view = getCurrentInstance()
-  const place = (counts.get(view ?? page) ?? 0) + 1
-  counts.set(view ?? page, place)
-  const markOf = (about = '') => `${view?.type.__name ?? ''} ${place} ${about}`
+  const position = (counts.get(view ?? page) ?? 0) + 1
+  counts.set(view ?? page, position)
+  const markOf = (about = '') => `${view?.type.__name ?? ''} ${position} ${about}`
 
   return {
     /** An earlier attempt may have succeeded. */

@@ -5,7 +5,7 @@ export function addressParts(address: string) {
 }
 
 /** Older records repeat the name of a municipality. */
-const cityOf = (place: string) => place.replace(/^(.+市)\1/, '$1')
+const cityOf = (city: string) => city.replace(/^(.+市)\1/, '$1')
 
 /** Corrects the cities where both cars are registered. */
 export const withCities = <Of extends { license_city: string; old_carxing_license_city: string }>(sold: Of): Of => ({

@@ -10,7 +10,7 @@ export interface Period {
 }
 
 const periodsOf = (...periods: [name: string, unit: Unit, further?: number][]): Period[] =>
-  periods.map(([name, unit, further = 0], place) => ({ id: place + 1, name, unit, further }))
+  periods.map(([name, unit, further = 0], index) => ({ id: index + 1, name, unit, further }))
 
 /** Periods of the performance report and its ranking. */
 export const workPeriods = periodsOf(
@@ -72,11 +72,11 @@ const MAX_LENGTH = 590
 export function barsOf(stages: SalesStage[], withGoals: boolean) {
   const scale = Math.max(1, Math.ceil((withGoals ? (stages[0]?.goal ?? 0) : 0) / FULL_LENGTH))
   const lengthOf = (count: number) => Math.ceil(count / scale)
-  return stages.map((stage, place) => {
+  return stages.map((stage, index) => {
     const done = lengthOf(stage.done)
     if (!withGoals || !stage.goal)
       return { ...stage, whole: FULL_LENGTH, part: Math.min(done, FULL_LENGTH), isBeyond: false }
-    const goal = place === 0 ? FULL_LENGTH : lengthOf(stage.goal)
+    const goal = index === 0 ? FULL_LENGTH : lengthOf(stage.goal)
     const isBeyond = done > goal
     return { ...stage, whole: isBeyond ? Math.min(done, MAX_LENGTH) : goal, part: isBeyond ? goal : done, isBeyond }
   })
@@ -84,7 +84,7 @@ export function barsOf(stages: SalesStage[], withGoals: boolean) {
 
 /** Percentages of the first total. */
 export const shareOfLeader = (totals: number[]) =>
-  totals.map((total, place) => (place === 0 ? 100 : totals[0] ? (total / totals[0]) * 100 : 0))
+  totals.map((total, index) => (index === 0 ? 100 : totals[0] ? (total / totals[0]) * 100 : 0))
 
 /** A line of a chart, with its values by label. */
 export interface Line {

@@ -141,12 +141,12 @@ export function yearsOf(months: TaskMonth[]) {
 /** Rows of a month: the company with its departments, or a department with its employees. */
 export function rowsOf({ detail }: TaskMonth) {
   const main = detail[0]?.task_type === taskKinds.company ? taskKinds.company : taskKinds.department
-  return detail.flatMap((task, place) => {
+  return detail.flatMap((task, index) => {
     if (task.task_type !== main && task.task_type !== main + 1) return []
     const names: Record<number, string> = {
       [taskKinds.company]: '全公司',
       [taskKinds.department]: task.department.name || '暂无部门',
-      [taskKinds.person]: task.account.name || `员工${place}`,
+      [taskKinds.person]: task.account.name || `员工${index}`,
     }
     return [{ task, name: names[task.task_type] ?? '', isMain: task.task_type === main }]
   })

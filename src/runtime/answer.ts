@@ -46,9 +46,9 @@ export async function together<Asked extends Parts, Of = Together<Asked>>(
   const names = Object.keys(asked)
   const answers = await Promise.all(names.map((name) => asked[name]))
   const parts: Record<string, unknown> = {}
-  for (const [place, answer] of answers.entries()) {
+  for (const [index, answer] of answers.entries()) {
     if (!answer || 'failed' in answer) return answer ?? { failed: '' }
-    parts[names[place] ?? ''] = answer.data
+    parts[names[index] ?? ''] = answer.data
   }
   return { data: into(parts as Together<Asked>) }
 }

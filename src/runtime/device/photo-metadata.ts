@@ -8,11 +8,11 @@ const HEAD = 4
 /** Returns the Exif orientation, 1 to 8. Without it, portrait photos would be shown on their side. */
 function orientationIn(segment: DataView): number {
   try {
-    if (!EXIF.every((byte, place) => segment.getUint8(HEAD + place) === byte)) return 1
+    if (!EXIF.every((byte, index) => segment.getUint8(HEAD + index) === byte)) return 1
     const start = HEAD + EXIF.length
     const little = segment.getUint16(start) === 0x4949
     const first = start + segment.getUint32(start + 4, little) + 2
-    const fields = Array.from({ length: segment.getUint16(first - 2, little) }, (_, place) => first + place * 12)
+    const fields = Array.from({ length: segment.getUint16(first - 2, little) }, (_, index) => first + index * 12)
     const field = fields.find((field) => segment.getUint16(field, little) === ORIENTATION)
     return field === undefined ? 1 : segment.getUint16(field + 8, little)
   } catch {
@@ -27,8 +27,8 @@ function orientationSegment(orientation: number): ArrayBuffer {
   const segment = new DataView(new ArrayBuffer(HEAD + EXIF.length + tiff.length * 2))
   segment.setUint16(0, 0xffe1)
   segment.setUint16(2, segment.byteLength - 2)
-  EXIF.forEach((byte, place) => segment.setUint8(HEAD + place, byte))
-  tiff.forEach((value, place) => segment.setUint16(HEAD + EXIF.length + place * 2, value))
+  EXIF.forEach((byte, index) => segment.setUint8(HEAD + index, byte))
+  tiff.forEach((value, index) => segment.setUint16(HEAD + EXIF.length + index * 2, value))
   return segment.buffer
 }
 

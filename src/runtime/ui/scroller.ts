@@ -6,20 +6,20 @@ type Box = Readonly<Ref<HTMLElement | undefined>>
 export const scrollerKey: InjectionKey<Box> = Symbol('scroller')
 
 /**
- * Position of an element in its scroller. `start` is its offset, `bar` the height covered by sticky bars, and `view`
- * the height that remains. `bar` is read from the element's `scroll-margin-top`, such as `calc(var(--bar, 0px) +
- * var(--strip, 0px))`.
+ * Position of an element in its scroller. `start` is its offset, `barHeight` the height covered by sticky bars, and
+ * `viewHeight` the height that remains. `barHeight` is read from the element's `scroll-margin-top`, such as
+ * `calc(var(--bar, 0px) + var(--strip, 0px))`.
  */
-export function usePlace(part: Readonly<Ref<HTMLElement | null>>, scroller: Box) {
-  const place = shallowReactive({ start: 0, bar: 0, view: 0 })
+export function useElementPosition(part: Readonly<Ref<HTMLElement | null>>, scroller: Box) {
+  const position = shallowReactive({ start: 0, barHeight: 0, viewHeight: 0 })
 
   function measure() {
     const around = scroller.value
     // A list hidden behind another one has no position.
     if (!around || !part.value || part.value.getClientRects().length === 0) return
-    place.start = part.value.getBoundingClientRect().top - around.getBoundingClientRect().top + around.scrollTop
-    place.bar = parseFloat(getComputedStyle(part.value).scrollMarginTop) || 0
-    place.view = around.clientHeight - place.bar
+    position.start = part.value.getBoundingClientRect().top - around.getBoundingClientRect().top + around.scrollTop
+    position.barHeight = parseFloat(getComputedStyle(part.value).scrollMarginTop) || 0
+    position.viewHeight = around.clientHeight - position.barHeight
   }
 
   watch(
@@ -33,7 +33,7 @@ export function usePlace(part: Readonly<Ref<HTMLElement | null>>, scroller: Box)
     },
     { flush: 'post', immediate: true },
   )
-  return place
+  return position
 }
 
 export function onScrolled(scroller: Box, run: (top: number, box: HTMLElement) => void) {

@@ -17,8 +17,8 @@ function all(): Record<string, unknown> {
   return typeof stored === 'object' && stored !== null ? { ...stored } : {}
 }
 
-export function skeletonSizes(place: string): Box[] | undefined {
-  const stored = all()[place]
+export function skeletonSizes(key: string): Box[] | undefined {
+  const stored = all()[key]
   return Array.isArray(stored) ? stored.filter(isBox) : undefined
 }
 
@@ -32,12 +32,12 @@ function measure(elements: HTMLElement[], top: number): Box[] {
 }
 
 /** Measures the current content as soon as the phone is idle. `top` is where the first element could begin. */
-export function storeSkeletonSizes(place: string, find: () => { elements: HTMLElement[]; top: number }) {
+export function storeSkeletonSizes(key: string, find: () => { elements: HTMLElement[]; top: number }) {
   onIdle(() => {
     const { elements, top } = find()
     // The content is no longer visible.
     if (!elements.some(({ offsetParent }) => offsetParent)) return
     const now = measure(elements.filter(({ offsetHeight }) => offsetHeight > 0).slice(0, MAX_COUNT), top)
-    if (JSON.stringify(now) !== JSON.stringify(skeletonSizes(place))) storage.set(KEY, { ...all(), [place]: now })
+    if (JSON.stringify(now) !== JSON.stringify(skeletonSizes(key))) storage.set(KEY, { ...all(), [key]: now })
   })
 }

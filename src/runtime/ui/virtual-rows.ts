@@ -25,11 +25,16 @@ const TOO_FAR = 4
  */
 export function useVirtualRows<Row>(
   lines: Readonly<Ref<Line<Row>[]>>,
-  at: {
+  {
+    scroller,
+    body,
+    position,
+    isHidden,
+  }: {
     scroller: Readonly<Ref<HTMLElement | undefined>>
     /** Contains the rendered lines. */
     body: Readonly<Ref<HTMLElement | null>>
-    place: { start: number; bar: number; view: number }
+    position: { start: number; barHeight: number; viewHeight: number }
     /** Whether the list is hidden. */
     isHidden: () => boolean
   },
@@ -41,7 +46,7 @@ export function useVirtualRows<Row>(
   const heightOf = ({ key }: Line<Row>) => heights.get(key) ?? height()
   const roomOf = (some: Line<Row>[]) => some.reduce((room, line) => room + heightOf(line), 0)
   const linesIn = (room: number) => Math.ceil(room / height())
-  const screen = () => at.place.view || window.innerHeight
+  const screen = () => position.viewHeight || window.innerHeight
 
   const rendered = shallowRef({ from: 0, to: Math.min(lines.value.length, FIRST) })
   const shown = computed(() => lines.value.slice(rendered.value.from, rendered.value.to))
@@ -58,7 +63,7 @@ export function useVirtualRows<Row>(
 
   /** Stores the heights of the rendered lines: when they are removed, their space stays. */
   function measure() {
-    for (const [i, element] of [...(at.body.value?.children ?? [])].entries()) {
+    for (const [i, element] of [...(body.value?.children ?? [])].entries()) {
       const line = shown.value[i]
       if (line) heights.set(line.key, element.getBoundingClientRect().height)
     }
@@ -69,11 +74,11 @@ export function useVirtualRows<Row>(
    * hidden.
    */
   function reach() {
-    const box = at.scroller.value
-    const room = at.body.value?.offsetHeight
-    if (!box || !room || at.isHidden()) return undefined
+    const box = scroller.value
+    const room = body.value?.offsetHeight
+    if (!box || !room || isHidden()) return undefined
     averageHeight.value ??= room / shown.value.length
-    const top = box.scrollTop + at.place.bar - at.place.start
+    const top = box.scrollTop + position.barHeight - position.start
     return { top, up: top - above.value, down: above.value + room - top - screen() }
   }
 
@@ -158,18 +163,18 @@ export function useVirtualRows<Row>(
     render(Math.max(0, now), Math.max(0, now) + Math.max(to - from, linesIn(screen())))
   })
 
-  onScrolled(at.scroller, update)
+  onScrolled(scroller, update)
   watch(
-    at.body,
-    (body, _, done) => {
-      if (!body) return
+    body,
+    (element, _, done) => {
+      if (!element) return
       const sizes = new ResizeObserver(update)
-      sizes.observe(body)
+      sizes.observe(element)
       done(() => sizes.disconnect())
     },
     { flush: 'post', immediate: true },
   )
-  watch([lines, at.isHidden, () => at.place.start, () => at.place.view], update, { flush: 'post' })
+  watch([lines, isHidden, () => position.start, () => position.viewHeight], update, { flush: 'post' })
 
   return { rendered, shown, above, below, roomOf }
 }

@@ -52,9 +52,9 @@ export const useHome = defineStore('home', () => {
   const peersMomentPage = ref(1)
 
   /** Keeps the old value if loading fails. Returns whether it succeeded. */
-  async function fill<Of>(place: ShallowRef<Of>, coming: Promise<Answer<Of>>): Promise<boolean> {
+  async function fill<Of>(target: ShallowRef<Of>, coming: Promise<Answer<Of>>): Promise<boolean> {
     const answer = await coming
-    if ('data' in answer) place.value = answer.data
+    if ('data' in answer) target.value = answer.data
     return 'data' in answer
   }
 

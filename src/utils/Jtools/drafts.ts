@@ -43,8 +43,8 @@ export function JSetFormHistory(key: string, data: object | null) {
   const kept = drafts()
   const forms = kept.filter(isOfForm)
   const records = kept.filter((other) => !isOfForm(other) && other.key !== key)
-  const place = forms.findIndex((other) => other.key === key)
-  if (isOfForm(draft)) forms.splice(place < 0 ? forms.length : place, 1, draft)
+  const index = forms.findIndex((other) => other.key === key)
+  if (isOfForm(draft)) forms.splice(index < 0 ? forms.length : index, 1, draft)
   else if (data) records.push(draft)
   storage.set(KEY, [...forms, ...records.slice(-MAX_RECORDS)])
 }
