@@ -10,10 +10,10 @@ export function hideFootWhile(isMissing: () => boolean) {
   const count = inject(key, undefined)
   watch(
     isMissing,
-    (missing, _, done) => {
+    (missing, _, onCleanup) => {
       if (!count || !missing) return
       count.value++
-      done(() => count.value--)
+      onCleanup(() => count.value--)
     },
     { immediate: true },
   )

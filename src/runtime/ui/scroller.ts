@@ -24,12 +24,12 @@ export function useElementPosition(part: Readonly<Ref<HTMLElement | null>>, scro
 
   watch(
     [part, scroller],
-    ([element, around], _, done) => {
+    ([element, around], _, onCleanup) => {
       if (!element || !around) return
       // It also reports the first layout.
       const sizes = new ResizeObserver(measure)
       for (const seen of [around, around.firstElementChild, element]) if (seen) sizes.observe(seen)
-      done(() => sizes.disconnect())
+      onCleanup(() => sizes.disconnect())
     },
     { flush: 'post', immediate: true },
   )
@@ -39,11 +39,11 @@ export function useElementPosition(part: Readonly<Ref<HTMLElement | null>>, scro
 export function onScrolled(scroller: Box, run: (top: number, box: HTMLElement) => void) {
   watch(
     scroller,
-    (box, _, done) => {
+    (box, _, onCleanup) => {
       if (!box) return
       const scrolled = () => run(box.scrollTop, box)
       box.addEventListener('scroll', scrolled, { passive: true })
-      done(() => box.removeEventListener('scroll', scrolled))
+      onCleanup(() => box.removeEventListener('scroll', scrolled))
     },
     { immediate: true },
   )

@@ -36,11 +36,11 @@ export function useSharedError(
   const isInSight = shallowRef(false)
   watch(
     box,
-    (element, _, done) => {
+    (element, _, onCleanup) => {
       if (!element) return
       const observer = new ResizeObserver(() => (isInSight.value = element.offsetWidth > 0))
       observer.observe(element)
-      done(() => observer.disconnect())
+      onCleanup(() => observer.disconnect())
     },
     { flush: 'post', immediate: true },
   )

@@ -166,11 +166,11 @@ export function useVirtualRows<Row>(
   onScrolled(scroller, update)
   watch(
     body,
-    (element, _, done) => {
+    (element, _, onCleanup) => {
       if (!element) return
       const sizes = new ResizeObserver(update)
       sizes.observe(element)
-      done(() => sizes.disconnect())
+      onCleanup(() => sizes.disconnect())
     },
     { flush: 'post', immediate: true },
   )
