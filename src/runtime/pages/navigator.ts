@@ -39,20 +39,21 @@ function entryFor(url: string): stacks.Entry {
 }
 
 /** Animates the change between two pages. Without a `direction`, as for tabs, there is no animation. */
-function slide(was: Page | undefined, is: Page | undefined, direction?: 'open' | 'back') {
-  if (was === is) return
-  const upper = direction === 'back' ? was : is
+function slide(from: Page | undefined, to: Page | undefined, direction?: 'open' | 'back') {
+  if (from === to) return
+  const upper = direction === 'back' ? from : to
   const usual = upper?.window.isSheet ? 'sheet-in' : 'slide-in-right'
-  const { animationType: way = usual, animationDuration: time = SLIDE_DURATION } = openings.get(upper?.id ?? 0) ?? {}
-  const move = (part: Move['part']) => (direction && way !== 'none' ? { part, way, time } : undefined)
-  if (was) was.move.value = move(direction === 'back' ? 'goes' : 'sinks')
-  if (is) is.move.value = move(direction === 'back' ? 'rises' : 'comes')
+  const { animationType = usual, animationDuration = SLIDE_DURATION } = openings.get(upper?.id ?? 0) ?? {}
+  const move = (part: Move['part']) =>
+    direction && animationType !== 'none' ? { part, animationType, animationDuration } : undefined
+  if (from) from.move.value = move(direction === 'back' ? 'goes' : 'sinks')
+  if (to) to.move.value = move(direction === 'back' ? 'rises' : 'comes')
 }
 
 /** Sets the new stack before any page is notified, as listeners may change the stack again. */
 function commit(next: stacks.Stack, direction?: 'open' | 'back') {
   const events = stacks.lifeEvents(stack.value, next)
-  const was = topPage()
+  const before = topPage()
   for (const page of pages.values()) page.move.value = undefined
   const affected = events.flatMap(({ id }) => pages.get(id) ?? [])
   stack.value = next
@@ -69,7 +70,7 @@ function commit(next: stacks.Stack, direction?: 'open' | 'back') {
       pages.delete(id)
     }
   }
-  slide(was, topPage(), direction)
+  slide(before, topPage(), direction)
   for (const id of openings.keys()) if (!pages.has(id)) openings.delete(id)
   livePages.value = [...pages.values()].sort((a, b) => a.id - b.id)
   storeStack(next.pages)
@@ -176,7 +177,7 @@ export function goBack(count = 1) {
   if (stack.value.pages.length <= 1) return void leaveLastPage()
   commit(stacks.back(stack.value, count), 'back')
   const move = topPage()?.move
-  if (move?.value) move.value = { ...move.value, still: true }
+  if (move?.value) move.value = { ...move.value, ignoresTaps: true }
 }
 
 /** Replaces the last page with its home page. Returns false if it has none. */

@@ -27,11 +27,11 @@ interface Hooks {
  */
 export interface Move {
   part: 'comes' | 'goes' | 'sinks' | 'rises'
-  /** Animation type of the upper page. The one below matches it. */
-  way: string
-  time: number
+  /** That of the upper page. The one below matches it. */
+  animationType: string
+  animationDuration: number
   /** The app went back, not the user: early taps were meant for the page above. */
-  still?: boolean
+  ignoresTaps?: boolean
 }
 
 type Listener = (payload: never) => void

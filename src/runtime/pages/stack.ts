@@ -45,14 +45,16 @@ const alive = (stack: Stack) => [...stack.kept, ...stack.pages]
  * Returns the events of all pages when the stack changes, always in this order: hide, unload (top first), load, show.
  */
 export function lifeEvents(before: Stack, after: Stack): LifeEvent[] {
-  const had = new Set(alive(before).map((entry) => entry.id))
-  const has = new Set(alive(after).map((entry) => entry.id))
-  const was = topOf(before)
-  const is = topOf(after)
+  const idsBefore = new Set(alive(before).map((entry) => entry.id))
+  const idsAfter = new Set(alive(after).map((entry) => entry.id))
+  const topBefore = topOf(before)
+  const topAfter = topOf(after)
   const events: LifeEvent[] = []
-  if (was && was.id !== is?.id && has.has(was.id)) events.push({ type: 'hide', id: was.id })
-  for (const entry of alive(before).reverse()) if (!has.has(entry.id)) events.push({ type: 'unload', id: entry.id })
-  for (const entry of alive(after)) if (!had.has(entry.id)) events.push({ type: 'load', id: entry.id })
-  if (is && is.id !== was?.id) events.push({ type: 'show', id: is.id })
+  if (topBefore && topBefore.id !== topAfter?.id && idsAfter.has(topBefore.id))
+    events.push({ type: 'hide', id: topBefore.id })
+  for (const entry of alive(before).reverse())
+    if (!idsAfter.has(entry.id)) events.push({ type: 'unload', id: entry.id })
+  for (const entry of alive(after)) if (!idsBefore.has(entry.id)) events.push({ type: 'load', id: entry.id })
+  if (topAfter && topAfter.id !== topBefore?.id) events.push({ type: 'show', id: topAfter.id })
   return events
 }
