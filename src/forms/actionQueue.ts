@@ -19,7 +19,7 @@ interface PageAction {
   /** The row that contains the button; undefined for actions on the whole page. */
   row: string | undefined
   /** The arguments and all typed text: other input makes it another action. */
-  given: string
+  input: string
   tapped: HTMLElement | undefined
   /** Neither waits for other actions nor blocks them. */
   isIndependent: boolean
@@ -52,19 +52,19 @@ export function useActionQueue(action: object, isIndependent: boolean) {
    * The last action that succeeded. On a fast network, the second half of a double tap comes after it and would undo
    * it.
    */
-  let done: PageAction | undefined
+  let lastDone: PageAction | undefined
 
   /** Returns undefined if the same action is already running. */
-  function enqueue(given: unknown[]) {
+  function enqueue(args: unknown[]) {
     const tap = tapTarget(page.tapped)
     const { row } = tap
-    const input = JSON.stringify([given, typedNow()])
+    const input = JSON.stringify([args, typedNow()])
     const { tapped } = page
     const startedAt = performance.now()
-    const isDoubled = (queued?: PageAction) =>
+    const isDoubleTap = (queued?: PageAction) =>
       queued?.action === action && tapped && queued.tapped === tapped && startedAt - queued.startedAt < DOUBLE_TAP
-    const isSame = (queued: PageAction) => queued.action === action && queued.row === row && queued.given === input
-    if (isDoubled(done) || [...all].some((queued) => isSame(queued) || isDoubled(queued))) return undefined
+    const isSame = (queued: PageAction) => queued.action === action && queued.row === row && queued.input === input
+    if (isDoubleTap(lastDone) || [...all].some((queued) => isSame(queued) || isDoubleTap(queued))) return undefined
 
     const dependencies = () => (isIndependent ? [] : dependenciesOf(page, row))
     const dependsOn = (other: PageAction) =>
@@ -73,7 +73,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
     const queued: PageAction = {
       action,
       row,
-      given: input,
+      input,
       tapped,
       isIndependent,
       startedAt,
@@ -90,7 +90,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
         other.skipToast()
       }
       const isPending = () => earlier.some((other) => all.has(other))
-      await Promise.race([waitUntil(() => !isPending()), new Promise<void>((done) => page.after(TIMEOUT, done))])
+      await Promise.race([waitUntil(() => !isPending()), new Promise<void>((resolve) => page.after(TIMEOUT, resolve))])
       if (isPending()) return BUSY
       await refreshStale(dependencies())
       // The failed reload has shown its own message.
@@ -101,7 +101,7 @@ export function useActionQueue(action: object, isIndependent: boolean) {
       return tap.isUnchanged() ? undefined : CHANGED
     }
 
-    const [first] = given
+    const [first] = args
     return {
       /** The row or, outside a list, the id of the first argument. */
       subject: row ?? String((isRecord(first) ? first.id : first) ?? ''),
@@ -111,13 +111,13 @@ export function useActionQueue(action: object, isIndependent: boolean) {
         showTips(error ?? '')
         return error === undefined
       },
-      done: () => (done = queued),
+      markDone: () => (lastDone = queued),
       /** Leaves time to read a toast. */
       pause: (ms: number) =>
-        new Promise<void>((done) => {
-          if (queued.isBlocking) return done()
-          queued.skipToast = done
-          page.after(ms, done)
+        new Promise<void>((resolve) => {
+          if (queued.isBlocking) return resolve()
+          queued.skipToast = resolve
+          page.after(ms, resolve)
         }),
       /** Resolves once the page shows the new data. */
       settled: () => whenLoaded(dependencies()),

@@ -119,7 +119,7 @@ export function useSubmit<Args extends unknown[], Data>(
   }
 
   /** The record that an earlier attempt created. */
-  async function lookFor(args: Args): Promise<Answer<Data> | undefined> {
+  async function existingRecord(args: Args): Promise<Answer<Data> | undefined> {
     const answer = await findExisting?.(...args)
     if (!answer || 'failed' in answer) return answer
     return answer.data === undefined ? undefined : { data: answer.data }
@@ -127,27 +127,27 @@ export function useSubmit<Args extends unknown[], Data>(
 
   async function actOrFind(args: Args) {
     const answer = await act(...args)
-    const made = answer && 'failed' in answer && answer.unconfirmed ? await lookFor(args) : undefined
-    return made && 'data' in made ? made : answer
+    const existing = answer && 'failed' in answer && answer.unconfirmed ? await existingRecord(args) : undefined
+    return existing && 'data' in existing ? existing : answer
   }
 
   async function send(queued: QueuedAction, args: Args) {
     const isOther = otherUser()
     const isUnsure = requests.mayBeDone(queued.subject)
-    const earlier = isUnsure && findExisting ? await lookFor(args) : undefined
+    const earlier = isUnsure && findExisting ? await existingRecord(args) : undefined
     if (isUnsure && !earlier) {
       if (!page.visible.value) await page.whenVisible()
       if (!(await isConfirmed(REPEAT_QUESTION))) return
     }
     if (leave !== undefined) fields.lock()
     const call = earlier ? Promise.resolve(earlier) : actOrFind(args)
-    const answered = safeToRepeat ? call : requests.track(call, queued.subject)
-    pending = loading ? withLoading(answered, loading === true ? undefined : loading) : answered
-    const answer = await answered.finally(() => (pending = undefined))
-    const leaves = isLeaving
+    const response = safeToRepeat ? call : requests.track(call, queued.subject)
+    pending = loading ? withLoading(response, loading === true ? undefined : loading) : response
+    const answer = await response.finally(() => (pending = undefined))
+    const userIsLeaving = isLeaving
     isLeaving = false
     if (!answer || isOther()) return
-    if ('data' in answer) return finish(answer, args, queued, leaves)
+    if ('data' in answer) return finish(answer, args, queued, userIsLeaving)
     fields.unlock()
     const { failed, unconfirmed, isShown } = answer
     if (unconfirmed && !safeToRepeat) {
@@ -161,30 +161,30 @@ export function useSubmit<Args extends unknown[], Data>(
   const notify = () => (typeof event === 'string' ? emitEvent(event) : event && runAsEvent(event))
 
   /** Runs the steps after a success, until the page shows the new data or has closed. */
-  async function finish(answer: Done<Data>, args: Args, queued: QueuedAction, leaves: boolean) {
+  async function finish(answer: Done<Data>, args: Args, queued: QueuedAction, userIsLeaving: boolean) {
     const { data } = answer
-    queued.done()
+    queued.markDone()
     onDone?.(data, args)
     if (leave !== undefined) page.formSent()
     // The page closes after the toast. A reload in between must not restore the sent input.
     if (typeof leave === 'number') page.hasForm = false
     if (toast) showTips((typeof toast === 'string' ? toast : toast(answer, args)) ?? '')
     if (closed) return notify()
-    if (!leaves && !event && leave === undefined) return
+    if (!userIsLeaving && !event && leave === undefined) return
     const stop = page.onUnload(notify)
-    if (!leaves) await queued.pause(wait)
+    if (!userIsLeaving) await queued.pause(wait)
     stop()
-    const reading = notify()
+    const reloading = notify()
     // Wait until pages that the user has opened on top are closed.
     if (leave !== undefined) await page.whenVisible()
     if (typeof leave === 'number') goBack(leave)
-    else if (leaves) pressBack()
+    else if (userIsLeaving) pressBack()
     else {
       // `leave` may stay on the page: unlock the fields.
       fields.unlock()
       await leave?.(data)
     }
-    await reading
+    await reloading
     await queued.settled()
   }
 

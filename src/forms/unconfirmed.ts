@@ -37,15 +37,15 @@ export function useUnconfirmed() {
   const view = getCurrentInstance()
   const position = (counts.get(view ?? page) ?? 0) + 1
   counts.set(view ?? page, position)
-  const markOf = (about = '') => `${view?.type.__name ?? ''} ${position} ${about}`
+  const markOf = (subject = '') => `${view?.type.__name ?? ''} ${position} ${subject}`
 
   return {
     /** An earlier attempt may have succeeded. */
-    mayBeDone: (about?: string) => unconfirmed.has(markOf(about)),
-    async track<Of extends Answer<unknown> | void>(going: Promise<Of>, about?: string): Promise<Of> {
-      const mark = markOf(about)
+    mayBeDone: (subject?: string) => unconfirmed.has(markOf(subject)),
+    async track<Of extends Answer<unknown> | void>(response: Promise<Of>, subject?: string): Promise<Of> {
+      const mark = markOf(subject)
       pending.add(mark)
-      const answer = await going.finally(() => pending.delete(mark))
+      const answer = await response.finally(() => pending.delete(mark))
       if (answer && 'data' in answer) unconfirmed.delete(mark)
       else if (answer?.unconfirmed === 'unsafeToRepeat') unconfirmed.add(mark)
       if (!unconfirmed.has(mark)) marks.onSettled(mark)
