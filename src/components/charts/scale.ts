@@ -19,7 +19,7 @@ export const shortNumber = (value: number) => short.format(value)
 /** Indexes of the names shown below a chart: at most four, including the first and the last. */
 export function namesBelow(count: number): number[] {
   const shown = Math.min(4, count)
-  return Array.from({ length: shown }, (_, at) => Math.round((at * (count - 1)) / Math.max(1, shown - 1)))
+  return Array.from({ length: shown }, (_, index) => Math.round((index * (count - 1)) / Math.max(1, shown - 1)))
 }
 
 /** Moves labels down until they are `gap` apart, or up if they would end up below `foot`. */

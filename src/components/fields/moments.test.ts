@@ -13,7 +13,7 @@ test.each([
   ['a time after the maximum', [2030, 12, 31, 23, 59], [2026, 3, 5, 18, 15]],
   ['an early hour on a later day', [2024, 2, 11, 0, 0], [2024, 2, 11, 0, 0]],
 ])('%s', (_what, chosen, stands) => {
-  expect(pick(...chosen).map(({ at }) => at)).toEqual(stands)
+  expect(pick(...chosen).map(({ value }) => value)).toEqual(stands)
 })
 
 test('columns offer only values between the minimum and maximum', () => {

@@ -12,7 +12,7 @@ export interface PickedDate {
 }
 
 interface Column {
-  at: number
+  value: number
   from: number
   until: number
 }
@@ -34,11 +34,11 @@ export function columnsOf(chosen: number[], to: Precision, min: Dayjs, max: Dayj
   return units.slice(0, units.indexOf(to) + 1).map((_unit, index) => {
     const from = atFirst ? (first[index] ?? 0) : index < 3 ? 1 : 0
     const until = atLast ? (last[index] ?? 0) : highest(index, picked)
-    const at = Math.max(from, Math.min(until, chosen[index] ?? from))
-    atFirst &&= at === from
-    atLast &&= at === until
-    picked.push(at)
-    return { at, from, until }
+    const value = Math.max(from, Math.min(until, chosen[index] ?? from))
+    atFirst &&= value === from
+    atLast &&= value === until
+    picked.push(value)
+    return { value, from, until }
   })
 }
 

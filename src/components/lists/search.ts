@@ -21,14 +21,14 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
 
   const isEmpty = computed(() => groups.value.every((rows = []) => rows.length === 0))
 
-  async function fill(place: number, request: Promise<Rows<Row>>, requestId: number) {
+  async function fill(index: number, request: Promise<Rows<Row>>, requestId: number) {
     showLoading()
     const found = await request
     hideLoading()
     if (requestId !== lastRequestId) return
     if ('failed' in found) return found.failed
     const filled = [...groups.value]
-    filled[place] = found.data
+    filled[index] = found.data
     groups.value = filled
   }
 
@@ -36,7 +36,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const requestId = ++lastRequestId
     lastKeyword = normalizeSearch(keyword)
     failed.value = ''
-    const errors = await Promise.all(ask(lastKeyword).map((request, place) => fill(place, request, requestId)))
+    const errors = await Promise.all(ask(lastKeyword).map((request, index) => fill(index, request, requestId)))
     if (requestId !== lastRequestId) return
     failed.value = errors.find(Boolean) ?? ''
     // An empty page shows the error itself.
@@ -47,7 +47,7 @@ export function useSearch<Row = Customer>(ask: (keyword: string) => Promise<Rows
     const requestId = lastRequestId
     const found = await Promise.all(ask(lastKeyword))
     if (requestId !== lastRequestId) return
-    groups.value = found.map((list, place) => ('failed' in list ? (groups.value[place] ?? []) : list.data))
+    groups.value = found.map((list, index) => ('failed' in list ? (groups.value[index] ?? []) : list.data))
     if (found.every((list) => 'data' in list)) failed.value = ''
   }
 

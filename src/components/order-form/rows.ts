@@ -26,10 +26,10 @@ export type SaleRow = {
   | { as: 'remark'; hint: string }
 )
 
-/** Returns the run of facts that starts at `place`, to show them together. Empty for the other facts of a run. */
-export function factsAt(rows: readonly SaleRow[], place: number): Fact[] {
-  if (rows[place - 1]?.as === 'fact') return []
-  const rest = rows.slice(place)
+/** Returns the run of facts that starts at `index`, to show them together. Empty for the other facts of a run. */
+export function factsAt(rows: readonly SaleRow[], index: number): Fact[] {
+  if (rows[index - 1]?.as === 'fact') return []
+  const rest = rows.slice(index)
   const end = rest.findIndex(({ as }) => as !== 'fact')
   return rest
     .slice(0, end < 0 ? undefined : end)

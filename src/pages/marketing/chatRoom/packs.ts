@@ -16,18 +16,19 @@ const PACK_SIZE = 8
  */
 export function packer() {
   /** Positions relative to the first known message: positive if newer, negative if older. */
-  const places = new Map<string, number>()
+  const positions = new Map<string, number>()
   let packs: Pack[] = []
 
   function count(newestFirst: ChatMessage[]) {
-    const start = newestFirst.findIndex(({ key }) => places.has(key))
-    if (start < 0) places.clear()
-    const placeAt = (at: number) => places.get(newestFirst[at]?.key ?? '') ?? 0
-    for (let at = start - 1; at >= 0; at--) places.set(newestFirst[at]?.key ?? '', placeAt(at + 1) + 1)
-    newestFirst.forEach(({ key }, at) => {
+    const start = newestFirst.findIndex(({ key }) => positions.has(key))
+    if (start < 0) positions.clear()
+    const positionAt = (index: number) => positions.get(newestFirst[index]?.key ?? '') ?? 0
+    for (let index = start - 1; index >= 0; index--)
+      positions.set(newestFirst[index]?.key ?? '', positionAt(index + 1) + 1)
+    newestFirst.forEach(({ key }, index) => {
       // Messages that have moved get a new position.
-      const isInOrder = places.has(key) && (at === 0 || placeAt(at) <= placeAt(at - 1))
-      if (!isInOrder) places.set(key, at === 0 ? 0 : placeAt(at - 1) - 1)
+      const isInOrder = positions.has(key) && (index === 0 || positionAt(index) <= positionAt(index - 1))
+      if (!isInOrder) positions.set(key, index === 0 ? 0 : positionAt(index - 1) - 1)
     })
   }
 
@@ -36,7 +37,7 @@ export function packer() {
     const known = new Map(packs.map((pack) => [pack.key, pack]))
     const made: Pack[] = []
     for (const message of newestFirst.toReversed()) {
-      const key = Math.floor((places.get(message.key) ?? 0) / PACK_SIZE)
+      const key = Math.floor((positions.get(message.key) ?? 0) / PACK_SIZE)
       const last = made.at(-1)
       if (last?.key === key) last.messages.push(message)
       else made.push({ key, messages: [message], older: last?.messages.at(-1) })
@@ -46,7 +47,7 @@ export function packer() {
       const isSame =
         before?.older === pack.older &&
         before?.messages.length === pack.messages.length &&
-        before.messages.every((message, at) => message === pack.messages[at])
+        before.messages.every((message, index) => message === pack.messages[index])
       return before && isSame ? before : pack
     })
     return packs

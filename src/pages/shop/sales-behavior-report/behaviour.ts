@@ -71,8 +71,8 @@ export function useBehaviour() {
     Object.assign(marked, marks)
     if (isOther) void staff.restart()
   }
-  function chooseTab(place: number) {
-    tab.value = place
+  function chooseTab(index: number) {
+    tab.value = index
     void ranking.restart()
   }
 
