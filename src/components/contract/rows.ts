@@ -187,13 +187,13 @@ const detailCars: Record<BusinessType, (order: UserOrder, contract: Contract) =>
 }
 
 function agreedPlan({ hire_purchase, down_payment, number_of_periods, monthly_payment }: Contract): SaleGroup {
-  const way: SaleRow = shown('方式', hire_purchase === 0 ? '全款' : '分期')
+  const method: SaleRow = shown('方式', hire_purchase === 0 ? '全款' : '分期')
   const instalments = [
     money('首付', down_payment),
     shown('期数', number_of_periods, '月'),
     money('月供', monthly_payment),
   ]
-  return { title: '购车方案', rows: [way, ...(hire_purchase === INSTALMENTS ? instalments : [])] }
+  return { title: '购车方案', rows: [method, ...(hire_purchase === INSTALMENTS ? instalments : [])] }
 }
 
 export function detailGroups(type: BusinessType, order: UserOrder, contract: Contract): SaleGroup[] {

@@ -12,7 +12,7 @@ const byInterest: Choice<string[]>[] = [
   { name: '意向度从高到低', value: ['intention', 'desc'] },
   { name: '意向度从低到高', value: ['intention', 'asc'] },
 ]
-const sorted = (ways: Choice<string[]>[]) => choices('智能排序', ways, { start: 0, as: 'rows' })
+const sorted = (list: Choice<string[]>[]) => choices('智能排序', list, { start: 0, as: 'rows' })
 export const sortedLeads = sorted(sortings)
 export const sortedCustomers = sorted([...sortings, ...byInterest])
 
@@ -26,5 +26,5 @@ export const followed = choices('跟进状态', [EVERY, { name: WAITING, value: 
 
 export const created = days('创建时间')
 
-const ways = [EVERY, { name: '手动录入', value: 1 }, { name: '系统新增', value: 2 }]
-export const enteredBy = (again?: 'unmarks') => choices('录入方式', ways, { again })
+const entryMethods = [EVERY, { name: '手动录入', value: 1 }, { name: '系统新增', value: 2 }]
+export const enteredBy = (again?: 'unmarks') => choices('录入方式', entryMethods, { again })

@@ -11,7 +11,7 @@ import { usePage } from '@/runtime/pages'
 import { uploadPhotos } from '@/store/photoUploads'
 import { showTips } from '@/utils/system'
 import { priceFormat } from '@/utils/system/price'
-import { orderWays } from './ways'
+import { formVariants } from './form-variants'
 
 export type CardSide = 'idcard_front' | 'idcard_reverse'
 
@@ -22,8 +22,8 @@ const isProof = (field: CardSide | ProofKind): field is ProofKind => !(field in 
 const MAX_PHOTOS_AT_ONCE = 9
 
 /** The form for a car order through headquarters, new or existing. */
-export function useOrderForm(kind: keyof typeof orderWays) {
-  const way = orderWays[kind]
+export function useOrderForm(kind: keyof typeof formVariants) {
+  const variant = formVariants[kind]
   const page = usePage()
   const form = reactive(blankForm())
   const isModelLoading = shallowRef(false)
@@ -56,7 +56,7 @@ export function useOrderForm(kind: keyof typeof orderWays) {
       chexingInfo: answer.data,
       seats_num,
       displacement,
-      ...(!way.keepsColours && { carxing_appearance: '', carxing_interior: '' }),
+      ...(!variant.keepsColours && { carxing_appearance: '', carxing_interior: '' }),
     })
   }
 
@@ -69,14 +69,16 @@ export function useOrderForm(kind: keyof typeof orderWays) {
   onChoice('chooseCarInteriorsStyle', ({ name }) => (form.carxing_interior = name))
 
   async function choose(field: CardSide | ProofKind) {
-    const count = isProof(field) ? Math.min(MAX_PHOTOS_AT_ONCE, way.max - form[field].length) : 1
+    const count = isProof(field) ? Math.min(MAX_PHOTOS_AT_ONCE, variant.max - form[field].length) : 1
     const chosen = await $Helper.upload.chooseImage(count).catch(() => undefined)
     if (!chosen) return
     selectionsInProgress.value++
     try {
       const names: string[] = []
       for (const path of chosen.tempFilePaths)
-        names.push(await waitingPhotos.keep(way.quality ? await compressImage({ path, quality: way.quality }) : path))
+        names.push(
+          await waitingPhotos.keep(variant.quality ? await compressImage({ path, quality: variant.quality }) : path),
+        )
       if (isProof(field)) form[field].push(...names)
       else form[field] = names[0] ?? form[field]
     } catch {
@@ -104,10 +106,10 @@ export function useOrderForm(kind: keyof typeof orderWays) {
     }))
     const proofs = proofKinds.flatMap((proof) => form[proof].map((photo) => ({ kind: proof, photo })))
     const picked = [...cards, ...proofs].filter(({ photo }) => waitingPhotos.isKept(photo))
-    uploadPhotos({ id: orderID, customer_name: form.customer_name }, picked, way.uploadDelay)
+    uploadPhotos({ id: orderID, customer_name: form.customer_name }, picked, variant.uploadDelay)
   }
 
-  return { way, form, loadingMessage, isModelLoading, dropModel, choose, dropMissingPhotos, uploadPhotosOf }
+  return { variant, form, loadingMessage, isModelLoading, dropModel, choose, dropMissingPhotos, uploadPhotosOf }
 }
 
 /** Shows "--" until the amount has loaded, as it may not be 0. */

@@ -66,10 +66,10 @@ export const planGroup = (sale: Sale, plans: readonly Choice<number>[]): SaleGro
 export const remarkGroup = (hint = '请填写补充信息'): SaleGroup => ({ rows: [{ as: 'remark', label: '备 注', hint }] })
 
 /** Rows for a used car. With `old_carxing_`, for the old car of a trade-in. */
-export const usedCarRows = (whose: '' | 'old_carxing_'): SaleRow[] => [
-  { as: 'day', label: '上牌时间', field: `${whose}license_time`, hint: '请选择上牌时间' },
-  { as: 'amount', label: '行驶里程', field: `${whose}mileage`, hint: '请输入里程', after: '万公里' },
-  { as: 'city', label: '上牌城市', field: `${whose}license_city` },
+export const usedCarRows = (prefix: '' | 'old_carxing_'): SaleRow[] => [
+  { as: 'day', label: '上牌时间', field: `${prefix}license_time`, hint: '请选择上牌时间' },
+  { as: 'amount', label: '行驶里程', field: `${prefix}mileage`, hint: '请输入里程', after: '万公里' },
+  { as: 'city', label: '上牌城市', field: `${prefix}license_city` },
   { as: 'line', label: '车架号', field: 'car_frame_number', hint: '请输入车架号' },
 ]
 
@@ -97,16 +97,16 @@ const car = (label: string, { carxing_name }: Sale): SaleRow => ({
 
 /** The available colours depend on the model. */
 function colours({ carxing_id, carxing_appearance, carxing_interior }: Sale): SaleRow[] {
-  const way = { data: { carxing_id, source: 'can_input' }, missingMessage: !carxing_id && '请先选择车型' }
+  const link = { data: { carxing_id, source: 'can_input' }, missingMessage: !carxing_id && '请先选择车型' }
   return [
-    { as: 'page', label: '外观', field: 'carxing_appearance', text: carxing_appearance, url: exteriors, ...way },
-    { as: 'page', label: '内饰', field: 'carxing_interior', text: carxing_interior, url: interiors, ...way },
+    { as: 'page', label: '外观', field: 'carxing_appearance', text: carxing_appearance, url: exteriors, ...link },
+    { as: 'page', label: '内饰', field: 'carxing_interior', text: carxing_interior, url: interiors, ...link },
   ]
 }
 
 function oldCar(sale: Sale): SaleRow[] {
   const { old_carxing_id, old_carxing_name, old_carxing_appearance, old_carxing_interior } = sale
-  const way = {
+  const link = {
     data: { carxing_id: old_carxing_id, source: 'order_form_old_car' },
     missingMessage: !old_carxing_id && '请先选择旧车型',
   }
@@ -119,9 +119,9 @@ function oldCar(sale: Sale): SaleRow[] {
       field: 'old_carxing_appearance',
       text: old_carxing_appearance,
       url: exteriors,
-      ...way,
+      ...link,
     },
-    { as: 'page', label: '内饰', field: 'old_carxing_interior', text: old_carxing_interior, url: interiors, ...way },
+    { as: 'page', label: '内饰', field: 'old_carxing_interior', text: old_carxing_interior, url: interiors, ...link },
   ]
 }
 

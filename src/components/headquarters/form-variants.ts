@@ -13,7 +13,7 @@ const alwaysRequired: Field[] = [
 ]
 
 /** Differences between the forms for new and existing orders. */
-export const orderWays = {
+export const formVariants = {
   create: {
     /** Identifies the form on the colour pickers' pages. */
     source: 'collect-single-form',
@@ -48,4 +48,4 @@ export const orderWays = {
   },
 } as const
 
-export type OrderWay = (typeof orderWays)[keyof typeof orderWays]
+export type FormVariant = (typeof formVariants)[keyof typeof formVariants]
