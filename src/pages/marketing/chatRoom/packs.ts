@@ -19,7 +19,7 @@ export function packer() {
   const positions = new Map<string, number>()
   let packs: Pack[] = []
 
-  function count(newestFirst: ChatMessage[]) {
+  function updatePositions(newestFirst: ChatMessage[]) {
     const start = newestFirst.findIndex(({ key }) => positions.has(key))
     if (start < 0) positions.clear()
     const positionAt = (index: number) => positions.get(newestFirst[index]?.key ?? '') ?? 0
@@ -33,22 +33,22 @@ export function packer() {
   }
 
   return (newestFirst: ChatMessage[]): Pack[] => {
-    count(newestFirst)
+    updatePositions(newestFirst)
     const known = new Map(packs.map((pack) => [pack.key, pack]))
-    const made: Pack[] = []
+    const regrouped: Pack[] = []
     for (const message of newestFirst.toReversed()) {
       const key = Math.floor((positions.get(message.key) ?? 0) / PACK_SIZE)
-      const last = made.at(-1)
+      const last = regrouped.at(-1)
       if (last?.key === key) last.messages.push(message)
-      else made.push({ key, messages: [message], older: last?.messages.at(-1) })
+      else regrouped.push({ key, messages: [message], older: last?.messages.at(-1) })
     }
-    packs = made.map((pack) => {
-      const before = known.get(pack.key)
+    packs = regrouped.map((pack) => {
+      const previous = known.get(pack.key)
       const isSame =
-        before?.older === pack.older &&
-        before?.messages.length === pack.messages.length &&
-        before.messages.every((message, index) => message === pack.messages[index])
-      return before && isSame ? before : pack
+        previous?.older === pack.older &&
+        previous?.messages.length === pack.messages.length &&
+        previous.messages.every((message, index) => message === pack.messages[index])
+      return previous && isSame ? previous : pack
     })
     return packs
   }
