@@ -10,6 +10,6 @@ export function useDepartments() {
   const loaded = useRecord(departments)
   const list = computed(() => [company, ...(loaded.record ?? [])])
   /** Returns 全公司 if the department has been deleted. */
-  const chosen = (id: number) => list.value.find((department) => department.id === id) ?? company
-  return { list, chosen, reload: loaded.reload }
+  const find = (id: number) => list.value.find((department) => department.id === id) ?? company
+  return { list, find, reload: loaded.reload }
 }

@@ -14,61 +14,61 @@ const start = { by: 0, department: 0, staffDepartment: 0, person: 0, dateType: 1
 export function useBehaviour() {
   const departments = useDepartments()
   /** `person` is an index in `people`. */
-  const marked = reactive({ ...start })
+  const selection = reactive({ ...start })
   const tab = shallowRef(0)
-  const staff = useRecord(() => departmentStaff(marked.staffDepartment), { lazy: true })
+  const staff = useRecord(() => departmentStaff(selection.staffDepartment), { lazy: true })
   const people = computed(() => (staff.loading ? [] : (staff.record ?? [])))
 
-  function chosen() {
-    const { by, department, staffDepartment, dateType } = marked
-    const someone = by === BY_STAFF ? people.value[marked.person] : undefined
+  function selectedScope() {
+    const { by, staffDepartment, dateType } = selection
+    const employee = by === BY_STAFF ? people.value[selection.person] : undefined
     // Without anyone to select, use the whole department.
-    const place = departments.chosen(by === BY_STAFF ? staffDepartment : department)
-    const scope: ReportScope = { departmentID: someone ? 0 : place.id, subAccountID: someone?.id ?? 0, dateType }
+    const department = departments.find(by === BY_STAFF ? staffDepartment : selection.department)
+    const scope: ReportScope = { departmentID: employee ? 0 : department.id, subAccountID: employee?.id ?? 0, dateType }
     const period = behaviourPeriods.find(({ id }) => id === dateType)
     return {
-      marks: { ...marked },
+      selection: { ...selection },
       scope,
       /** Department of the ranking; 0 for all, also if a single employee is selected. */
-      ranked: by === BY_STAFF ? 0 : place.id,
-      text: `${someone?.name ?? place.name}/${period?.name}`,
+      rankingDepartmentID: by === BY_STAFF ? 0 : department.id,
+      text: `${employee?.name ?? department.name}/${period?.name}`,
     }
   }
-  const confirmed = shallowRef(chosen())
+  const confirmed = shallowRef(selectedScope())
 
   const counts = useRecord(() => saleCounts(confirmed.value.scope))
   const ranking = useRecord(() => {
-    const { ranked, scope } = confirmed.value
-    return saleRanking(ranked, scope.dateType, saleFigures[tab.value]?.type ?? '')
+    const { rankingDepartmentID, scope } = confirmed.value
+    return saleRanking(rankingDepartmentID, scope.dateType, saleFigures[tab.value]?.type ?? '')
   })
 
   watch(useToday(), () => Promise.all([counts.reload(), ranking.reload()]))
 
   function switchTo(by: number) {
-    marked.by = by
-    if (by !== BY_STAFF) return (marked.person = 0)
-    marked.department = 0
+    selection.by = by
+    if (by !== BY_STAFF) return (selection.person = 0)
+    selection.department = 0
     void staff.restart()
   }
   function chooseStaffDepartment(id: number) {
-    marked.staffDepartment = id
-    marked.person = 0
+    selection.staffDepartment = id
+    selection.person = 0
     void staff.restart()
   }
   function reset() {
-    Object.assign(marked, start)
+    Object.assign(selection, start)
     void staff.restart()
   }
   function confirm() {
-    confirmed.value = chosen()
+    confirmed.value = selectedScope()
     void ranking.restart()
     void counts.restart()
   }
   /** Restores the confirmed selection if the panel was closed without 确定. */
   function restore() {
-    const { marks } = confirmed.value
-    const isOther = marks.by === BY_STAFF && marks.staffDepartment !== marked.staffDepartment
-    Object.assign(marked, marks)
+    const { selection: previous } = confirmed.value
+    const isOther = previous.by === BY_STAFF && previous.staffDepartment !== selection.staffDepartment
+    Object.assign(selection, previous)
     if (isOther) void staff.restart()
   }
   function chooseTab(index: number) {
@@ -78,7 +78,7 @@ export function useBehaviour() {
 
   return {
     departments,
-    marked,
+    selection,
     staff,
     people,
     confirmed,
