@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { lastReferralText, referredCustomerFrom, partnerFrom } from './partner'
-import { placed } from './partnerPoster'
+import { withRowAt } from './partnerPoster'
 
 test.each([
   ['2027-01-01T11:30:00+08:00', '30分钟前'],
@@ -29,7 +29,7 @@ test('fills in missing fields of partners and referred customers', () => {
 
 test('puts the last used poster in its place, without a duplicate', () => {
   const rows = [1, 2, 3].map((id) => ({ id, url: `${id}` }))
-  const ids = (id: number, place: number) => placed(rows, { id, url: 'new' }, place).map((row) => row.id)
+  const ids = (id: number, index: number) => withRowAt(rows, { id, url: 'new' }, index).map((row) => row.id)
   expect([ids(1, 1), ids(3, 1), ids(9, 1), ids(0, 1), ids(2, 7)]).toEqual([
     [2, 1, 3],
     [1, 3, 2],

@@ -27,10 +27,10 @@ export const posterTextFrom = (sent: unknown): PosterText => recordLike(blankTex
 export const lastUsedFrom = (kept: unknown) => recordLike({ poster: { id: 0, url: '' }, words: blankText }, kept)
 
 /** The current version of a stored row, or the stored one if it no longer exists. */
-export const nowIn = <Row extends { id: number }>(rows: Row[], kept: Row): Row =>
+export const currentVersion = <Row extends { id: number }>(rows: Row[], kept: Row): Row =>
   rows.find(({ id }) => id === kept.id) ?? kept
 
-/** Moves a row to a position. Rows with id 0 are ignored. */
-export function placed<Row extends { id: number }>(rows: Row[], row: Row, place: number): Row[] {
-  return row.id === 0 ? rows : rows.filter(({ id }) => id !== row.id).toSpliced(place, 0, row)
+/** Moves a row to an index, or inserts it there. Rows with id 0 are ignored. */
+export function withRowAt<Row extends { id: number }>(rows: Row[], row: Row, index: number): Row[] {
+  return row.id === 0 ? rows : rows.filter(({ id }) => id !== row.id).toSpliced(index, 0, row)
 }
