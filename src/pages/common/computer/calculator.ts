@@ -16,40 +16,40 @@ type Later = (ms: number, run: () => void) => () => void
 export function useFigures(state: figures.State, later: Later) {
   let pending: { run: () => void; cancel: () => void } | undefined
 
-  function drop() {
+  function cancelPending() {
     pending?.cancel()
     pending = undefined
   }
 
   function afterPause(run: () => void) {
-    drop()
-    const now = () => {
+    cancelPending()
+    const apply = () => {
       pending = undefined
       run()
     }
-    pending = { run: now, cancel: later(TYPING_DELAY, now) }
+    pending = { run: apply, cancel: later(TYPING_DELAY, apply) }
   }
 
   /** Typed costs aren't included yet: input in the loan fields may have replaced their pending update. */
-  let isBehind = false
+  let hasNewCosts = false
 
-  const sums = () => [state.needToSpend, state.commercialInsurance, numberOf(state.dataForm.price_info.freight)].join()
-  let known = sums()
+  const costs = () => [state.needToSpend, state.commercialInsurance, numberOf(state.dataForm.price_info.freight)].join()
+  let lastCosts = costs()
 
   /** If the costs change, the loan stays the same, and the total down payment covers the difference. */
-  function follow() {
-    const now = sums()
-    if (now === known) return
-    known = now
+  function followCosts() {
+    const newCosts = costs()
+    if (newCosts === lastCosts) return
+    lastCosts = newCosts
     figures.updateLoan(state)
     if (numberOf(state.downPaymentTotal) > 0 || numberOf(state.downPayment) > 0) typeLoan()
   }
 
   function change() {
-    isBehind = false
+    hasNewCosts = false
     figures.priceCar(state)
     figures.updateLoan(state)
-    follow()
+    followCosts()
   }
 
   const hasPrice = () => {
@@ -61,7 +61,7 @@ export function useFigures(state: figures.State, later: Later) {
   function typeLoan() {
     if (!hasPrice()) return
     if (numberOf(state.totalLoanFormat) > figures.barePrice(state) && state.current === 1) {
-      drop()
+      cancelPending()
       return showTips(figures.TOO_MUCH_LENT)
     }
     afterPause(() => figures.updateDownPayment(state))
@@ -75,7 +75,7 @@ export function useFigures(state: figures.State, later: Later) {
     })
   }
 
-  function finish() {
+  function applyPending() {
     while (pending) {
       pending.cancel()
       pending.run()
@@ -84,13 +84,13 @@ export function useFigures(state: figures.State, later: Later) {
 
   /** Applies pending input first. Otherwise, the previous loan would overwrite it. */
   const atOnce = (run: () => void) => () => {
-    finish()
+    applyPending()
     run()
   }
 
   return {
     typeCost() {
-      isBehind = true
+      hasNewCosts = true
       afterPause(change)
     },
     typeLoan,
@@ -98,25 +98,25 @@ export function useFigures(state: figures.State, later: Later) {
     change: atOnce(change),
     /** Applies pending input first, in the unit in which it was typed, as converting rounds it. */
     changeUnit(unit: number) {
-      finish()
+      applyPending()
       figures.changeUnit(state, unit)
     },
     /** Updates the loan after a change of term or rate. */
     updateLoan: atOnce(() => figures.updateLoan(state)),
     load(answer: Calculation, keepsRates: boolean) {
-      finish()
-      isBehind = false
+      applyPending()
+      hasNewCosts = false
       state.dataForm = keepsRates ? { ...answer, annualRate: state.dataForm.annualRate } : answer
       figures.priceCar(state, true)
-      if (!keepsRates) figures.takeRate(state)
+      if (!keepsRates) figures.applyPlatformRate(state)
       figures.updateLoan(state)
-      follow()
+      followCosts()
     },
     /** Applies all pending input, for example before saving. */
     settle() {
-      finish()
-      if (isBehind) change()
-      finish()
+      applyPending()
+      if (hasNewCosts) change()
+      applyPending()
     },
   }
 }

@@ -62,7 +62,7 @@ export const premiums: Record<Insurance, (state: State) => Amount> = {
   radio6: ({ passengersValue }) => passengersValue,
 }
 const insurances = Object.keys(premiums) as Insurance[]
-const chosen = (state: State, item: Insurance): Amount => (state[item] ? premiums[item](state) : 0)
+const tickedPremium = (state: State, item: Insurance): Amount => (state[item] ? premiums[item](state) : 0)
 
 /** Toggles an insurance. Returns an error message if it requires another one. */
 export function toggleInsurance(state: State, item: Insurance): string | undefined {
@@ -81,7 +81,7 @@ export function priceCar(state: State, isFresh = false) {
   const { price_info } = state.dataForm
   if (!isFresh && !barePrice(state)) return
   const costs = plus(...requiredCosts.map((item) => price_info[item]))
-  const insurance = plus(...insurances.map((item) => chosen(state, item)))
+  const insurance = plus(...insurances.map((item) => tickedPremium(state, item)))
   state.needToSpend = fixed(costs)
   state.commercialInsurance = fixed(insurance)
   state.costTotalPrice = plus(barePrice(state), price_info.freight, costs, insurance)
@@ -110,9 +110,9 @@ const divide = (amount: number, parts: number) => numberOf(fixed(amount / parts,
 function updateInstalments(state: State) {
   const years = numberOf(state.annualRateDefault)
   const months = times(years, 12)
-  const lent = minus(barePrice(state), state.downPayment)
+  const loan = minus(barePrice(state), state.downPayment)
   const { car_profit, finance_rebate } = state.dataForm.price_info
-  state.bankInterest = fixed(times(times(lent, state.year_interest_rate), times(years, 0.01)))
+  state.bankInterest = fixed(times(times(loan, state.year_interest_rate), times(years, 0.01)))
   const withInterest = plus(1, times(times(state.month_interest_rate, 0.001), months))
   state.monthlyAmount = fixed(divide(times(state.totalLoanFormat, withInterest), months))
   state.potentialProfit = plus(insuranceProfit(state), times(state.totalLoanFormat, finance_rebate))
@@ -144,8 +144,8 @@ export function updateDownPayment(state: State) {
   updateInstalments(state)
 }
 
-/** Largest rounding error of amounts shown in 万. */
-const ROUNDED = 50
+/** In yuan, for amounts shown in 万. */
+const MAX_ROUNDING_ERROR = 50
 
 /**
  * Returns an error message if the amounts don't match. A rejected amount stays in its field, while the others belong
@@ -155,9 +155,9 @@ export function loanError(state: State): string | undefined {
   const price = barePrice(state)
   // The car has become cheaper than its down payment.
   if (numberOf(state.totalLoanFormat) < 0) return TOO_MUCH_PAID
-  const paidOff = minus(inYuan(state), plus(state.downPayment, extras(state)))
-  const lentOff = minus(state.totalLoanFormat, minus(price, state.downPayment))
-  if (Math.abs(paidOff) <= ROUNDED && Math.abs(lentOff) < 1) return
+  const downPaymentGap = minus(inYuan(state), plus(state.downPayment, extras(state)))
+  const loanGap = minus(state.totalLoanFormat, minus(price, state.downPayment))
+  if (Math.abs(downPaymentGap) <= MAX_ROUNDING_ERROR && Math.abs(loanGap) < 1) return
   return numberOf(state.totalLoanFormat) > price ? TOO_MUCH_LENT : TOO_MUCH_PAID
 }
 
@@ -172,7 +172,7 @@ export const monthlyRate = (yearly: Amount) => fixed(divide(times(yearly, 10), 1
 export const yearlyRate = (monthly: Amount) => fixed(times(monthly, 1.2), 3)
 
 /** Applies the platform's rate for the selected term. */
-export function takeRate(state: State) {
+export function applyPlatformRate(state: State) {
   const term = state.dataForm.annualRate[Number(state.annualRateDefault) - 1]
   if (!term) return
   state.year_interest_rate = fixed(times(term.rate, 100), 3)
@@ -195,12 +195,12 @@ export function quoteFrom(state: State) {
     },
     commercialInsurance: {
       commercialInsurance: state.commercialInsurance,
-      liability_insurance: chosen(state, 'radio1'),
-      damage_insurance: chosen(state, 'radio2'),
-      scratchValue: chosen(state, 'radio3'),
-      holiday_doubling_insurance: chosen(state, 'radio4'),
-      personnelValue: chosen(state, 'radio5'),
-      passengersValue: chosen(state, 'radio6'),
+      liability_insurance: tickedPremium(state, 'radio1'),
+      damage_insurance: tickedPremium(state, 'radio2'),
+      scratchValue: tickedPremium(state, 'radio3'),
+      holiday_doubling_insurance: tickedPremium(state, 'radio4'),
+      personnelValue: tickedPremium(state, 'radio5'),
+      passengersValue: tickedPremium(state, 'radio6'),
     },
   }
   if (state.current === 0)
