@@ -1,5 +1,5 @@
 import { phoneOf } from '../../server/people'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** Links that an attacker sends to the boss of a store, in the hope of a tap. */
 test('a link changes neither the store nor permissions', async ({ page, open, world }) => {
@@ -48,7 +48,7 @@ test("a link can't pass its own text off as a message of the app, or sign the us
     ['/pages/usedcar/appIntroduceDetail/appIntroduceDetail', `item=${item}`],
     ['/pages/marketing/systemMessage/systemMessage', `item=${item}`],
   ] as const) {
-    await page.evaluate((address) => void (location.hash = address), `${route}?${query}`)
+    await followLink(page, `${route}?${query}`)
     await expectRoute(page, route)
     await page.waitForLoadState('networkidle')
     await expect(shownPage(page)).not.toContainText('致电')
@@ -58,7 +58,7 @@ test("a link can't pass its own text off as a message of the app, or sign the us
   // Users who belong to a store are redirected from the page for pending applications.
   await open(`/pages/login/JcompanyOperation/JcompanyOperation?step=6&message=${encodeURIComponent(message)}`)
   await expectRoute(page, '/pages/main/message/message')
-  await page.evaluate(() => void (location.hash = '/pages/main/JLogin/JLogin'))
+  await followLink(page, '/pages/main/JLogin/JLogin')
   await expectRoute(page, '/pages/main/JLogin/JLogin')
   await page.reload()
   await expectRoute(page, '/pages/main/message/message')

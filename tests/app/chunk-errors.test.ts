@@ -1,4 +1,14 @@
-import { expect, expectRoute, expectText, openPage, pauseBetweenTaps, shownPage, tap, test } from '../helpers/phone'
+import {
+  expect,
+  expectRoute,
+  expectText,
+  followLink,
+  openPage,
+  pauseBetweenTaps,
+  shownPage,
+  tap,
+  test,
+} from '../helpers/phone'
 
 const SETTINGS = '/pages/mine/setting/setting'
 
@@ -11,7 +21,7 @@ test('a page whose code was removed by an update opens after a retry', async ({ 
   const retried = page.waitForRequest(
     (request) => /mine-.*js/.test(request.url()) && request.resourceType() === 'fetch',
   )
-  await page.evaluate((route) => void (location.hash = route), SETTINGS)
+  await followLink(page, SETTINGS)
   await retried
   await tap(page, '重试')
   await expect(shownPage(page).getByText('退出登录')).toBeVisible()
@@ -28,7 +38,7 @@ test('code and data that failed to load without a network are loaded once it is 
   const pages = { [SETTINGS]: '退出登录', '/pages/mine/editBankAccount/editBankAccount': '账户名' }
   for (const [route, text] of Object.entries(pages)) {
     await context.setOffline(true)
-    await page.evaluate((route) => void (location.hash = route), route)
+    await followLink(page, route)
     await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
     await context.setOffline(false)
     await expect(shownPage(page)).toContainText(text)

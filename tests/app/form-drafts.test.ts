@@ -16,6 +16,7 @@ import {
   expect,
   expectRoute,
   expectText,
+  followLink,
   openPage,
   shownPage,
   storedOn,
@@ -74,7 +75,7 @@ for (const [question, route] of forms)
     const address = (await addressBook(server))(route)
     const below = '/pages/mine/setting/setting'
     const show = async () => {
-      await page.evaluate((url) => void (location.hash = url), address)
+      await followLink(page, address)
       await expectRoute(page, route)
     }
     await open(below)
@@ -242,7 +243,7 @@ for (const route of [
 ])
   test(`sensitive data survive a reload, and are discarded only after a question: ${route}`, async ({ page, open }) => {
     await open(OWN_CARS)
-    await page.evaluate((url) => void (location.hash = url), route)
+    await followLink(page, route)
     await expectRoute(page, route)
     const leave = () =>
       shownPage(page)
@@ -264,7 +265,7 @@ for (const route of [
 
 test('a form below another page keeps its text when the phone kills the app', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
-  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  await followLink(page, FEEDBACK)
   const text = shownPage(page).getByPlaceholder('请留下你的宝贵意见')
   await text.fill('看板车价格更新太慢')
   await tap(page, '反馈历史')
@@ -278,13 +279,13 @@ test('a form below another page keeps its text when the phone kills the app', as
   await page.goBack()
   await discard(page)
   await expectRoute(page, '/pages/mine/setting/setting')
-  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  await followLink(page, FEEDBACK)
   await expect(text).toHaveValue('')
 })
 
 test('going back during a reload opens the form below with its text', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
-  await page.evaluate((url) => void (location.hash = url), FEEDBACK)
+  await followLink(page, FEEDBACK)
   const text = shownPage(page).getByPlaceholder('请留下你的宝贵意见')
   await text.fill('看板车价格更新太慢')
   await tap(page, '反馈历史')
@@ -349,21 +350,20 @@ async function signIn(page: Page, phone: string) {
 test('input survives an expired session, but only for the same user', async ({ page, open, world, errors }) => {
   const FORM = '/pages/shop/collectSingleForm/collectSingleForm'
   const name = shownPage(page).getByLabel('客户名称', { exact: true })
-  const show = (url: string) => page.evaluate((url) => void (location.hash = url), url)
   async function endSession() {
     world.answerNext('/apishop/home/feedbackTypeList', { status: 401 })
-    await show(FEEDBACK)
+    await followLink(page, FEEDBACK)
   }
   await open(OWN_CARS)
-  await show(FORM)
+  await followLink(page, FORM)
   await name.fill('欧阳若兰')
   await endSession()
   await signIn(page, phoneOf.manager)
-  await show(FORM)
+  await followLink(page, FORM)
   await expect(name).toHaveValue('')
   await endSession()
   await signIn(page, phoneOf.boss)
-  await show(FORM)
+  await followLink(page, FORM)
   await expect(name).toHaveValue('欧阳若兰')
   errors.length = 0
 })
@@ -374,7 +374,7 @@ test('input is kept for each store when the user changes stores', async ({ page,
   const person = world.requireAccount(phoneOf.boss)
   const [own, other] = [person.shop_id, world.requireAccount(phoneOf.dealer).shop_id]
   const form = async () => {
-    await page.evaluate(() => void (location.hash = '/pages/shop/collectSingleForm/collectSingleForm'))
+    await followLink(page, '/pages/shop/collectSingleForm/collectSingleForm')
     await expect(name).toBeEditable()
     await waitForRender(page)
   }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { addressBook } from '../helpers/addresses'
-import { expect, expectRoute, shownPage, tap, test, waitForRender } from '../helpers/phone'
+import { expect, expectRoute, followLink, shownPage, tap, test, waitForRender } from '../helpers/phone'
 
 /** Doubles the font sizes, as a phone's settings can. */
 const doubled = (page: Page) =>
@@ -66,7 +66,7 @@ test('doubled font sizes cut off no amount, time or phone number', async ({ page
     '/pages/client/buyCarOrder/buyCarOrder',
     '/pages/client/sellDanbaobusiness/sellDanbaobusiness',
   ]) {
-    await page.evaluate((address) => void (location.hash = address), addressOf(route))
+    await followLink(page, addressOf(route))
     await expect(shownPage(page)).toHaveAttribute('data-route', route)
     await page.waitForLoadState('networkidle')
     await waitForRender(page)

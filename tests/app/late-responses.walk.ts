@@ -3,7 +3,7 @@ import { builtRoutes } from '../../scripts/routes'
 import { startServer } from '../../server'
 import { phoneOf } from '../../server/people'
 import { addressBook } from '../helpers/addresses'
-import { openPage, shownPage, storedOn } from '../helpers/phone'
+import { followLink, openPage, shownPage, storedOn } from '../helpers/phone'
 
 /** Pages that can't be left by going back, such as tabs, and those that open a picker at once. */
 const LEFT_OUT = /\/(main|tabBar)\/|guide|webview|cutImage/
@@ -85,7 +85,7 @@ for (const { area, from, own } of parts) {
     const open = pendingRequests(screen)
     const waitForIdle = () => expect.poll(() => open.size).toBe(0)
     const go = async (address: string) => {
-      await screen.evaluate((address) => void (location.hash = address), address)
+      await followLink(screen, address)
       await expect(shownPage(screen)).toHaveAttribute('data-route', address.replace(/\?.*/, ''))
       await waitForIdle()
     }
@@ -130,7 +130,7 @@ for (const { area, from, own } of parts) {
               .catch(() => {})
           }
           if (!(await isThere())) {
-            await screen.evaluate((address) => void (location.hash = address), OTHER_PAGE)
+            await followLink(screen, OTHER_PAGE)
             await expect(shownPage(screen)).toHaveAttribute('data-route', OTHER_PAGE)
             const there = JSON.stringify(await state(screen))
             release()

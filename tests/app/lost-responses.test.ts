@@ -7,6 +7,7 @@ import {
   expect,
   expectRoute,
   expectText,
+  followLink,
   loseResponse,
   pauseBetweenTaps,
   sent,
@@ -223,10 +224,7 @@ test('transferring a customer is recognized at the next attempt if the response 
 }) => {
   const CUSTOMERS = '/pages/management/customer/customer'
   await open(CUSTOMERS)
-  await page.evaluate(
-    (address) => void (location.hash = address),
-    (await addressBook(server))('/pages/management/customerDetail/customerDetail'),
-  )
+  await followLink(page, (await addressBook(server))('/pages/management/customerDetail/customerDetail'))
   await press(page, '更多')
   await press(page, '转移客户')
   const transfer = async () => {
@@ -324,10 +322,7 @@ test('claiming a lead is recognized if the response was lost', async ({ page, op
 
 test('converting a lead is recognized at the next attempt if the response was lost', async ({ page, open, server }) => {
   await open('/pages/management/clue/clue')
-  await page.evaluate(
-    (address) => void (location.hash = address),
-    (await addressBook(server))('/pages/management/transferCustomerForm/transferCustomerForm'),
-  )
+  await followLink(page, (await addressBook(server))('/pages/management/transferCustomerForm/transferCustomerForm'))
   await choose(page, '客户来源')
   await shownPage(page).getByRole('radio', { name: '车展' }).click()
   await loseResponse(page, 'clue/convertToCustomer')
@@ -340,7 +335,7 @@ test('converting a lead is recognized at the next attempt if the response was lo
 
 test('a new phone number is recognized if the response was lost', async ({ page, open }) => {
   await open('/pages/mine/setting/setting')
-  await page.evaluate(() => void (location.hash = '/pages/login/rebindPhone/rebindPhone'))
+  await followLink(page, '/pages/login/rebindPhone/rebindPhone')
   const prove = async () => {
     await press(page, '验证码')
     await expectText(page, /^\d\d秒$/)

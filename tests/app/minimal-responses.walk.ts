@@ -5,7 +5,7 @@ import { phoneOf } from '../../server/people'
 import { isRecord } from '../../src/utils/record'
 import { addressBook } from '../helpers/addresses'
 import { openEach } from '../helpers/open-each'
-import { openPage, preparePhone, shownPage, storedOn } from '../helpers/phone'
+import { followLink, openPage, preparePhone, shownPage, storedOn } from '../helpers/phone'
 import { optionalFields } from './optional-fields'
 
 const areaOf = (route: string) => route.split('/')[2] ?? ''
@@ -36,7 +36,7 @@ for (const area of new Set(builtRoutes.map(areaOf)))
       return phone.newPage()
     }
     await openEach(own.map(addressOf), newMinimalPhone, async (screen, address) => {
-      await reference.evaluate((address) => void (location.hash = address), address)
+      await followLink(reference, address)
       // Rows below the screen are rendered when the phone is idle.
       const same = expect(async () => expect(await textOn(screen)).toEqual(await textOn(reference)))
       await same.toPass({ timeout: 10_000 }).catch(({ message }: Error) => (found[address] = message))

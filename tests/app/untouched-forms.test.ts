@@ -9,7 +9,7 @@ import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
 import { trackRequests } from '../helpers/open-each'
-import { expect, expectRoute, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, followLink, shownPage, tap, test } from '../helpers/phone'
 
 interface Edited {
   account?: string
@@ -172,7 +172,7 @@ for (const [name, [route, field]] of Object.entries(begun))
     const source = sourcesOf(world).find((one) => one.shop_id !== shop_id && one.status === 1)
     await open('/pages/mine/setting/setting')
     world.requireAccount(phoneOf.boss).phone = '13900000026'
-    await page.evaluate((url) => void (location.hash = url), route.endsWith('=') ? `${route}${source?.id}` : route)
+    await followLink(page, route.endsWith('=') ? `${route}${source?.id}` : route)
     const number = shownPage(page)
       .getByPlaceholder(field)
       .or(shownPage(page).getByLabel(field, { exact: true }))
@@ -204,7 +204,7 @@ const untidy: Record<string, (world: World) => string> = {
 for (const [name, route] of Object.entries(untidy))
   test(`${name}: a value that its field reformats is no change`, async ({ page, open, world }) => {
     await open('/pages/mine/setting/setting')
-    await page.evaluate((url) => void (location.hash = url), route(world))
+    await followLink(page, route(world))
     await expect(shownPage(page).getByLabel(/手机/).first()).toHaveValue('13912340000')
     await tap(page, '返回')
     await expectRoute(page, '/pages/mine/setting/setting')

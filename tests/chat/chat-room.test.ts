@@ -4,7 +4,7 @@ import { CUSTOMER, STAFF, STORE, type Party } from '../../server/areas/communica
 import { chatsOf, sampleMessages } from '../../server/areas/communication/conversations'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
-import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const ROOM = '/pages/marketing/chatRoom/chatRoom'
 const PICTURE = 'public/static/sample/photos/mpv-blue-side.png'
@@ -298,7 +298,7 @@ test('a message that arrives after leaving a chat stays unread', async ({ page, 
   await open()
   await shownPage(page).getByText('系统通知', { exact: true }).click()
   await expectRoute(page, '/pages/marketing/systemMessage/systemMessage')
-  await page.evaluate(() => void (location.hash = '/pages/marketing/newMessage/newMessage'))
+  await followLink(page, '/pages/marketing/newMessage/newMessage')
   await shownPage(page).getByPlaceholder('请输入联系人/内容').fill('何文舟')
   await enter(page, '何文舟')
   await tap(page, '返回')

@@ -7,6 +7,7 @@ import {
   expect,
   expectRoute,
   expectText,
+  followLink,
   sent,
   shownPage,
   tap,
@@ -239,7 +240,7 @@ test("the posts of one store are listed, and others can't delete them", async ({
 
 test('resetting a form keeps the saved draft', async ({ page, open }) => {
   const text = shownPage(page).getByRole('textbox')
-  const openForm = () => page.evaluate((url) => void (location.hash = url), FORM)
+  const openForm = () => followLink(page, FORM)
   await open(OWN)
   await openForm()
   await text.fill('23款 GL8 白/米')

@@ -4,7 +4,7 @@ import { appUsersOf } from '../../server/areas/user'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
-import { expect, expectRoute, expectText, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
@@ -25,7 +25,7 @@ function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
 async function openOver(page: Page, open: (route: string) => Promise<void>, below: string, route: string) {
   await open(below)
   await expectRoute(page, below)
-  await page.evaluate((address) => void (location.hash = address), route)
+  await followLink(page, route)
   await expectRoute(page, route.split('?')[0] ?? '')
 }
 const button = (page: Page, name: string | RegExp) => shownPage(page).getByRole('button', { name })

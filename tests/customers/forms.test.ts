@@ -8,6 +8,7 @@ import {
   expect,
   expectRoute,
   expectText,
+  followLink,
   pauseBetweenTaps,
   sent,
   shownPage,
@@ -132,23 +133,22 @@ test("editing a record keeps fields that its form doesn't show", async ({ page, 
 })
 
 test('an untouched lead closes at once, and a draft survives editing another lead', async ({ page, open, world }) => {
-  const goTo = (address: string) => page.evaluate((address) => void (location.hash = `#${address}`), address)
   await open(PICKER)
-  await goTo(`${LEAD}?type=add`)
+  await followLink(page, `${LEAD}?type=add`)
   await expectRoute(page, LEAD)
   await tap(page, '返回')
   await expectRoute(page, PICKER)
 
-  await goTo(`${LEAD}?type=add`)
+  await followLink(page, `${LEAD}?type=add`)
   await field(page, '推荐人').fill('李女士')
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认' }).click()
   await expectRoute(page, PICKER)
-  await goTo(`${LEAD}?type=edit&id=${owned(world, 1)?.id}`)
+  await followLink(page, `${LEAD}?type=edit&id=${owned(world, 1)?.id}`)
   await tap(page, '保存')
   await expectText(page, '编辑成功')
   await expectRoute(page, PICKER)
-  await goTo(`${LEAD}?type=add&formType=customer`)
+  await followLink(page, `${LEAD}?type=add&formType=customer`)
   await expectText(page, '新增客户')
   await expect(field(page, '推荐人')).toHaveValue('李女士')
 })
@@ -158,12 +158,12 @@ test("a new customer doesn't take over the state of the last edited one", async 
   if (!lost) throw new Error('Nobody there')
   lost.status = 4
   await open(PICKER)
-  await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=edit&id=${lost.id}`)
+  await followLink(page, `${CUSTOMER}?type=edit&id=${lost.id}`)
   await expectText(page, '战败')
   // Nothing has been changed.
   await tap(page, '返回')
   await expectRoute(page, PICKER)
-  await page.evaluate((url) => void (location.hash = url), `${CUSTOMER}?type=add`)
+  await followLink(page, `${CUSTOMER}?type=add`)
   await expectText(page, '潜在')
 })
 

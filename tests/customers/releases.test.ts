@@ -2,7 +2,7 @@ import { recycleNeglected } from '../../server/areas/customer/recycling'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
-import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, shownPage, tap, test } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
 const CUSTOMER = '/pages/management/customerDetail/customerDetail'
@@ -25,7 +25,7 @@ test("customers with an open order can't be released or deleted, others only aft
   buyer.sub_account_id = 0
   for (const { id, customer_name } of [buyer, pooled]) {
     await open(CUSTOMERS)
-    await page.evaluate((address) => void (location.hash = address), `${CUSTOMER}?id=${id}&isPublic=true`)
+    await followLink(page, `${CUSTOMER}?id=${id}&isPublic=true`)
     await expectRoute(page, CUSTOMER)
     await expect(shownPage(page).getByRole('heading', { name: customer_name })).toBeVisible()
     await tap(page, '删除')

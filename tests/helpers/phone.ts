@@ -159,6 +159,10 @@ export async function openPage(screen: Page, address: string) {
   await expect(shownPage(screen)).toBeVisible()
 }
 
+/** Opens a page on top of the current one, as a link does. */
+export const followLink = (screen: Page, address: string) =>
+  screen.evaluate((address) => void (location.hash = address), address)
+
 /** Returns the storage of a phone on which an account is signed in. */
 export function storedOn({ url, world }: RunningServer, phone: string) {
   const kept: Record<string, unknown> = { launchFlag: true }

@@ -3,7 +3,7 @@ import { modelAt } from '../../server/areas/car/models'
 import { sourcesOf, sourcesOnSale } from '../../server/areas/resource/sources'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
-import { expect, expectRoute, expectText, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, sent, shownPage, tap, test } from '../helpers/phone'
 
 const LIST = '/apishop/resource/list'
 const lastQuery = (world: World, path = LIST) => world.requests.findLast((request) => request.path === path)?.query
@@ -164,13 +164,13 @@ test('a model without offers leads to a request for it', async ({ page, open, wo
   await tap(page, '返回')
   await page.getByRole('button', { name: '确认', exact: true }).click()
   await expectRoute(page, '/pages/shop/resourceFilterResult/resourceFilterResult')
-  await page.evaluate(() => void (location.hash = '/pages/marketing/findCar/findCar'))
+  await followLink(page, '/pages/marketing/findCar/findCar')
   await expectRoute(page, '/pages/marketing/findCar/findCar')
   await expect(shownPage(page)).toContainText(fullname)
 
   // Another car replaces the draft, and keeps its colour when the phone kills the app.
   const other = `/pages/marketing/findCar/findCar?carxing=${encodeURIComponent('海砚 长风')}&carxing_id=${id}`
-  await page.evaluate((address) => void (location.hash = address), other)
+  await followLink(page, other)
   await expect(shownPage(page)).toContainText('海砚 长风')
   const colour = shownPage(page).getByRole('button', { name: /^外观/ })
   await colour.click()

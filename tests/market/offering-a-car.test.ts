@@ -1,7 +1,17 @@
 import { collectionsOf } from '../../server/areas/resource/publishing'
 import { sourcesOf } from '../../server/areas/resource/sources'
 import { phoneOf } from '../../server/people'
-import { expect, expectRoute, expectText, pauseBetweenTaps, sent, shownPage, tap, test } from '../helpers/phone'
+import {
+  expect,
+  expectRoute,
+  expectText,
+  followLink,
+  pauseBetweenTaps,
+  sent,
+  shownPage,
+  tap,
+  test,
+} from '../helpers/phone'
 
 const FORM = '/pages/marketing/issueCar/issueCar'
 const DETAIL = '/pages/client/youshiDetail/youshiDetail'
@@ -92,7 +102,7 @@ test("a rejected price can't be sent after its draft is restored", async ({ page
   )
   const oldPrice = car?.purchase_price
   await open(OWN)
-  const edit = () => page.evaluate((url) => void (location.hash = url), `${FORM}?id=${car?.id}`)
+  const edit = () => followLink(page, `${FORM}?id=${car?.id}`)
   const send = shownPage(page).getByRole('button', { name: '编辑提交' })
   await edit()
   await shownPage(page).getByRole('tab', { name: '直接报价' }).click()

@@ -1,6 +1,6 @@
 import { usedCarAt, usedCarsOf } from '../../server/areas/usedcar/cars'
 import { phoneOf } from '../../server/people'
-import { expect, expectRoute, expectText, openPage, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, openPage, sent, shownPage, tap, test } from '../helpers/phone'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 30.27, longitude: 120.15 } })
 
@@ -113,7 +113,7 @@ test('the draft of a changed car is restored only for this car', async ({ page, 
   const [car, other] = own
   const price = shownPage(page).getByLabel('同行价')
   const question = page.getByText('是否保存后退出？')
-  const openForm = (id = 0) => page.evaluate((url) => void (location.hash = url), `${FORM}?id=${id}`)
+  const openForm = (id = 0) => followLink(page, `${FORM}?id=${id}`)
 
   await open(OWN)
   await openForm(car?.id)

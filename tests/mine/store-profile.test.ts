@@ -8,6 +8,7 @@ import {
   expect,
   expectRoute,
   expectText,
+  followLink,
   loseResponse,
   sent,
   shownPage,
@@ -123,7 +124,7 @@ test('the photo page replaces no other page after the user has left it', async (
   // Without a phone number, the photo page leads to the first step.
   Object.assign(world.store(world.requireAccount(phoneOf.boss).shop_id) ?? {}, { phone: '' })
   const release = world.holdNext('/apishop/auth/userInfo')
-  await page.evaluate((route) => void (location.hash = route), PHOTOS)
+  await followLink(page, PHOTOS)
   await expectRoute(page, PHOTOS)
   await page.goBack()
   await expectRoute(page, SETTINGS)
@@ -243,9 +244,8 @@ test('a complaint sends the reason that is shown', async ({ page, open, world })
 /** Opens a document of the store inside the app, above the page for account safety. */
 async function openNews(page: Page) {
   await shownPage(page).getByText('账户安全').click()
-  await page.evaluate(() => {
-    location.hash = `/pages/common/webview/webview?weburl=${encodeURIComponent(`${location.origin}/uploads/documents/news.html`)}`
-  })
+  const news = new URL('/uploads/documents/news.html', page.url()).href
+  await followLink(page, `/pages/common/webview/webview?weburl=${encodeURIComponent(news)}`)
   return shownPage(page).frameLocator('iframe')
 }
 
@@ -307,7 +307,7 @@ test("an external site that redirects to the app's own address can't read its da
 test('a new store picture must be uploaded before leaving', async ({ page, open, world }) => {
   const release = world.holdNext(UPLOAD)
   await open(SETTINGS)
-  await page.evaluate(() => (location.hash = '/pages/mine/uploadShopAvatar/uploadShopAvatar'))
+  await followLink(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
   await expectRoute(page, '/pages/mine/uploadShopAvatar/uploadShopAvatar')
   const old = shownPage(page).getByRole('button', { name: '删除图片' })
   if (await old.isVisible()) await old.click()

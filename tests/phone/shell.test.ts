@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { phoneOf } from '../../server/people'
-import { expect, expectRoute, expectText, sent, shownPage, storedOn, tap } from '../helpers/phone'
+import { expect, expectRoute, expectText, followLink, sent, shownPage, storedOn, tap } from '../helpers/phone'
 import { SERVER_ORIGIN } from '../helpers/setup'
 import { test } from './simulated-phone'
 
@@ -8,12 +8,11 @@ const emit = (page: Page, event: string, data?: object) =>
   page.evaluate(([event, data]) => window.simulatedPhone.emit(event, data), [event, data] as const)
 const expectCall = (page: Page, name: string) =>
   expect.poll(() => page.evaluate((name) => window.simulatedPhone.calls.find(([call]) => call === name)?.[1], name))
-const openHere = (page: Page, route: string) => page.evaluate((route) => void (location.hash = route), route)
 
 test('the back button closes pages one by one, then minimizes the app', async ({ page, start }) => {
   await start()
   await expectCall(page, 'SplashScreen.hide').toBeDefined()
-  await openHere(page, '/pages/mine/setting/setting')
+  await followLink(page, '/pages/mine/setting/setting')
   await expectRoute(page, '/pages/mine/setting/setting')
   await emit(page, 'backButton')
   await expectRoute(page, '/pages/main/message/message')
@@ -61,7 +60,7 @@ test('the app receives the height of the keyboard', async ({ page, start }) => {
 
 test('without WeChat, sharing shows a message, and pictures can be saved to the album', async ({ page, start }) => {
   await start({ 'Media.getAlbumsPath': { path: '/media' } })
-  await openHere(page, '/pages/shop/addEmployeesQuickly/addEmployeesQuickly')
+  await followLink(page, '/pages/shop/addEmployeesQuickly/addEmployeesQuickly')
   await tap(page, '微信分享')
   await expectText(page, '此版本尚未接入微信')
   await page.getByRole('button', { name: '确定' }).click()
@@ -74,7 +73,7 @@ test('without WeChat, sharing shows a message, and pictures can be saved to the 
 
 test('adding a photo asks for its source', async ({ page, start }) => {
   await start()
-  await openHere(page, '/pages/mine/uploadShopPhoto/uploadShopPhoto')
+  await followLink(page, '/pages/mine/uploadShopPhoto/uploadShopPhoto')
   await shownPage(page).getByRole('button', { name: '选择图片' }).first().click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('从相册选择').click()
@@ -84,7 +83,7 @@ test('adding a photo asks for its source', async ({ page, start }) => {
 test("the address book shows the phone's contacts", async ({ page, start }) => {
   const contacts = [{ name: { display: '何佳' }, phones: [{ number: '139 0000 0102' }] }]
   await start({ 'Contacts.requestPermissions': { contacts: 'granted' }, 'Contacts.getContacts': { contacts } })
-  await openHere(page, '/pages/management/addressBook/addressBook')
+  await followLink(page, '/pages/management/addressBook/addressBook')
   await expectText(page, '何佳')
 })
 
@@ -96,13 +95,13 @@ test('a position refused once is used after it has been permitted', async ({ pag
     'Geolocation.getCurrentPosition': { coords },
   }
   await start(found, {}, 'ios')
-  await openHere(page, '/pages/client/wuliu/wuliu')
+  await followLink(page, '/pages/client/wuliu/wuliu')
   await expectText(page, '杭州市')
 })
 
 test("on an iPhone, external pages open in the browser, where they can't call the phone", async ({ page, start }) => {
   await start({ 'AppLauncher.openUrl': { completed: true } }, {}, 'ios')
-  await openHere(page, `/pages/common/webview/webview?weburl=${encodeURIComponent('https://example.com/news')}`)
+  await followLink(page, `/pages/common/webview/webview?weburl=${encodeURIComponent('https://example.com/news')}`)
   await expectText(page, '网页已在浏览器中打开')
   await expectCall(page, 'AppLauncher.openUrl').toMatchObject({
     url: expect.stringMatching('https://example.com/news'),
@@ -115,7 +114,7 @@ test.describe('with a back end that sends no CORS headers', () => {
 
   test('the phone signs in, loads a list, sends a form with a picture and chats', async ({ page, start, world }) => {
     await start()
-    await openHere(page, '/pages/main/JLogin/JLogin')
+    await followLink(page, '/pages/main/JLogin/JLogin')
     const type = (field: string, text: string) => shownPage(page).getByPlaceholder(field).fill(text)
     await type('请输入手机号', phoneOf.boss)
     await tap(page, '验证码')
@@ -125,7 +124,7 @@ test.describe('with a back end that sends no CORS headers', () => {
     await tap(page, '登录')
     await expectRoute(page, '/pages/main/message/message')
 
-    await openHere(page, '/pages/shop/peerIntoForm/peerIntoForm')
+    await followLink(page, '/pages/shop/peerIntoForm/peerIntoForm')
     await type('请输入手机号码', '13912340000')
     await shownPage(page)
       .getByRole('button', { name: /添加照片/ })
@@ -140,12 +139,12 @@ test.describe('with a back end that sends no CORS headers', () => {
     expect(report).toContain(`${SERVER_ORIGIN}/uploads/`)
 
     // The QR code on the poster is on the server.
-    await openHere(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
+    await followLink(page, '/pages/marketing/agentPosterDetail/agentPosterDetail')
     await tap(page, '保存海报')
     await expectText(page, '保存成功')
     await expectCall(page, 'Media.savePhoto').toMatchObject({ path: expect.stringMatching(/^data:image/) })
 
-    await openHere(page, '/pages/main/message/message')
+    await followLink(page, '/pages/main/message/message')
     await shownPage(page).getByText('何文舟', { exact: true }).click()
     await shownPage(page).getByRole('textbox').fill('明天见')
     await tap(page, '发送')
@@ -160,7 +159,7 @@ test("an embedded page can't open a window, which would replace the app on a pho
 }) => {
   await start()
   const rules = `${new URL(page.url()).origin}/uploads/documents/rules.html`
-  await openHere(page, `/pages/common/webview/webview?weburl=${encodeURIComponent(rules)}`)
+  await followLink(page, `/pages/common/webview/webview?weburl=${encodeURIComponent(rules)}`)
   const inside = page.frameLocator('iframe').locator('body')
   await expect(inside).not.toBeEmpty()
   expect(await inside.evaluate(() => window.open('about:blank') === null)).toBe(true)

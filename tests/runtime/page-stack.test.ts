@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { watchErrors } from '../helpers/errors'
 import { test as base } from '../helpers/harness'
-import { waitForRender } from '../helpers/phone'
+import { followLink, waitForRender } from '../helpers/phone'
 
 interface Fixtures {
   errors: string[]
@@ -132,7 +132,7 @@ test('a reload keeps the pages, and renders lower ones when they are shown again
 
 test('a link or a typed address opens on top of the page, and an unknown one is ignored', async ({ page, open }) => {
   await open(2)
-  const follow = (hash: string) => page.evaluate((hash) => void (location.hash = hash), hash)
+  const follow = (hash: string) => followLink(page, hash)
   await follow('/pages/form?n=9')
   await expectTop(page, 'form 9', 'tab/a, list 1, form 9')
   await follow('/pages/nowhere')

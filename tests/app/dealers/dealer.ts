@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test'
 import type { RunningServer } from '../../../server'
 import { watchErrors } from '../../helpers/errors'
-import { drag, openPage, preparePhone, shownPage, storedOn } from '../../helpers/phone'
+import { drag, followLink, openPage, preparePhone, shownPage, storedOn } from '../../helpers/phone'
 import { connect } from './connection'
 import { blockers, isCovered, logMessages, positionOf, randomPosition, typeInto } from './in-page'
 import { poll, seededRandom, wait } from './random'
@@ -113,7 +113,7 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     const [path] = address.split('?')
     if ((await route()) === path && path !== ABOUT) await go(ABOUT)
     note(`goes to ${address}`)
-    await screen.evaluate((address) => void (location.hash = address), address).catch(() => {})
+    await followLink(screen, address).catch(() => {})
     await poll(async () => (await route()) === path, 8000)
     await wait(500)
   }
