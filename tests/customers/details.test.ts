@@ -4,6 +4,7 @@ import { appUsersOf } from '../../server/areas/user'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
+import { AWAITS_DELIVERY } from '../../src/model/order'
 import { expect, expectRoute, expectText, followLink, sent, shownPage, tap, tapTwice, test } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
@@ -61,7 +62,7 @@ test("after a call, the app asks for a follow-up record, which updates the custo
 test('delivering a car updates the customer page below', async ({ page, open, world }) => {
   const boss = world.requireAccount(BOSS).id
   const order = ordersOf(world).find(
-    ({ sub_account_id, status, user_id }) => sub_account_id === boss && status === 4 && user_id,
+    ({ sub_account_id, status, user_id }) => sub_account_id === boss && status === AWAITS_DELIVERY && user_id,
   )
   if (!order) throw new Error('No car waits for its customer')
   await open(`${CUSTOMER}?id=${order.customer_id}`)

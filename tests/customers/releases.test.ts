@@ -2,6 +2,7 @@ import { recycleNeglected } from '../../server/areas/customer/recycling'
 import { customersOf } from '../../server/areas/customer/sample'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
+import { AWAITS_BALANCE } from '../../src/model/order'
 import { expect, expectRoute, expectText, followLink, shownPage, tap, test } from '../helpers/phone'
 
 const CUSTOMERS = '/pages/management/customer/customer'
@@ -13,7 +14,9 @@ test("customers with an open order can't be released or deleted, others only aft
   world,
 }) => {
   const boss = world.requireAccount(phoneOf.boss).id
-  const order = ordersOf(world).find(({ sub_account_id, status }) => sub_account_id === boss && status === 3)
+  const order = ordersOf(world).find(
+    ({ sub_account_id, status }) => sub_account_id === boss && status === AWAITS_BALANCE,
+  )
   const buyer = customersOf(world).find(({ id }) => id === order?.customer_id)
   const pooled = customersOf(world).find(({ sub_account_id, is_temporary }) => !sub_account_id && !is_temporary)
   if (!buyer || !pooled) throw new Error('Nobody there')

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
+import { AWAITS_CONTRACT, AWAITS_DELIVERY } from '../../src/model/order'
 import { expect, expectRoute, expectText, sent, shownPage, tap, test, waitForRender } from '../helpers/phone'
 
 const field = (page: Page, label: string) => shownPage(page).getByLabel(label, { exact: true })
@@ -15,7 +16,7 @@ function orderToSign(world: World, business_type: 'new_car' | 'displace') {
   if (!order) throw new Error('The sample world lacks such an order')
   return Object.assign(order, {
     sub_account_id: boss.id,
-    status: 2,
+    status: AWAITS_CONTRACT,
     contract: null,
     order_price: 200000,
     old_discount_price: business_type === 'displace' ? 50000 : 0,
@@ -60,7 +61,7 @@ test('changing a contract that the customer has approved needs a confirmation', 
   const boss = world.requireAccount(phoneOf.boss).id
   const order = ordersOf(world).find(
     ({ sub_account_id, status, business_type }) =>
-      sub_account_id === boss && status === 4 && business_type === 'new_car',
+      sub_account_id === boss && status === AWAITS_DELIVERY && business_type === 'new_car',
   )
   await open(`/pages/management/contract-detail/new-car?orderID=${order?.id}`)
   const question = page.getByRole('dialog', { name: '客户已确认该合同，修改后需客户重新确认' })

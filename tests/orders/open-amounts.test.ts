@@ -4,6 +4,7 @@ import { ordersOf, payingUser } from '../../server/areas/userOrder/sample'
 import { customerPays } from '../../server/areas/userOrder/workflow'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
+import { AWAITS_BALANCE, AWAITS_DELIVERY } from '../../src/model/order'
 import { expect, expectRoute, expectText, shownPage, tap, test } from '../helpers/phone'
 
 const ORDER = '/pages/management/orderDetail/orderDetail'
@@ -17,7 +18,10 @@ function orderOf(world: World, matches: (order: Order) => boolean): Order {
 
 test('a customer without a partner causes no rebate', async ({ page, open, world }) => {
   // In the sample data, an account with such an id would have a partner.
-  const order = orderOf(world, ({ status, customer_id }) => status === 3 && payingUser(customer_id) % 3 === 1)
+  const order = orderOf(
+    world,
+    ({ status, customer_id }) => status === AWAITS_BALANCE && payingUser(customer_id) % 3 === 1,
+  )
   const customer = customersOf(world).find(({ id }) => id === order.customer_id)
   if (!customer) throw new Error('No such customer')
   Object.assign(order, { user_id: 0, partner_id: 0 })
@@ -40,7 +44,10 @@ test('a trade-in counts with the price of its new car, and a cancelled order has
   open,
   world,
 }) => {
-  const order = orderOf(world, ({ status, business_type }) => status === 4 && business_type === 'displace')
+  const order = orderOf(
+    world,
+    ({ status, business_type }) => status === AWAITS_DELIVERY && business_type === 'displace',
+  )
   if (!order.contract) throw new Error('No contract')
   const paid = { collection_type: 'deposit', pay_type: 2, pay_amount: 5000, pay_time: 1, create_time: 1 } as const
   Object.assign(order, { order_price: 100_000, old_discount_price: 150_000, create_time: world.now(), usedCoupon: [] })
@@ -62,7 +69,7 @@ test('a trade-in counts with the price of its new car, and a cancelled order has
   await expectText(page, '交车成功')
   expect(await turnover()).toBe(before + 100_000)
 
-  const other = orderOf(world, ({ status }) => status === 3)
+  const other = orderOf(world, ({ status }) => status === AWAITS_BALANCE)
   await open(`${ORDER}?orderID=${other.id}`)
   await tap(page, '标记为退单状态')
   await page.getByRole('button', { name: '确定' }).filter({ visible: true }).click()

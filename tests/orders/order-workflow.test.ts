@@ -5,6 +5,7 @@ import { ordersOf } from '../../server/areas/userOrder/sample'
 import { customerAnswers, customerPays } from '../../server/areas/userOrder/workflow'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
+import { AWAITS_BALANCE, AWAITS_DELIVERY, AWAITS_DEPOSIT, CANCELLED, DELIVERED } from '../../src/model/order'
 import { expect, expectRoute, expectText, loseResponse, sent, shownPage, tap, test, type } from '../helpers/phone'
 
 const PAGE = '/pages/management/orderDetail/orderDetail'
@@ -17,7 +18,11 @@ function orderOf(world: World, phone: string, matches: (order: Order) => boolean
 }
 
 test('deposit, contract, balance and delivery are each sent once, with exact sums', async ({ page, open, world }) => {
-  const order = orderOf(world, phoneOf.boss, ({ status, business_type }) => status === 1 && business_type === 'new_car')
+  const order = orderOf(
+    world,
+    phoneOf.boss,
+    ({ status, business_type }) => status === AWAITS_DEPOSIT && business_type === 'new_car',
+  )
   Object.assign(order, { collections: [], usedCoupon: [] })
   const shown = shownPage(page)
   const again = async () => {
@@ -92,7 +97,7 @@ test('deposit, contract, balance and delivery are each sent once, with exact sum
 })
 
 test("an order that was cancelled while the phone was offline isn't delivered", async ({ page, open, world }) => {
-  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 4)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === AWAITS_DELIVERY)
   await page.route('**/userOrder/attachmentList*', (route) => route.abort())
   await open(`${PAGE}?orderID=${order.id}`)
   await shownPage(page).getByRole('tab', { name: '附件信息' }).click()
@@ -105,7 +110,7 @@ test("an order that was cancelled while the phone was offline isn't delivered", 
   await page.goBack()
   await failed
   await page.unrouteAll()
-  order.status = -1
+  order.status = CANCELLED
   await tap(page, '确认交车')
   await expectText(page, '内容已更新')
   expect(sent(world, '/apishop/userOrder/delivery')).toEqual([])
@@ -113,7 +118,7 @@ test("an order that was cancelled while the phone was offline isn't delivered", 
 })
 
 test('one retry loads the contract, payments and attachments', async ({ page, open, world }) => {
-  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 4)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === AWAITS_DELIVERY)
   await page.route(/userOrder\/(contractInfo|collectionList|attachmentList)/, (route) => route.abort())
   await open(`${PAGE}?orderID=${order.id}`)
   await shownPage(page).getByRole('tab', { name: '收款记录' }).click()
@@ -128,7 +133,7 @@ test('one retry loads the contract, payments and attachments', async ({ page, op
 })
 
 test("a request for payment isn't repeated if the response was lost", async ({ page, open, world }) => {
-  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 1)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === AWAITS_DEPOSIT)
   order.collections = []
   await open(`${PAGE}?orderID=${order.id}`)
   await loseResponse(page, 'userOrder/depositCollection')
@@ -146,7 +151,7 @@ test("a request for payment isn't repeated if the response was lost", async ({ p
 })
 
 test('a voucher that failed to upload blocks nothing once its sheet is closed', async ({ page, open, world }) => {
-  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === AWAITS_BALANCE)
   await open(`${PAGE}?orderID=${order.id}`)
   await tap(page, '去收尾款')
   await page.getByText('在线收款').click()
@@ -163,7 +168,7 @@ test('a voucher that failed to upload blocks nothing once its sheet is closed', 
 })
 
 test("an online payment doesn't include a voucher chosen before", async ({ page, open, world }) => {
-  const order = orderOf(world, phoneOf.boss, ({ status }) => status === 3)
+  const order = orderOf(world, phoneOf.boss, ({ status }) => status === AWAITS_BALANCE)
   await open(`${PAGE}?orderID=${order.id}`)
   await tap(page, '去收尾款')
   await page.getByText('在线收款').click()
@@ -186,7 +191,7 @@ test('an employee requests a rebate, the boss pays it with a coupon, and both se
   openAs,
   world,
 }) => {
-  const order = orderOf(world, phoneOf.manager, ({ status }) => status === 5)
+  const order = orderOf(world, phoneOf.manager, ({ status }) => status === DELIVERED)
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
   const store = world.store(order.shop_id)
   const before = store?.balance ?? 0
@@ -225,7 +230,7 @@ test("a changed rebate survives a visit to another page, and isn't paid twice if
   open,
   world,
 }) => {
-  const order = orderOf(world, phoneOf.manager, ({ status }) => status === 5)
+  const order = orderOf(world, phoneOf.manager, ({ status }) => status === DELIVERED)
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7, commission_id: 0 })
   const { id } = addApplication(world, {
     type: 'user_order_commission',
@@ -267,13 +272,17 @@ test("a changed rebate survives a visit to another page, and isn't paid twice if
 })
 
 test('an order is read-only for colleagues, and can be cancelled by its owner', async ({ page, open, world }) => {
-  const other = orderOf(world, phoneOf.manager, ({ status }) => status === 3)
+  const other = orderOf(world, phoneOf.manager, ({ status }) => status === AWAITS_BALANCE)
   await open(`${PAGE}?orderID=${other.id}`)
   await expect(shownPage(page).getByText('待付尾款')).toBeVisible()
   for (const name of ['去收尾款', '标记为退单状态', '上传合同凭证'])
     await expect(shownPage(page).getByRole('button', { name })).toHaveCount(0)
 
-  const own = orderOf(world, phoneOf.boss, (order) => order.status === 4 && order.intention_product_id > 0)
+  const own = orderOf(
+    world,
+    phoneOf.boss,
+    (order) => order.status === AWAITS_DELIVERY && order.intention_product_id > 0,
+  )
   await open(`/pages/management/customerDetail/customerDetail?id=${own.customer_id}&type=mine`)
   await shownPage(page).getByRole('tab', { name: '意向产品' }).click()
   await tap(page, '查看订单')

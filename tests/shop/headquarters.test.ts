@@ -3,6 +3,7 @@ import { headOrdersOf } from '../../server/areas/receiveOrder/orders'
 import { Fields } from '../../server/fields'
 import { phoneOf } from '../../server/people'
 import type { World } from '../../server/world'
+import { AWAITS_STORE } from '../../src/model/receiveOrder'
 import {
   drag,
   expect,
@@ -275,7 +276,7 @@ test('an order can be cancelled and deleted, and a filter without results can be
   open,
   world,
 }) => {
-  const order = headOrdersOf(world).find(({ status }) => status === 3)
+  const order = headOrdersOf(world).find(({ status }) => status === AWAITS_STORE)
   await page.clock.install()
   await open(LIST)
   await open(`${ORDER}?id=${order?.id}`)

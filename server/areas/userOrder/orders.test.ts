@@ -1,6 +1,14 @@
 // @vitest-environment node
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
-import { orderFrom } from '@/model/order'
+import {
+  AWAITS_BALANCE,
+  AWAITS_CONTRACT,
+  AWAITS_DELIVERY,
+  AWAITS_DEPOSIT,
+  CANCELLED,
+  DELIVERED,
+  orderFrom,
+} from '@/model/order'
 import { openAmount } from '@/model/orderSums'
 import { createWorld } from '../../create-world'
 import { startServer, type RunningServer } from '../../index'
@@ -28,11 +36,11 @@ test('payments of the sample orders match their status', () => {
   for (const order of all) {
     const { actualPayment } = sumsOf(order)
     const open = openAmount(orderFrom(recordOf(world, order)))
-    if (order.status === 1 || order.status === -1) expect(received(order), `${order.id}`).toBe(0)
-    if (order.status === -1) expect(order.collections, `${order.id}`).toEqual([])
-    if (order.status === 2) expect(received(order), `${order.id}`).toBe(order.deposit)
-    if (order.status === 3) expect(open, `${order.id}`).toBeGreaterThan(0)
-    if (order.status === 4 || order.status === 5)
+    if (order.status === AWAITS_DEPOSIT || order.status === CANCELLED) expect(received(order), `${order.id}`).toBe(0)
+    if (order.status === CANCELLED) expect(order.collections, `${order.id}`).toEqual([])
+    if (order.status === AWAITS_CONTRACT) expect(received(order), `${order.id}`).toBe(order.deposit)
+    if (order.status === AWAITS_BALANCE) expect(open, `${order.id}`).toBeGreaterThan(0)
+    if (order.status === AWAITS_DELIVERY || order.status === DELIVERED)
       expect([open, received(order)], `${order.id}`).toEqual([0, actualPayment])
     const customer = customersOf(world).find(({ id }) => id === order.customer_id)
     expect([customer?.sub_account_id, customer?.phone]).toEqual([order.sub_account_id, order.phone])
@@ -65,7 +73,7 @@ describe.each([
     expect(await twice('depositCollection', payment)).toEqual([0, 1])
     customerPays(world, order)
     expect(() => customerPays(world, order)).toThrow()
-    expect(order.status).toBe(2)
+    expect(order.status).toBe(AWAITS_CONTRACT)
 
     const contract = { orderID: id, username, phone, hire_purchase: 0, totalAmount }
     expect(await twice('createContract', contract)).toEqual([0, 1])
@@ -76,19 +84,19 @@ describe.each([
       // A changed contract needs a new confirmation, whatever the first answer was.
       const changed = { ...contract, id: order.contract?.id, remark: `${isConfirmed}` }
       expect((await call(manager, 'editContract', changed)).code).toBe(0)
-      expect(order.status).toBe(2)
+      expect(order.status).toBe(AWAITS_CONTRACT)
     }
     expect((await call(manager, 'sendContract', { id })).code).toBe(0)
     customerAnswers(world, order, true)
     const same = { ...contract, id: order.contract?.id, remark: 'true' }
     expect((await call(manager, 'editContract', same)).code).toBe(0)
-    expect([order.status, openAmount(sumsOf(order))]).toEqual([3, balance])
+    expect([order.status, openAmount(sumsOf(order))]).toEqual([AWAITS_BALANCE, balance])
 
     const rest = { ...payment, payType: 1, payAmount: balance }
     expect((await call(manager, 'retainageCollection', rest)).message).toBe('请上传凭证')
     expect(await twice('retainageCollection', { ...rest, attachment: ['/a.png'] })).toEqual([0, 1])
     expect(await twice('delivery', { id })).toEqual([0, 1])
-    expect([order.status, sumsOf(order).receivedAmount]).toEqual([5, Number(totalAmount)])
+    expect([order.status, sumsOf(order).receivedAmount]).toEqual([DELIVERED, Number(totalAmount)])
     expect(customersOf(world).find(({ id }) => id === order.customer_id)?.status).toBeGreaterThan(1)
   })
 })

@@ -3,6 +3,7 @@ import { ledgerOf } from '../../../../server/areas/finance/ledger'
 import { applicationsOf } from '../../../../server/areas/subAccount/applications'
 import { ordersOf } from '../../../../server/areas/userOrder/sample'
 import { customerPays } from '../../../../server/areas/userOrder/workflow'
+import { AWAITS_BALANCE, AWAITS_DELIVERY, AWAITS_DEPOSIT, DELIVERED, WITHDRAWN } from '../../../../src/model/order'
 import { queryString } from '../../../../src/utils/url/codec'
 import type { Dealer } from '../dealer'
 import { poll, wait } from '../random'
@@ -48,7 +49,7 @@ const order: Action = async (dealer) => {
 
 /** Asks a customer for the deposit, which most of them pay. */
 const deposit: Action = async (dealer) => {
-  const order = ownOrder(dealer, 1)
+  const order = ownOrder(dealer, AWAITS_DEPOSIT)
   if (!order || order.collections.length > 0) return
   await open(dealer, order)
   const count = () => order.collections.length
@@ -70,30 +71,30 @@ const deposit: Action = async (dealer) => {
 }
 
 const deliver: Action = async (dealer) => {
-  const order = ownOrder(dealer, 4)
+  const order = ownOrder(dealer, AWAITS_DELIVERY)
   if (!order) return
   await open(dealer, order)
   return retryUntilDone(dealer, {
     name: `delivery of order ${order.id}`,
-    count: () => (order.status === 5 ? 1 : 0),
+    count: () => (order.status === DELIVERED ? 1 : 0),
     press: () => dealer.tap('确认交车', { ms: 9000, ...maybeDoubleTap(dealer) }),
   })
 }
 
 const withdrawOrder: Action = async (dealer) => {
-  const order = ownOrder(dealer, 3)
+  const order = ownOrder(dealer, AWAITS_BALANCE)
   if (!order) return
   await open(dealer, order)
   return retryUntilDone(dealer, {
     name: `withdrawal of order ${order.id}`,
-    count: () => (order.status === 99 ? 1 : 0),
+    count: () => (order.status === WITHDRAWN ? 1 : 0),
     press: async () => (await dealer.tap('标记为退单状态', { ms: 9000 })) && dealer.tap('确定'),
   })
 }
 
 /** Pays the partner who referred the customer. */
 const rebate: Action = async (dealer) => {
-  const order = ownOrder(dealer, 5)
+  const order = ownOrder(dealer, DELIVERED)
   if (!dealer.isBoss() || !order || order.commission_id) return
   Object.assign(order, { partner_id: 90004, user_id: order.user_id || 7 })
   const paid = () =>
