@@ -3,6 +3,7 @@ import {
   expectRoute,
   expectText,
   followLink,
+  holdFiles,
   openPage,
   pauseBetweenTaps,
   shownPage,
@@ -51,9 +52,7 @@ test('a popup whose code failed to load opens at the next tap and never blocks t
   await tap(page, '发布')
   await expectText(page, /^加载失败/)
   await pauseBetweenTaps(page)
-  let release = () => {}
-  const released = new Promise<void>((done) => (release = done))
-  await page.route('**/assets/windows-*', (route) => released.then(() => route.continue()))
+  const release = await holdFiles(page, '**/assets/windows-*')
   await tap(page, '发布')
   await tap(page, '我的')
   release()

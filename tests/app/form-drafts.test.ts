@@ -17,6 +17,7 @@ import {
   expectRoute,
   expectText,
   followLink,
+  holdFiles,
   openPage,
   shownPage,
   storedOn,
@@ -290,9 +291,7 @@ test('going back during a reload opens the form below with its text', async ({ p
   await text.fill('看板车价格更新太慢')
   await tap(page, '反馈历史')
   await expectRoute(page, '/pages/mine/feedbackHistory/feedbackHistory')
-  let release = () => {}
-  const released = new Promise<void>((done) => (release = done))
-  await page.route('**/*.js', (route) => released.then(() => route.continue()))
+  const release = await holdFiles(page, '**/*.js')
   await page.reload({ waitUntil: 'commit' })
   await page.evaluate(() => history.back())
   await expect(page).toHaveURL(new RegExp(FEEDBACK))

@@ -21,50 +21,52 @@ const press = (page: Page, name: string) =>
 const choose = (page: Page, name: string) =>
   page.getByText(name, { exact: true }).filter({ visible: true }).last().click()
 
+const routeOf = (folder: string) => `/pages/${folder}/${folder.split('/')[1]}`
+
 /** Actions that remove the row with this text. Some rows offer them after a long press (`isLongPress`). */
 const rows = [
-  { at: 'marketing/setUseful', row: '周末也营业', taps: ['删除', '确定'], path: 'communication/delCommonWord' },
+  { list: 'marketing/setUseful', row: '周末也营业', taps: ['删除', '确定'], path: 'communication/delCommonWord' },
   {
-    at: 'management/messageHelper',
+    list: 'management/messageHelper',
     row: '发给:周启航、韩冬梅、许知远',
     isLongPress: true,
     taps: ['删除'],
     path: 'batchsend/delete',
   },
-  { at: 'management/fodderManagement', row: '保养提醒', isLongPress: true, taps: ['删除'], path: 'material/delete' },
+  { list: 'management/fodderManagement', row: '保养提醒', isLongPress: true, taps: ['删除'], path: 'material/delete' },
   {
-    at: 'shop/verbalTrick',
+    list: 'shop/verbalTrick',
     steps: ['企业话术'],
     row: '旧车评估说明',
     isLongPress: true,
     taps: ['删除'],
     path: 'speechcraft/del',
   },
-  { at: 'usedcar/quotationRecord', row: '嘉舟 逐浪 2026款', taps: ['删除'], path: 'calc_offer' },
-  { at: 'marketing/storeActivity', row: '以旧换新月', taps: ['删除', '确认'], path: 'activity/delete' },
+  { list: 'usedcar/quotationRecord', row: '嘉舟 逐浪 2026款', taps: ['删除'], path: 'calc_offer' },
+  { list: 'marketing/storeActivity', row: '以旧换新月', taps: ['删除', '确认'], path: 'activity/delete' },
   {
-    at: 'marketing/modelsRecommend',
+    list: 'marketing/modelsRecommend',
     row: '南屿 听澜',
     isLongPress: true,
     taps: ['删除', '确认'],
     path: 'car/delRecommendCar',
   },
   {
-    at: 'shop/divisionManagement',
+    list: 'shop/divisionManagement',
     row: '试驾部',
     taps: ['删除试驾部', '确认'],
     path: 'subAccount/delDepartment',
   },
-  { at: 'mine/collect', row: '朗汀 远航', taps: ['取消'], path: 'resource/cancelCollection' },
-  { at: 'main/message', row: '南桥汽贸', taps: ['移除'], path: 'communication/delChatList' },
+  { list: 'mine/collect', row: '朗汀 远航', taps: ['取消'], path: 'resource/cancelCollection' },
+  { list: 'main/message', row: '南桥汽贸', taps: ['移除'], path: 'communication/delChatList' },
 ]
 
-for (const { at: place, row: text, steps = [], isLongPress, taps, path } of rows) {
+for (const { list: folder, row: text, steps = [], isLongPress, taps, path } of rows) {
   test(`${path}: the row disappears even if the response was lost`, async ({ page, open, world }) => {
     const boss = world.requireAccount(phoneOf.boss)
     phrasesOf(world).push({ id: world.newId(), content: '周末也营业', account: boss.id })
     departmentsOf(world).push({ id: world.newId(), name: '试驾部', shop_id: boss.shop_id })
-    await open(`/pages/${place}/${place.split('/')[1]}`)
+    await open(routeOf(folder))
     for (const name of steps) await choose(page, name)
     const found = shownPage(page).locator('[data-row], li').filter({ hasText: text, visible: true }).first()
     const id = await found.getAttribute('data-row')
@@ -83,12 +85,12 @@ for (const { at: place, row: text, steps = [], isLongPress, taps, path } of rows
  * Actions on a detail page, opened by the row with this text. Repeated, they lead back to the list without the row.
  */
 const pages = [
-  { below: 'management/messageHelper', row: '发给:周启航、韩冬梅、许知远', taps: ['删除'], path: 'batchsend/delete' },
-  { below: 'management/fodderManagement', row: '金融方案', taps: ['删除'], path: 'material/delete' },
-  { below: 'marketing/mineCustomerCircle', row: '冬天早上冷车', taps: ['删除动态', '确认'], path: 'workCircle/delete' },
-  { below: 'marketing/mineMoment', row: '客户退订一台', taps: ['更多', '删除'], path: 'business/delBusiness' },
+  { list: 'management/messageHelper', row: '发给:周启航、韩冬梅、许知远', taps: ['删除'], path: 'batchsend/delete' },
+  { list: 'management/fodderManagement', row: '金融方案', taps: ['删除'], path: 'material/delete' },
+  { list: 'marketing/mineCustomerCircle', row: '冬天早上冷车', taps: ['删除动态', '确认'], path: 'workCircle/delete' },
+  { list: 'marketing/mineMoment', row: '客户退订一台', taps: ['更多', '删除'], path: 'business/delBusiness' },
   {
-    below: 'management/clue',
+    list: 'management/clue',
     steps: ['引流线索', '公共线索池'],
     row: '朱思远',
     taps: ['删除', '确定'],
@@ -96,8 +98,8 @@ const pages = [
   },
 ]
 
-for (const { below, row: text, steps = [], taps, path } of pages) {
-  const list = `/pages/${below}/${below.split('/')[1]}`
+for (const { list: folder, row: text, steps = [], taps, path } of pages) {
+  const list = routeOf(folder)
   test(`${path}: deleting again after a lost response succeeds`, async ({ page, open }) => {
     await open(list)
     for (const name of steps) await choose(page, name)

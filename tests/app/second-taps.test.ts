@@ -6,6 +6,7 @@ import {
   expect,
   expectRoute,
   expectText,
+  holdFiles,
   loseResponse,
   pauseBetweenTaps,
   sent,
@@ -392,12 +393,7 @@ test('a tap while the list reloads takes effect afterwards', async ({ page, open
 })
 
 test('a title bar button tapped twice before its page has loaded works once afterwards', async ({ page, open }) => {
-  let release = () => {}
-  const released = new Promise<void>((done) => (release = done))
-  await page.route('**/assets/usedcar-*.js', async (route) => {
-    await released
-    await route.continue()
-  })
+  const release = await holdFiles(page, '**/assets/usedcar-*.js')
   await open('/pages/usedcar/specialResource/specialResource')
   await tap(page, '更多')
   await pauseBetweenTaps(page)

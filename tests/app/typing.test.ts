@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { ordersOf } from '../../server/areas/userOrder/sample'
 import { FIRST_CIRCLE } from '../../server/areas/workCircle/notices'
 import { AWAITS_BALANCE } from '../../src/model/order'
-import { expect, expectText, sent, shownPage, tap, test } from '../helpers/phone'
+import { expect, expectText, holdFiles, sent, shownPage, tap, test } from '../helpers/phone'
 
 /** Types a word without confirming it: the input method still underlines it. */
 async function underline(screen: Page, word: string) {
@@ -47,12 +47,7 @@ test('the search keeps the keyboard when its history opens', async ({ page, open
 })
 
 test('a search keeps text typed before its page has loaded', async ({ page, open }) => {
-  let release = () => {}
-  const released = new Promise<void>((done) => (release = done))
-  await page.route('**/assets/client-*.js', async (route) => {
-    await released
-    await route.continue()
-  })
+  const release = await holdFiles(page, '**/assets/client-*.js')
   await open('/pages/client/search/xunche/xunche')
   const field = shownPage(page).getByRole('searchbox')
   await field.fill('行川')

@@ -155,7 +155,7 @@ test('an unsent message is marked and can be sent again', async ({ page, open, w
       .messages.slice(2)
       .map(({ content }) => content)
   await expect.poll(() => chats.connectionsOf(boss.id).length).toBe(1)
-  for (const line of chats.connectionsOf(boss.id)) line.cut('drop')
+  for (const connection of chats.connectionsOf(boss.id)) connection.cut('drop')
   await expect.poll(async () => (await say(page, '断线'), page.getByText('未发送').count())).toBeGreaterThan(0)
   await expect.poll(() => chats.connectionsOf(boss.id).length).toBe(1)
   await page.getByLabel('重新发送').first().click()

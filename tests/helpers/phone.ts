@@ -150,6 +150,14 @@ export const loseResponse = (screen: Page, path: string) =>
     { times: 1 },
   )
 
+/** Delays files of the app, such as the code of an area, until the returned function is called. */
+export async function holdFiles(screen: Page, pattern: string) {
+  let release = () => {}
+  const released = new Promise<void>((done) => (release = done))
+  await screen.route(pattern, (route) => released.then(() => route.continue()))
+  return release
+}
+
 /** Returns the request bodies that the app has sent to a path, as JSON. */
 export const sent = (world: World, path: string) =>
   world.requests.filter((request) => request.path === path).map(({ body }) => JSON.stringify(body))

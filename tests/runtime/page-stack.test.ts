@@ -44,10 +44,10 @@ const views = (page: Page) =>
 
 /** Checks that all three agree, also after the browser's late events. */
 async function expectTop(page: Page, top: string, stack?: string) {
-  const agreed = { shown: top, address: top, top, ...(stack && { stack }) }
-  await expect.poll(() => views(page)).toMatchObject(agreed)
+  const expected = { shown: top, address: top, top, ...(stack && { stack }) }
+  await expect.poll(() => views(page)).toMatchObject(expected)
   await waitForRender(page)
-  expect(await views(page)).toMatchObject(agreed)
+  expect(await views(page)).toMatchObject(expected)
 }
 
 const back = (page: Page, steps = 1) => page.evaluate((steps) => history.go(-steps), steps)
@@ -170,28 +170,28 @@ test('a long list loads as it is scrolled, recovers from a lost connection and k
   page,
   open,
 }) => {
-  const setLine = (broken: boolean) =>
+  const setBroken = (broken: boolean) =>
     page.evaluate((broken) => void (window.harness.listServer.broken = broken), broken)
   const rows = page.locator('.row')
   const scroll = (top: number) =>
     page.locator('.page:not(.hidden) .scroller').evaluate((box, top) => void (box.scrollTop = top), top)
 
   await open(1)
-  await setLine(true)
+  await setBroken(true)
   await page.evaluate(() => window.harness.pushPage('/pages/rows'))
   await expect(page.getByText('网络不可用')).toBeVisible()
-  await setLine(false)
+  await setBroken(false)
   await page.getByRole('button', { name: '重试' }).tap()
   await expect(rows.first()).toHaveText('1')
 
-  await setLine(true)
+  await setBroken(true)
   const again = page.getByRole('button', { name: '网络不可用，点击重试' })
   // The height of the last rows is unknown until they are rendered.
   await expect(async () => {
     await scroll(100_000)
     await expect(again).toBeVisible({ timeout: 200 })
   }).toPass()
-  await setLine(false)
+  await setBroken(false)
   // Scrolling back to the end retries without a tap.
   await scroll(0)
   for (let top = 0; top < 6000; top += 700) {
