@@ -78,7 +78,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
     }
   }
 
-  async function keep(path: string) {
+  async function saveToAlbum(path: string) {
     try {
       await saveImageToAlbum(path)
       showToast({ title: '保存成功' })
@@ -96,7 +96,7 @@ export function usePoster(width: number, height: number, layout: () => Layout | 
 
   return {
     file,
-    save: (loadingText = '海报生成中') => withFile(loadingText, NOT_SAVED, keep),
+    save: (loadingText = '海报生成中') => withFile(loadingText, NOT_SAVED, saveToAlbum),
     /** Shares the picture in a chat or in moments. Shows no message if the user cancels. */
     share: (scene: Share['scene'] = 'WXSceneSession', loadingText = '正在分享中') =>
       withFile(loadingText, '分享失败，请稍后重试', (imageUrl) => sendShare({ type: 2, scene, imageUrl })),

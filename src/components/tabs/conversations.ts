@@ -11,7 +11,7 @@ export function useConversationRows(reload: () => Promise<unknown>) {
   const chats = useMessage()
   const socket = useSocket()
   /** Counts the actions. Each closes the rows that are swiped open. */
-  const done = shallowRef(0)
+  const actionCount = shallowRef(0)
 
   function open(row: Conversation) {
     if (row.contacts_type !== NOTICES) return chats.intoChatRoom(row)
@@ -21,10 +21,10 @@ export function useConversationRows(reload: () => Promise<unknown>) {
     })
   }
 
-  const changing = { onDone: () => void done.value++, event: reload }
+  const changing = { onDone: () => void actionCount.value++, event: reload }
   const pin = useSubmit((row: Conversation) => pinConversation(row, !row.set_top), changing)
   const remove = useSubmit((row: Conversation) => removeConversation(row), changing)
 
   // The rows move after an action: a double tap would hit the next one.
-  return { done, open, pin: throttle(pin.run), remove: throttle(remove.run) }
+  return { actionCount, open, pin: throttle(pin.run), remove: throttle(remove.run) }
 }

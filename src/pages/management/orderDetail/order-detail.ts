@@ -37,7 +37,7 @@ function usePart<Of>(request: (order: UserOrder) => Promise<Answer<Of>>) {
 /** An order with its contract, payments, attachments and rebate. */
 export function useOrderDetail(orderID: string, applyID: string) {
   const account = useJuser()
-  const isOwnerOf = (one: UserOrder) => one.sub_account_id === account.JuserInfo?.id
+  const isOwnerOf = (loaded: UserOrder) => loaded.sub_account_id === account.JuserInfo?.id
 
   const stepCount = shallowRef(0)
   const paysRebate = shallowRef(false)
@@ -57,24 +57,24 @@ export function useOrderDetail(orderID: string, applyID: string) {
   /** An employee's request that the boss pays the rebate. */
   const application = usePart(() => applicationWith(applyID))
 
-  function loadRest(one: UserOrder) {
-    stepCount.value = stepsDone(one, stepCount.value)
-    if (one.contract_id > 0) void contract.load(one)
-    if (rebateIsDue(one) && (applyID || isOwnerOf(one))) void openRebate(one)
-    void collections.load(one)
-    void vouchers.load(one)
+  function loadRest(loaded: UserOrder) {
+    stepCount.value = stepsDone(loaded, stepCount.value)
+    if (loaded.contract_id > 0) void contract.load(loaded)
+    if (rebateIsDue(loaded) && (applyID || isOwnerOf(loaded))) void openRebate(loaded)
+    void collections.load(loaded)
+    void vouchers.load(loaded)
   }
 
   /** Reloads all that has failed, for any of the page's 重试 buttons. */
-  const retry = (one: UserOrder) =>
-    [contract, collections, vouchers].forEach((part) => part.failed && void part.load(one))
+  const retry = (loaded: UserOrder) =>
+    [contract, collections, vouchers].forEach((part) => part.failed && void part.load(loaded))
 
   /** The rebate sheet needs the partner and, if there is one, the employee's request. */
   const rebateParts = applyID ? [partner, application] : [partner]
   const rebateIsKnown = computed(() => rebateParts.every(({ data }) => data !== undefined))
-  async function openRebate(one: UserOrder) {
+  async function openRebate(loaded: UserOrder) {
     paysRebate.value = true
-    await Promise.all(rebateParts.map((part) => part.load(one)))
+    await Promise.all(rebateParts.map((part) => part.load(loaded)))
     const error = rebateParts.find(({ failed }) => failed)?.failed
     if (error && paysRebate.value) showTips(error)
   }
