@@ -63,3 +63,9 @@ export const orElse = async <Data>(response: Promise<Answer<Data>>, data: Data):
   const answer = await response
   return 'data' in answer ? answer : { data }
 }
+
+/** Replaces a refusal by the server with a default. A lost response stays an error, as a retry can help. */
+export async function unlessRefused<Data>(response: Promise<Answer<Data>>, data: Data): Promise<Answer<Data>> {
+  const answer = await response
+  return 'failed' in answer && !answer.unconfirmed ? { data } : answer
+}
