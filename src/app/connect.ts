@@ -8,6 +8,6 @@ export function connect() {
     account: () => account.JuserInfo,
     settings: () => useUser().systemSet,
     reload: account.JupdateUserInfo,
-    signOut: (how) => endSession(account.setJlogOut, how),
+    signOut: (options) => endSession(account.setJlogOut, options),
   })
 }

@@ -4,7 +4,7 @@ import { blankStoreRow, type NewStore, type StoreRow } from '@/model/store'
 import { get, getFor, post, postFor, read, readOne, set } from '@/utils/call'
 
 /** Signing in and registering need no token. */
-const open = { noNeedToken: true }
+const withoutToken = { noNeedToken: true }
 
 /** Codes of a sign-in that leads to another page than the home page. */
 const outcomes = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9992: 'waitForStore' } as const
@@ -13,9 +13,9 @@ const outcomes = { 10005: 'register', 9990: 'openStore', 9991: 'waitForStore', 9
 const authenticate = async (
   path: string,
   proof: Proof & { register_type?: 'login' | 'register' },
-  how?: typeof open,
+  options?: typeof withoutToken,
 ) => {
-  const { sent, ...answer } = await postFor(outcomes, path, proof, how)
+  const { sent, ...answer } = await postFor(outcomes, path, proof, options)
   return { ...answer, token: recordLike({ token: '' }, sent).token }
 }
 
@@ -29,7 +29,7 @@ export async function joinVerdict() {
 }
 
 export const sendSignInCode = (phone: string) => post('auth/loginSms', { phone })
-export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, open)
+export const sendRegisterCode = (phone: string) => post('auth/registerSms', { phone }, withoutToken)
 
 interface Proof {
   phone: string
@@ -43,9 +43,9 @@ interface Reached {
 }
 
 export const signIn = (proof: Proof & Reached & { login_type: 'captcha' | 'password' }) =>
-  authenticate('auth/login', proof, open)
+  authenticate('auth/login', proof, withoutToken)
 export const register = (person: Proof & Reached & { register_type: 'register' }) =>
-  authenticate('auth/register', person, open)
+  authenticate('auth/register', person, withoutToken)
 /** The code sent for signing in also registers a new number. */
 export const registerByCode = (phone: string, code: string) =>
   authenticate('auth/register', { phone, code, register_type: 'login' })

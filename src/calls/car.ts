@@ -20,7 +20,7 @@ import {
 } from '@/utils/call'
 import { withEntities } from '@/utils/emoji'
 
-export const catalogueBrands = (how?: CallOptions) => read(brandsFrom, get('car/pinpaiList', undefined, how))
+export const catalogueBrands = (options?: CallOptions) => read(brandsFrom, get('car/pinpaiList', undefined, options))
 
 export const exteriorColours = (carxing_id: string) => allAt(colourOf, 'car/getColor', { carxing_id })
 export const interiorColours = (carxing_id: string) => allAt(colourOf, 'car/getInteriorColor', { carxing_id })

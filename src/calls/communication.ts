@@ -5,8 +5,11 @@ import { storage } from '@/runtime/device'
 import { get, post, put, read, readAnyCode, remove, set, type CallOptions } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
-export const conversations = (how?: Pick<CallOptions, 'quiet'>) =>
-  read((sent) => conversationsFrom(isRecord(sent) ? sent.list : []), get('communication/getChatList', undefined, how))
+export const conversations = (options?: Pick<CallOptions, 'quiet'>) =>
+  read(
+    (sent) => conversationsFrom(isRecord(sent) ? sent.list : []),
+    get('communication/getChatList', undefined, options),
+  )
 
 export const chatHistory = (query: ChatTarget & { page: number; limit: number }) =>
   readAnyCode(historyFrom, 'communication/getChatRecode', query)

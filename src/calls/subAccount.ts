@@ -8,8 +8,8 @@ import { allAt, get, post, put, read, readOne, remove, set } from '@/utils/call'
 const blankReminders = { voice_reminder: 0, sms_reminder: 0, official_account_reminder: 0 }
 
 /** How the account is notified of orders, 1 for each enabled way. Also contains its other notification settings. */
-export const remindersOn = (how?: { quiet: true }) =>
-  read((sent) => recordLike(blankReminders, sent), get('subAccount/setting', undefined, how))
+export const remindersOn = (options?: { quiet: true }) =>
+  read((sent) => recordLike(blankReminders, sent), get('subAccount/setting', undefined, options))
 
 /** `push`: notifications while the app is closed. */
 export const switchNotice = (key: string, on: boolean, settingType?: 'push') =>

@@ -67,5 +67,5 @@ export async function signOut(
 let ending: Promise<void> | undefined
 
 /** Several requests can be refused at once: sign out only once. */
-export const endSession = (forget: () => void, how?: Pick<SignOutOptions, 'relaunchAfter'>) =>
-  (ending ??= signOut(forget, { ...how, forced: true }).finally(() => (ending = undefined)))
+export const endSession = (forget: () => void, options?: Pick<SignOutOptions, 'relaunchAfter'>) =>
+  (ending ??= signOut(forget, { ...options, forced: true }).finally(() => (ending = undefined)))

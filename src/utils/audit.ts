@@ -11,7 +11,7 @@ async function offerCorrection(title: string, reason: string | undefined, url: P
   if (answer === 'confirm') void jumpToPage({ url, data: { phone: session.account()?.phone } })
 }
 
-let asked = 0
+let requestId = 0
 
 /**
  * Runs an action unless the user's papers are under review or were rejected. In that case, a message says so. If the
@@ -21,11 +21,11 @@ let asked = 0
  * ifVerified(publish)
  */
 export async function ifVerified(run: () => unknown): Promise<void> {
-  const mine = ++asked
+  const id = ++requestId
   const page = topPage()
   const answer = await withBusyButton(session.reload())
   // On a slow connection, only the last tap continues, and only on its own page.
-  if (mine !== asked || topPage()?.id !== page?.id) return
+  if (id !== requestId || topPage()?.id !== page?.id) return
   const account = session.account()
   if ('failed' in answer && !account?.id) return showToast({ title: answer.failed })
   const { info, shop } = account ?? {}

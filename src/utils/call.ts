@@ -55,22 +55,23 @@ const call = async <Data>(
   method: Call['method'],
   path: string,
   data: unknown,
-  how?: CallOptions,
+  options?: CallOptions,
 ): Promise<Answer<Data>> =>
-  answerOf(await ask<Data>(method, path, data, how), how, method === 'GET' ? NOTHING_CAME : '')
+  answerOf(await ask<Data>(method, path, data, options), options, method === 'GET' ? NOTHING_CAME : '')
 
 /** Basic requests, only for `src/calls`. Paths are relative to /apishop/. */
-export const get = <Data>(path: string, query?: object, how?: CallOptions) =>
-  call<Data>('GET', path, undefined, { ...how, query })
+export const get = <Data>(path: string, query?: object, options?: CallOptions) =>
+  call<Data>('GET', path, undefined, { ...options, query })
 
 /** For actions that count each time, such as creating, sending or paying. */
-export const post = <Data>(path: string, data?: object, how?: CallOptions) => call<Data>('POST', path, data, how)
+export const post = <Data>(path: string, data?: object, options?: CallOptions) =>
+  call<Data>('POST', path, data, options)
 
 /** A POST that only sets a state, so it can be repeated safely. */
-export const set = <Data>(path: string, data?: object, how?: CallOptions) =>
-  post<Data>(path, data, { ...how, unsafeToRepeat: false })
+export const set = <Data>(path: string, data?: object, options?: CallOptions) =>
+  post<Data>(path, data, { ...options, unsafeToRepeat: false })
 
-export const put = <Data>(path: string, data?: object, how?: CallOptions) => call<Data>('PUT', path, data, how)
+export const put = <Data>(path: string, data?: object, options?: CallOptions) => call<Data>('PUT', path, data, options)
 
 /** Requests that got no response. */
 const unsure = new Set<string>()
@@ -79,9 +80,9 @@ const unsure = new Set<string>()
  * After a lost response, the same request may be refused because the first one was successful. If the message matches
  * `already`, this counts as success.
  */
-async function once(already: RegExp, method: Call['method'], path: string, data?: object, how?: CallOptions) {
-  const key = JSON.stringify([method, path, data, how?.query])
-  const answer = await call(method, path, data, how)
+async function once(already: RegExp, method: Call['method'], path: string, data?: object, options?: CallOptions) {
+  const key = JSON.stringify([method, path, data, options?.query])
+  const answer = await call(method, path, data, options)
   if ('failed' in answer && answer.unconfirmed) unsure.add(key)
   else if (unsure.delete(key) && 'failed' in answer && already.test(answer.failed)) return { data: '' }
   return answer
@@ -91,8 +92,8 @@ export const putOnce = (already: RegExp, path: string, data: object): Promise<An
   once(already, 'PUT', path, data)
 
 const GONE = /不存在|已被?删除/
-export const remove = (path: string, query?: object, how?: CallOptions): Promise<Answer<unknown>> =>
-  once(GONE, 'DELETE', path, undefined, { ...how, query })
+export const remove = (path: string, query?: object, options?: CallOptions): Promise<Answer<unknown>> =>
+  once(GONE, 'DELETE', path, undefined, { ...options, query })
 
 export const getQuietly = <Data>(path: string, query?: object) => get<Data>(path, query, { quiet: true })
 
@@ -106,17 +107,17 @@ const callFor =
     outcomes: Readonly<Record<number, Name>>,
     path: string,
     data?: object,
-    how?: CallOptions,
+    options?: CallOptions,
   ): Promise<Answer<unknown> & { outcome?: Name; sent: unknown }> => {
-    const reply = await ask(method, path, data, how)
-    return { ...answerOf(reply, how), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
+    const reply = await ask(method, path, data, options)
+    return { ...answerOf(reply, options), outcome: outcomes[Number(reply?.code)], sent: reply?.data }
   }
 export const getFor = callFor('GET')
 export const postFor = callFor('POST')
 
 /** For calls where only a 1 as data means success. */
-export async function postForOne(path: string, data: object, how?: CallOptions): Promise<Answer<unknown>> {
-  const { sent, ...answer } = await postFor({}, path, data, how)
+export async function postForOne(path: string, data: object, options?: CallOptions): Promise<Answer<unknown>> {
+  const { sent, ...answer } = await postFor({}, path, data, options)
   if (Number(sent) === 1) return { data: sent }
   return 'failed' in answer ? answer : { failed: answer.message ?? '' }
 }
@@ -158,9 +159,9 @@ export async function readAnyCode<Of>(
   reader: Reader<Of | undefined>,
   path: string,
   query?: object,
-  how?: CallOptions,
+  options?: CallOptions,
 ): Promise<Answer<Of>> {
-  const reply = await ask('GET', path, undefined, { ...how, query })
+  const reply = await ask('GET', path, undefined, { ...options, query })
   const sent = reply?.data ?? undefined
   const data = sent === undefined ? undefined : reader(sent)
   return data === undefined ? failureOf(reply, NOTHING_CAME) : { data, message: messageOf(reply) }
@@ -191,16 +192,20 @@ export async function readRows<Row>(reader: Reader<Row>, response: Promise<Answe
  * @example
  * rowsAt(sourceOf, 'resource/list', query)
  */
-export const rowsAt = <Row>(reader: Reader<Row>, path: string, query?: object, how?: CallOptions): Promise<Rows<Row>> =>
-  readRows(reader, get(path, query, how))
+export const rowsAt = <Row>(
+  reader: Reader<Row>,
+  path: string,
+  query?: object,
+  options?: CallOptions,
+): Promise<Rows<Row>> => readRows(reader, get(path, query, options))
 
 /** For lists that are sent as a whole. */
 export async function allAt<Row>(
   reader: Reader<Row>,
   path: string,
   query?: object,
-  how?: CallOptions,
+  options?: CallOptions,
 ): Promise<Rows<Row>> {
-  const sent = await rowsAt(reader, path, query, how)
+  const sent = await rowsAt(reader, path, query, options)
   return 'failed' in sent ? sent : { ...sent, total: sent.data.length }
 }

@@ -12,7 +12,7 @@ export interface Session {
   /** Reloads the account. If this fails, it stays unchanged. */
   reload: () => Promise<Answer<unknown>>
   /** For a token that the server no longer accepts: clears the account on this phone, then opens the sign-in page. */
-  signOut: (how?: { relaunchAfter?: number }) => Promise<void>
+  signOut: (options?: { relaunchAfter?: number }) => Promise<void>
 }
 
 export const session: Session = {

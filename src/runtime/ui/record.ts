@@ -96,9 +96,9 @@ export function useRecord<Of>(
   /** Doesn't call `onLoad`, so that forms keep their input. If the request fails, the old record stays. */
   async function refreshRecord() {
     if (!state.answered || state.loading) return
-    const mine = requestId
+    const id = requestId
     const answer = await request()
-    if (mine === requestId && 'data' in answer) state.record = answer.data
+    if (id === requestId && 'data' in answer) state.record = answer.data
   }
   addPageData({
     isLoading: () => state.loading,

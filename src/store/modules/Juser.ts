@@ -74,19 +74,19 @@ export const useJuser = defineStore('Juser', () => {
   /** The new user's notification settings still have to be loaded. */
   let areNoticesDue = false
 
-  let questions = 0
-  let answered = 0
+  let lastRequest = 0
+  let answeredRequest = 0
 
   const JupdateUserInfo = oncePerTick(async (): Promise<Answer<AccountRecord>> => {
     const same = sameSession()
-    const question = ++questions
+    const request = ++lastRequest
     const answer = await ownAccount()
     if ('failed' in answer) return answer
     const account = answer.data
     if (!account || !same()) return { failed: '' }
     // Responses can arrive out of order.
-    if (question < answered) return { data: JuserInfo.value ?? account }
-    answered = question
+    if (request < answeredRequest) return { data: JuserInfo.value ?? account }
+    answeredRequest = request
     // The account has moved to another store: close the pages of the old one. Their drafts are kept for it.
     const before = JuserInfo.value
     if (before?.id === account.id && before?.shop_id !== account.shop_id) void relaunch(HOME).catch(() => {})

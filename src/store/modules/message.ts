@@ -52,8 +52,8 @@ export const useMessage = defineStore('message', () => {
   const fullScreenAD = shallowRef<Advert[]>([])
   /** The chat that is being opened. */
   let entering: ChatTarget | undefined
-  let asked = 0
-  let shown = 0
+  let lastRequest = 0
+  let answeredRequest = 0
 
   // Loads again even if a request is pending: its response may lack the new message.
   onEvent(
@@ -80,23 +80,23 @@ export const useMessage = defineStore('message', () => {
   )
 
   /** Loads the conversations and updates the unread count. For pages with their own list, too. */
-  async function readList(how?: { quiet: boolean }) {
+  async function readList(options?: { quiet: boolean }) {
     const same = sameSession()
-    const question = ++asked
-    const answer = await conversations(how)
+    const request = ++lastRequest
+    const answer = await conversations(options)
     // Responses can arrive out of order.
-    if ('failed' in answer || !same() || question < shown) return answer
-    shown = question
+    if ('failed' in answer || !same() || request < answeredRequest) return answer
+    answeredRequest = request
     msgList.value = answer.data
     storage.set(KEPT, { account: account.JuserInfo?.id, list: msgList.value.slice(0, KEPT_ROWS) })
     updateUnreadNum()
     return answer
   }
 
-  async function loadList(how?: { quiet: boolean }): Promise<Answer<Conversation[]>> {
+  async function loadList(options?: { quiet: boolean }): Promise<Answer<Conversation[]>> {
     if (!account.Jtoken) return { failed: '' }
     const same = sameSession()
-    const answer = await readList(how)
+    const answer = await readList(options)
     return same() ? answer : { failed: '' }
   }
 
