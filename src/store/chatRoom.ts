@@ -21,7 +21,7 @@ const DRAFTS = 'chatDrafts'
 const isUnsent = ({ send_fail, isUploading }: ChatMessage) => send_fail === true || isUploading === true
 /** Not confirmed by the server. */
 const isUnconfirmed = (message: ChatMessage) => isUnsent(message) || message.isUnsure === true
-const lost = (message: ChatMessage) => (message.isUnsure ? { ...message, send_fail: true } : message)
+const markedLost = (message: ChatMessage) => (message.isUnsure ? { ...message, send_fail: true } : message)
 const idOf = ({ key, arrivedAs }: ChatMessage) => arrivedAs ?? key
 
 /** The open chat, or the last one: its partner and messages, newest first. */
@@ -121,20 +121,21 @@ export function useChatRoom() {
   }
 
   function confirmSent(sent: ChatMessage) {
-    const isHere = isToPartner(sent)
-    const place = isHere ? chatListData : unsent
-    const isLike = (message: ChatMessage) => message.isUnsure === true && isSameMessage(message, sent)
+    const isInOpenChat = isToPartner(sent)
+    const list = isInOpenChat ? chatListData : unsent
+    const isCandidate = (message: ChatMessage) => message.isUnsure === true && isSameMessage(message, sent)
     // Messages of the current connection come before those lost on an earlier one.
-    const fresh = place.value.findLastIndex((message) => isLike(message) && !message.send_fail)
-    const at = fresh >= 0 ? fresh : place.value.findLastIndex(isLike)
-    const list = place.value.map((message, index) =>
-      index !== at && isLike(message) ? { ...message, others: [...(message.others ?? []), sent.id] } : message,
-    )
-    const message = list[at]
+    const current = list.value.findLastIndex((message) => isCandidate(message) && !message.send_fail)
+    const index = current >= 0 ? current : list.value.findLastIndex(isCandidate)
+    const message = list.value[index]
     if (!message) return
-    const arrived = { ...message, arrivedAs: sent.key, isUnsure: false, send_fail: false }
+    const marked = list.value.map((other) =>
+      other !== message && isCandidate(other) ? { ...other, others: [...(other.others ?? []), sent.id] } : other,
+    )
     // The loaded history may contain it already; a chat that was left loads it with its history.
-    place.value = !isHere || list.some(({ key }) => key === sent.key) ? list.toSpliced(at, 1) : list.with(at, arrived)
+    const isDuplicate = !isInOpenChat || marked.some(({ key }) => key === sent.key)
+    const arrived = { ...message, arrivedAs: sent.key, isUnsure: false, send_fail: false }
+    list.value = isDuplicate ? marked.toSpliced(index, 1) : marked.with(index, arrived)
   }
 
   /** Loads messages missed while disconnected. Returns those of the partner, or undefined if loading failed. */
@@ -186,7 +187,7 @@ export function useChatRoom() {
   }
 
   /** Updates a message in the open chat or among the unsent ones. */
-  function change(key: string, fields: Partial<ChatMessage>) {
+  function updateMessage(key: string, fields: Partial<ChatMessage>) {
     const changed = (list: ChatMessage[]) =>
       list.map((message) => (message.key === key ? { ...message, ...fields } : message))
     chatListData.value = changed(chatListData.value)
@@ -195,20 +196,20 @@ export function useChatRoom() {
 
   /** Marks unconfirmed messages as failed after a disconnect, so that they can be resent. */
   function markLost() {
-    chatListData.value = chatListData.value.map(lost)
-    unsent.value = unsent.value.map(lost)
+    chatListData.value = chatListData.value.map(markedLost)
+    unsent.value = unsent.value.map(markedLost)
   }
 
   /** Clears the chat at sign-out. Unsent messages stay in storage for the same user. */
-  function leave() {
-    unsent.value = [...chatListData.value.filter(isUnconfirmed).map(lost), ...unsent.value]
+  function clearChat() {
+    unsent.value = [...chatListData.value.filter(isUnconfirmed).map(markedLost), ...unsent.value]
     updateChatObj(nobody)
     chatListData.value = []
     leftInfo.value = rightInfo.value = blankPerson
   }
 
   /** Loads the new user's unsent messages. */
-  const enter = () => void (unsent.value = unsentFrom(storage.get(UNSENT)))
+  const loadUnsent = () => void (unsent.value = unsentFrom(storage.get(UNSENT)))
 
   return {
     room: {
@@ -225,11 +226,11 @@ export function useChatRoom() {
       keepDraft,
     },
     confirmSent,
-    change,
+    updateMessage,
     markLost,
     loadMissed,
     checkArrival,
-    leave,
-    enter,
+    clearChat,
+    loadUnsent,
   }
 }

@@ -43,7 +43,7 @@ declare module '@/runtime/bus' {
 /** The chat connection and the open chat. */
 export const useSocket = defineStore('socket', () => {
   const account = useJuser()
-  const { room, confirmSent, change, markLost, loadMissed, checkArrival, leave, enter } = useChatRoom()
+  const { room, confirmSent, updateMessage, markLost, loadMissed, checkArrival, clearChat, loadUnsent } = useChatRoom()
   const { chatObj, chatListData, oppositeInChatRoom } = room
   const inChatRoom = ref(false)
   const chatRoomCommentService = ref<ContactRequestCount[]>([])
@@ -85,7 +85,7 @@ export const useSocket = defineStore('socket', () => {
     () => account.Jtoken,
     () => {
       closeWs()
-      leave()
+      clearChat()
       chatRoomCommentService.value = []
     },
     { flush: 'sync' },
@@ -93,7 +93,7 @@ export const useSocket = defineStore('socket', () => {
 
   watch(
     () => account.JuserInfo?.id,
-    (id) => id && enter(),
+    (id) => id && loadUnsent(),
     { flush: 'sync' },
   )
 
@@ -199,10 +199,10 @@ export const useSocket = defineStore('socket', () => {
     const same = sameSession()
     const stored = await (message.msg_type === 'audio' ? storeSound : storePicture)(written.file)
     if (!same()) return
-    if ('failed' in stored) return change(message.key, { isUploading: false, send_fail: true })
+    if ('failed' in stored) return updateMessage(message.key, { isUploading: false, send_fail: true })
     const ext = { ...message.ext, url: stored.url }
     const isSent = sendMessage({ ...message, ext })
-    change(message.key, { ext, isUploading: false, isUnsure: isSent, send_fail: !isSent })
+    updateMessage(message.key, { ext, isUploading: false, isUnsure: isSent, send_fail: !isSent })
     if (!isSent) initWs()
   }
 
