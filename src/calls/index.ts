@@ -40,7 +40,7 @@ const officer = (type: number) =>
 export const joinOfficer = () => officer(4)
 export const riskOfficer = () => officer(6)
 
-interface Question {
+interface CostQuery {
   carxing_id: number | string
   resource_id: number | string
   nake_price: number | string
@@ -51,11 +51,11 @@ interface Question {
 }
 
 /** Total cost of a car, and explanations of the figures. */
-export const costCalculator = (question: Question) => read(calculationOf, post('index/costCalculator', question))
+export const costCalculator = (query: CostQuery) => read(calculationOf, post('index/costCalculator', query))
 export const calculatorRemarks = () => readAnyCode(textsOf, 'index/calcRemark')
 
 /** The first twenty offers that a quote can start from. */
-export const platformOffers = (car: Pick<Question, 'carxing_id' | 'area'>) =>
+export const platformOffers = (car: Pick<CostQuery, 'carxing_id' | 'area'>) =>
   rowsAt(platformOfferOf, 'index/calculator_resourcev2', { page: 1, limit: 20, ...car })
 
 /** Searches new and used cars, wanted cars and posts. */

@@ -6,7 +6,7 @@ import { recordLike, rowsLike } from '@/model/rows'
 import { allAt, get, post, read, readOne, readRows, remove, set, type Query } from '@/utils/call'
 
 /** Cars that the store orders from headquarters. */
-export const receiveOrders = (asked: Query) => readRows(receiveOrderOf, post('receiveOrder/list', asked))
+export const receiveOrders = (query: Query) => readRows(receiveOrderOf, post('receiveOrder/list', query))
 
 export const receiveOrder = (orderID: number | string) => readOne(receiveOrderOf, get('receiveOrder/info', { orderID }))
 

@@ -18,11 +18,11 @@ const blankCounts: Counts = { brief: {}, followup: {}, card: {} }
 export const saleCounts = ({ departmentID, subAccountID, dateType }: ReportScope) =>
   readOne((sent) => recordLike(blankCounts, sent), get('saleReport', { departmentID, subAccountID, dateType }))
 
-const blankPlace = { head_image: '', name: '', department: { name: '' }, stats_num: 0 }
+const blankRanked = { head_image: '', name: '', department: { name: '' }, stats_num: 0 }
 
 /** Staff by number of activities, highest first. */
 export const saleRanking = (departmentID: number, dateType: number, type: string) =>
-  allAt((sent) => recordLike(blankPlace, sent), 'saleReport/rank', { departmentID, dateType, type })
+  allAt((sent) => recordLike(blankRanked, sent), 'saleReport/rank', { departmentID, dateType, type })
 
 const blankDetail = {
   top: { total: 0, range_total: 0, range_total_ring_ratio: '', range_total2: 0, range_total_ring_ratio2: '' },
@@ -30,7 +30,7 @@ const blankDetail = {
   pie_chart: [{ name: '', value: 0 }],
 }
 
-const asked = ({ departmentID, subAccountID, dateType }: ReportScope, type: string) => ({
+const statsQuery = ({ departmentID, subAccountID, dateType }: ReportScope, type: string) => ({
   departmentID,
   subAccountID,
   dateType,
@@ -38,7 +38,7 @@ const asked = ({ departmentID, subAccountID, dateType }: ReportScope, type: stri
 })
 
 export const saleDetail = (scope: ReportScope, type: string) =>
-  readOne((sent) => recordLike(blankDetail, sent), get('saleReport/detail', asked(scope, type)))
+  readOne((sent) => recordLike(blankDetail, sent), get('saleReport/detail', statsQuery(scope, type)))
 
 interface Table {
   /** Column titles by field. */
@@ -48,4 +48,4 @@ interface Table {
 const blankTable: Table = { header: {}, data: [{}] }
 
 export const saleTable = (scope: ReportScope, type: string) =>
-  readOne((sent) => recordLike(blankTable, sent), get('saleReport/statsList', asked(scope, type)))
+  readOne((sent) => recordLike(blankTable, sent), get('saleReport/statsList', statsQuery(scope, type)))

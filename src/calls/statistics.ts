@@ -12,14 +12,14 @@ const blankWork = {
 }
 export type Work = typeof blankWork
 
-interface Asked {
+interface ReportQuery {
   /** The signed-in account, which determines the data that the server returns. */
   subAccountID: number
   departmentID: number
   searchTime: string
 }
 
-export const workReport = ({ subAccountID, departmentID, searchTime }: Asked) =>
+export const workReport = ({ subAccountID, departmentID, searchTime }: ReportQuery) =>
   readOne(
     (sent) => recordLike(blankWork, sent),
     get('statistics/businessReport', { subAccountID, departmentID, searchTime }),
@@ -46,7 +46,7 @@ const blankRanking = {
   list: [{ id: 0, head_image: '', name: '', department_name: '', total: 0 }],
 }
 
-export const workRanking = ({ subAccountID, departmentID, searchTime, type }: Asked & { type: string }) =>
+export const workRanking = ({ subAccountID, departmentID, searchTime, type }: ReportQuery & { type: string }) =>
   readOne(
     (sent) => recordLike(blankRanking, sent),
     get('statistics/rankingList', { subAccountID, departmentID, searchTime, type }),

@@ -46,7 +46,7 @@ interface StaffForm {
   password: string
   code: string
 }
-interface Place {
+interface StaffPosition {
   accountID: string
   headImage: string
   departmentID: number | string
@@ -58,8 +58,8 @@ export const registerStaff = (form: StaffForm & { shopID: unknown; avatar: strin
   post('subAccount/applicationRegister', form, { noNeedToken: true })
 /** QR code of the registration page. */
 export const registerCode = () => read((sent) => recordLike({ url: '' }, sent).url, get('subAccount/registerQrcode'))
-export const addStaff = (form: StaffForm & Place) => post('subAccount/addAccount', form)
-export const editStaff = (form: StaffForm & Place) => set('subAccount/editAccount', form)
+export const addStaff = (form: StaffForm & StaffPosition) => post('subAccount/addAccount', form)
+export const editStaff = (form: StaffForm & StaffPosition) => set('subAccount/editAccount', form)
 
 /** Numbers of orders and partners that an employee has to hand over before leaving. */
 export const unfinishedBusiness = (accountID: number | string) =>

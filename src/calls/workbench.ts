@@ -1,5 +1,5 @@
 import { recordLike, rowsLike } from '@/model/rows'
-import { blankMatters, blankTool, blankToolGroup, type Tool } from '@/model/tool'
+import { blankPendingCounts, blankTool, blankToolGroup, type Tool } from '@/model/tool'
 import { get, getQuietly, post, read } from '@/utils/call'
 import { isRecord } from '@/utils/record'
 
@@ -14,7 +14,8 @@ export const recentTools = (quiet: boolean) =>
 export const openTool = ({ identity, unread }: Tool, quiet: boolean) =>
   post('workbench/inspect', { identity, read_key: unread.key }, { quiet })
 
-export const waitingWork = () => read((sent) => recordLike(blankMatters, sent), getQuietly('workbench/statistic'))
+export const pendingCounts = () =>
+  read((sent) => recordLike(blankPendingCounts, sent), getQuietly('workbench/statistic'))
 
 /** Number of pending items on the workbench, and whether anything is new. */
 export const unreadTotal = () => read((sent) => recordLike({ sum: 0, sign: 0 }, sent), get('workbench/unreadTotal'))

@@ -41,17 +41,17 @@ const blankApplication = {
 export type Application = typeof blankApplication
 
 export const PENDING = 0
-export const AGREED = 1
+export const APPROVED = 1
 export const REFUSED = -1
 
 export const applicationOf = (sent: unknown) => recordLike(blankApplication, sent)
 
 /** Only the request for an order has a page of its own. */
-export const placeOfRequest = ({ id, type }: Application): PageLink | undefined =>
+export const requestPage = ({ id, type }: Application): PageLink | undefined =>
   type === 'user_order_audit' ? { url: '/pages/mine/pushHandle/non-subgenus-order', data: { applyID: id } } : undefined
 
 /** The page where the boss reviews and completes a request. Without one, it is approved directly. */
-export function placeOfAgreement(request: Application): PageLink | undefined {
+export function approvalPage(request: Application): PageLink | undefined {
   const { id: applyID, type, relation_id, sub_account_id } = request
   if (type === 'guarantee_pay') {
     const url = '/pages/client/buyDanbaobusinessDetail/buyDanbaobusinessDetail'
@@ -63,5 +63,5 @@ export function placeOfAgreement(request: Application): PageLink | undefined {
   }
   if (type === 'user_order_commission')
     return { url: '/pages/management/orderDetail/orderDetail', data: { orderID: relation_id, applyID } }
-  return placeOfRequest(request)
+  return requestPage(request)
 }

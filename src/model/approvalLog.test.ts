@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answerOf, logStepOf, outcomeOf, signOf } from './approvalLog'
+import { decisionOf, logStepOf, outcomeOf, stepIcon } from './approvalLog'
 
 test.each([
   [{ display_name: '财务审核', state: 0 }, 'wait', '等待中', undefined],
@@ -12,5 +12,5 @@ test.each([
   [{ display_name: '店总申请', state: 3, approval: 0 }, undefined, '提交', undefined],
 ])('a step of the approval: %j', (sent, sign, answer, outcome) => {
   const step = logStepOf(sent)
-  expect([signOf(step), answerOf(step)?.text, outcomeOf(step)?.text]).toEqual([sign, answer, outcome])
+  expect([stepIcon(step), decisionOf(step)?.text, outcomeOf(step)?.text]).toEqual([sign, answer, outcome])
 })

@@ -24,7 +24,7 @@ export const logStepOf = (sent: unknown) => recordLike(blankLogStep, sent)
 export const APPLICATION = '店总申请'
 const WAITING = 0
 
-interface Word {
+interface Label {
   text: string
   colour: string
 }
@@ -33,17 +33,17 @@ const green = '#57D97B'
 const red = '#fc5b31'
 const blue = '#1b89ee'
 
-export const submitted: Word = { text: '提交', colour: green }
-export const ended: Word = { text: '已结束', colour: green }
+export const submitted: Label = { text: '提交', colour: green }
+export const ended: Label = { text: '已结束', colour: green }
 
-const verdicts: Record<number, Word> = {
+const verdicts: Record<number, Label> = {
   1: { text: '同意', colour: green },
   0: { text: '不同意', colour: red },
   [-1]: { text: '审批人还未处理/取消节点', colour: '#ff9f02' },
 }
 
 /** Decision of the person in charge. */
-export function answerOf({ display_name, state, approval }: LogStep): Word | undefined {
+export function decisionOf({ display_name, state, approval }: LogStep): Label | undefined {
   if (display_name === APPLICATION) {
     if (state === WAITING) return { text: '待处理', colour: blue }
     return state === 2 || state === 3 ? submitted : undefined
@@ -52,11 +52,11 @@ export function answerOf({ display_name, state, approval }: LogStep): Word | und
   return state === 1 || state === 2 ? verdicts[approval] : undefined
 }
 
-export const outcomeOf = ({ action_name }: LogStep): Word | undefined =>
+export const outcomeOf = ({ action_name }: LogStep): Label | undefined =>
   ({ Submit: { text: '已审批', colour: green }, Reject: { text: '已驳回', colour: red } })[action_name]
 
 /** Icon of a step. */
-export function signOf({ display_name, state, action_name }: LogStep): 'suc' | 'back' | 'wait' | undefined {
+export function stepIcon({ display_name, state, action_name }: LogStep): 'suc' | 'back' | 'wait' | undefined {
   if (action_name === 'Submit' || (display_name === APPLICATION && state === 2)) return 'suc'
   if (action_name === 'Reject') return 'back'
   return state === WAITING ? 'wait' : undefined

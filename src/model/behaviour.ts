@@ -41,13 +41,13 @@ export const cardCounts = {
 const cardFigure = figuresOf(['名片', 'card', '', '名片线索', '表格统计', '名片线索量'])
 
 /** Reports by type, with the figures that share a details page. */
-export const models = {
+export const reportTypes = {
   sale: { title: '销售简报', figures: saleFigures },
   follow: { title: '跟进统计', figures: followFigures },
   card: { title: '名片简报', figures: cardFigure },
 }
-export type ModelName = keyof typeof models
-export const modelNamed = (name: unknown): ModelName => (name === 'follow' || name === 'card' ? name : 'sale')
+export type ReportType = keyof typeof reportTypes
+export const reportTypeOf = (name: unknown): ReportType => (name === 'follow' || name === 'card' ? name : 'sale')
 
 /** The two lines of a ranking's tab. */
 export const tabLines = ({ name }: Figure) => [name.slice(0, 2), name.slice(2)]

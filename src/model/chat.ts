@@ -130,7 +130,7 @@ export type ChatInfo = typeof blankInfo
 export const chatInfoFrom = (sent: unknown): ChatInfo => recordLike(blankInfo, sent)
 
 /** Label of a partner; none for colleagues. */
-export function markOf({ contacts_type, is_resource, is_agent }: ChatInfo): string | undefined {
+export function partnerLabel({ contacts_type, is_resource, is_agent }: ChatInfo): string | undefined {
   if (contacts_type === 1) return is_resource ? '资源' : '商家'
   if (contacts_type === 0) return is_agent ? '合伙人' : '客户'
 }

@@ -11,10 +11,10 @@ import { INSTALMENTS, planOf, type Sale } from './sale'
 export type ContractKind = BusinessType | 'general'
 
 /** An order always has a price, so 0 means that none was entered. */
-const priced = (amount: number) => (amount ? inCents(`${amount}`) : '')
-/** Other amounts may be 0: only an empty one is missing. */
-const named = (amount: string) => amount && `${numberOf(amount)}`
-const agreed = (yuan: string) => inCents(named(yuan))
+const priceText = (amount: number) => (amount ? inCents(`${amount}`) : '')
+/** Other numbers may be 0: only an empty one is missing. */
+const optionalNumber = (amount: string) => amount && `${numberOf(amount)}`
+const optionalCents = (yuan: string) => inCents(optionalNumber(yuan))
 
 /** Initial values of a contract, from its order. */
 export function saleOf(order: UserOrder): Partial<Sale> {
@@ -23,27 +23,27 @@ export function saleOf(order: UserOrder): Partial<Sale> {
     username: order.username,
     phone: stripSeparators(order.phone),
     license_time: order.license_time || '',
-    mileage: named(order.mileage),
+    mileage: optionalNumber(order.mileage),
     license_city: order.license_city,
     old_carxing_license_time: order.old_carxing_license_time || '',
-    old_carxing_mileage: named(order.old_carxing_mileage),
+    old_carxing_mileage: optionalNumber(order.old_carxing_mileage),
     old_carxing_license_city: order.old_carxing_license_city,
     car_frame_number: order.car_frame_number,
-    order_price: priced(order.order_price),
-    old_discount_price: agreed(order.old_discount_price),
-    deposit: priced(order.deposit),
+    order_price: priceText(order.order_price),
+    old_discount_price: optionalCents(order.old_discount_price),
+    deposit: priceText(order.deposit),
     // Optional in the order, but required here.
     hire_purchase: byInstalments || order.hire_purchase === 0 ? order.hire_purchase : '',
     ...(byInstalments && {
-      down_payment: agreed(order.down_payment),
-      monthly_payment: agreed(order.monthly_payment),
+      down_payment: optionalCents(order.down_payment),
+      monthly_payment: optionalCents(order.monthly_payment),
       number_of_periods: order.number_of_periods || 24,
     }),
   }
 }
 
 /** Values of an existing contract that replace the order's. */
-export const agreedIn = ({ sign_time, total_amount, remark }: Contract): Partial<Sale> => ({
+export const contractValues = ({ sign_time, total_amount, remark }: Contract): Partial<Sale> => ({
   sign_time,
   total_amount: inCents(`${total_amount}`),
   shop_remark: remark,

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { customerFrom, firstVisitMark, leadContact, phoneFor, stagesReached, visitMark, wechatFor } from './customer'
 import { customerActions, leadActions } from './customerActions'
 import { browseGroupsFrom, enclosureOf, followFrom } from './customerFollow'
-import { intentionFrom, orderWay } from './customerIntention'
+import { intentionFrom, orderLink } from './customerIntention'
 
 describe('normalizes records from all calls', () => {
   const chip = { name: 'A 近期购车', color_val: '#E0620D' }
@@ -125,7 +125,7 @@ test('an intention leads to its order, or to the form for its kind of business',
     old_carxing_id: 9,
   }
   const way = (business_type: string, more = {}) =>
-    orderWay(intentionFrom({ ...sent, business_type, userOrder: null, ...more }), customer)
+    orderLink(intentionFrom({ ...sent, business_type, userOrder: null, ...more }), customer)
   expect(way('new_car')?.data).toEqual({
     id: 3,
     username: '何文舟',

@@ -60,7 +60,7 @@ export function intentionFrom(sent: unknown): Intention {
 }
 
 /** Target of an intention's button: its order, or the form for a new one. */
-export function orderWay(
+export function orderLink(
   intention: Intention,
   { customer_name, phone }: Pick<Customer, 'customer_name' | 'phone'>,
 ): PageLink | undefined {

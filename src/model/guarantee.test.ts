@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { daysText } from '@/utils/date/ranges'
 import { addressParts } from './address'
-import { buyerNotices, buyerOffer, failedAt, progress, reasonsText, stageOf, stampOf } from './guarantee'
+import { buyerNotices, buyerAction, failedAt, progress, reasonsText, stageOf, stampOf } from './guarantee'
 
 const order = (status: string, is_pay: string, comment_time = 0) => ({ status, is_pay, comment_time })
 
@@ -16,22 +16,22 @@ test.each([
   ['0', '1', true, undefined, undefined],
   ['1', '1', false, undefined, 'cancel'],
   ['2', '1', true, 1, 'pickUp'],
-  ['2', '2', true, undefined, 'leaving'],
+  ['2', '2', true, undefined, 'refundRequested'],
   ['2', '3', true, undefined, undefined],
   ['3', '1', false, undefined, 'rate'],
   ['4', '3', true, undefined, undefined],
   ['5', '3', true, undefined, undefined],
 ] as const)('state %s/%s, boss %s, request %s: the buyer is offered %s', (status, is_pay, isBoss, request, offer) => {
   const asked = request === undefined ? undefined : { status: request }
-  expect(buyerOffer({ order: order(status, is_pay), isBoss, request: asked })).toBe(offer)
+  expect(buyerAction({ order: order(status, is_pay), isBoss, request: asked })).toBe(offer)
 })
 
 test('the boss can decide on a request that failed to load', () => {
-  expect(buyerOffer({ order: order('0', '0'), isBoss: true, isAsked: true })).toBe('decide')
+  expect(buyerAction({ order: order('0', '0'), isBoss: true, isAsked: true })).toBe('decide')
 })
 
 test('a trade is rated once', () => {
-  expect(buyerOffer({ order: order('3', '1', 1770000000), isBoss: true })).toBeUndefined()
+  expect(buyerAction({ order: order('3', '1', 1770000000), isBoss: true })).toBeUndefined()
 })
 
 test.each([

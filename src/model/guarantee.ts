@@ -17,7 +17,7 @@ export const stages = {
   paid: { status: '1', is_pay: '1' },
   signed: { status: '2', is_pay: '1' },
   /** The buyer has asked for a refund; the platform decides. */
-  leaving: { status: '2', is_pay: '2' },
+  refundRequested: { status: '2', is_pay: '2' },
   done: { status: '3', is_pay: '1' },
   /** Ended by either side before the seller signed. */
   refused: { status: '4', is_pay: '3' },
@@ -45,11 +45,11 @@ export const steps = {
   buyerCancel: { by: 'buyer', from: 'paid', to: 'refused' },
   sign: { by: 'seller', from: 'paid', to: 'signed' },
   sellerRefuse: { by: 'seller', from: 'paid', to: 'refused' },
-  buyerApplyRefund: { by: 'buyer', from: 'signed', to: 'leaving' },
+  buyerApplyRefund: { by: 'buyer', from: 'signed', to: 'refundRequested' },
   confirmPickupCar: { by: 'buyer', from: 'signed', to: 'done' },
   comment: { by: 'buyer', from: 'done', to: 'done' },
-  endTrade: { by: 'platform', from: 'leaving', to: 'ended' },
-  keepTrade: { by: 'platform', from: 'leaving', to: 'signed' },
+  endTrade: { by: 'platform', from: 'refundRequested', to: 'ended' },
+  keepTrade: { by: 'platform', from: 'refundRequested', to: 'signed' },
 } as const satisfies Record<string, Step>
 
 export type TradeStep = keyof typeof steps
@@ -63,7 +63,7 @@ const WAITS = 0
 const REFUSED = -1
 
 /** Actions at the bottom of the buyer's page. */
-export type BuyerOffer = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickUp' | 'leaving' | 'rate'
+export type BuyerAction = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickUp' | 'refundRequested' | 'rate'
 
 interface Viewed {
   order: TradeState & { comment_time: number }
@@ -73,19 +73,19 @@ interface Viewed {
   isAsked?: boolean
 }
 
-export function buyerOffer({
+export function buyerAction({
   order,
   isBoss,
   request,
   isAsked = request !== undefined,
-}: Viewed): BuyerOffer | undefined {
+}: Viewed): BuyerAction | undefined {
   const stage = stageOf(order)
   const isRefused = request?.status === REFUSED
   if (stage === 'unpaid' && isBoss) return isAsked ? (isRefused ? undefined : 'decide') : 'payAgain'
   if (stage === 'unpaid') return isRefused ? 'askAgain' : undefined
   if (stage === 'paid') return 'cancel'
   if (stage === 'signed') return 'pickUp'
-  if (stage === 'leaving') return 'leaving'
+  if (stage === 'refundRequested') return 'refundRequested'
   return stage === 'done' && !order.comment_time ? 'rate' : undefined
 }
 
@@ -157,7 +157,7 @@ const stamps: Record<TradeStage, Stamp> = {
   unpaid: mark('待支付', '/static/pages/mine/order-daizhifu.png'),
   paid: mark('待确认', '/static/pages/mine/order-daiqueren.png'),
   signed: mark('待确认提车', '/static/pages/mine/order-daiquerentiche.png'),
-  leaving: mark('退款中', '/static/pages/mine/order-tuikuang.png'),
+  refundRequested: mark('退款中', '/static/pages/mine/order-tuikuang.png'),
   done: { text: '交易成功', picture: '/static/my/jiaoyisuccess.png', isOver: true },
   refused: failed,
   ended: failed,

@@ -1,5 +1,5 @@
 import type { CarModel } from './carChoice'
-import type { Asked, Price } from './price'
+import type { AskingPrice, Price } from './price'
 import { areaOf, blankArea, daysOffered, endAfter, locationOf } from './priceTerms'
 import type { SourceDetail } from './sourceDetail'
 
@@ -80,7 +80,7 @@ export function offerFrom(source: SourceDetail): Offer {
 }
 
 /** The asking price and the guide price. */
-export const askedOf = ({ price, chengjiaojia }: Offer): Asked => ({ guide: price, price: chengjiaojia })
+export const askingPriceOf = ({ price, chengjiaojia }: Offer): AskingPrice => ({ guide: price, price: chengjiaojia })
 
 /** Form values for another model: colours and price are reset. */
 export const withModel = ({ id, full_name, price, pinpai_id = 0, chexi_id = 0 }: CarModel) =>

@@ -35,18 +35,18 @@ export type Post = typeof blankPost & {
 
 /** Limits above which a post is collapsed. */
 interface Fold {
-  signs: number
-  lines?: number
+  maxCharacters: number
+  maxLines?: number
 }
-export const HOME_FOLD: Fold = { signs: 300 }
+export const HOME_FOLD: Fold = { maxCharacters: 300 }
 /** Lists of cars have few characters but many lines. */
-export const CIRCLE_FOLD: Fold = { signs: 100, lines: 10 }
+export const CIRCLE_FOLD: Fold = { maxCharacters: 100, maxLines: 10 }
 
 /** Collapses long posts. An emoji counts as the characters of its entity. */
-export const foldPosts = <Of extends { content: string }>(posts: Of[], { signs, lines = Infinity }: Fold) =>
+export const foldPosts = <Of extends { content: string }>(posts: Of[], { maxCharacters, maxLines = Infinity }: Fold) =>
   posts.map((post) => {
     const text = post.content.trim()
-    const isLong = utf16toEntities(text).length > signs || text.split('\n').length > lines
+    const isLong = utf16toEntities(text).length > maxCharacters || text.split('\n').length > maxLines
     return post.content ? { ...post, isShowMoreBtn: isLong, isEllipsis: isLong } : post
   })
 

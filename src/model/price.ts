@@ -63,7 +63,7 @@ export function sizeOf(difference: Amount, guidePrice: Amount) {
 }
 
 /** A guide price and the asking price, in yuan. */
-export interface Asked {
+export interface AskingPrice {
   guide: Amount
   price: Amount
 }
@@ -72,7 +72,7 @@ export interface Asked {
  * Whether a price is too far from the guide price to be published. Without a guide price, only negative ones are
  * refused. Published prices stay valid.
  */
-export function isRefused({ guide, price }: Asked, published?: Asked) {
+export function isRefused({ guide, price }: AskingPrice, published?: AskingPrice) {
   if (published && guide === published.guide && price === published.price) return false
   if (numberOf(guide) === 0 || numberOf(price) === 0) return numberOf(price) < 0
   return sizeOf(minus(guide, price), guide).above50

@@ -1,7 +1,7 @@
 import { entitiesToUtf16, withoutEscapes } from '@/utils/emoji'
 import type { CarModel } from './carChoice'
 import { fixed, times, wanOf } from './money'
-import type { Asked } from './price'
+import type { AskingPrice } from './price'
 import { recordLike } from './rows'
 
 export const MAX_RECOMMENDED = 5
@@ -79,7 +79,7 @@ export const withModel = (form: RecommendForm, model: Partial<CarModel>): Partia
 export const yuanOf = ({ recommendPrice }: Pick<RecommendForm, 'recommendPrice'>) => times(recommendPrice, 10_000)
 
 /** The store's price and the guide price. */
-export const askedOf = (form: RecommendForm): Asked => ({ guide: form.price, price: yuanOf(form) })
+export const askingPriceOf = (form: RecommendForm): AskingPrice => ({ guide: form.price, price: yuanOf(form) })
 
 /** Request body. An unchanged price is sent as it was, not rounded. */
 export function recommendBody(form: RecommendForm, before?: RecommendInfo) {

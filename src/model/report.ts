@@ -6,11 +6,11 @@ export interface Period {
   id: number
   name: string
   unit: Unit
-  further: number
+  offset: number
 }
 
-const periodsOf = (...periods: [name: string, unit: Unit, further?: number][]): Period[] =>
-  periods.map(([name, unit, further = 0], index) => ({ id: index + 1, name, unit, further }))
+const periodsOf = (...periods: [name: string, unit: Unit, offset?: number][]): Period[] =>
+  periods.map(([name, unit, offset = 0], index) => ({ id: index + 1, name, unit, offset }))
 
 /** Periods of the performance report and its ranking. */
 export const workPeriods = periodsOf(
@@ -34,7 +34,7 @@ export const behaviourPeriods = periodsOf(
   ['上年', 'year', -1],
 )
 
-export const daysOf = ({ unit, further }: Period, today?: Date) => spanOf(unit, further, today)
+export const daysOf = ({ unit, offset }: Period, today?: Date) => spanOf(unit, offset, today)
 export const searchTimeOf = (period: Period, today?: Date) =>
   daysOf(period, today)
     .map((day) => writeDate(day, 'yyyyMMdd'))

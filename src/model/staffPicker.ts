@@ -44,8 +44,8 @@ type Event =
 /** Action of the picker for the selected colleague. */
 type PickerAction =
   | { does: 'emit'; event: 'staffObj' | 'authorityTransfer' | 'helpTheSingle' | 'nextHelpTheSingle' | 'followPeople' }
-  | { does: 'allocate'; what: 'clue' | 'customer'; done: string; trace: string; events: Event[]; leave: number }
-  | { does: 'transfer'; done: string; events: Event[]; leave: number }
+  | { does: 'allocate'; what: 'clue' | 'customer'; toast: string; eventID: string; events: Event[]; leave: number }
+  | { does: 'transfer'; toast: string; events: Event[]; leave: number }
 
 /** Depends on the `type` that the picker was opened with. From a details page, it also closes that page. */
 export function pickerAction(type: string, subType = ''): PickerAction {
@@ -60,12 +60,12 @@ export function pickerAction(type: string, subType = ''): PickerAction {
   const isDetail = subType === 'detail'
   const leave = isDetail ? 2 : 1
   const batch: Event[] = isDetail ? [] : ['refreshClueBatch']
-  const allocated = { does: 'allocate', done: '分配成功', leave } as const
+  const allocated = { does: 'allocate', toast: '分配成功', leave } as const
   if (type === 'allocationClue')
-    return { ...allocated, what: 'clue', trace: '70001', events: [...batch, 'refreshPublicClue'] }
+    return { ...allocated, what: 'clue', eventID: '70001', events: [...batch, 'refreshPublicClue'] }
   if (type === 'allocationCustomer')
-    return { ...allocated, what: 'customer', trace: '70002', events: [...batch, 'refreshPublicCustomer'] }
+    return { ...allocated, what: 'customer', eventID: '70002', events: [...batch, 'refreshPublicCustomer'] }
   const isCustomer = type === 'shop_customer'
   const events: Event[] = [isCustomer ? 'refreshMyCustomer' : 'refreshXiansuoList']
-  return { does: 'transfer', done: '转移成功', events, leave: isCustomer ? 2 : 1 }
+  return { does: 'transfer', toast: '转移成功', events, leave: isCustomer ? 2 : 1 }
 }

@@ -26,7 +26,7 @@ export const steps: { name: string; key: Step }[] = [
 ]
 
 /** The steps that each rate connects. */
-const rateOf = {
+const stepsOfRate = {
   arrival_to_turnover: ['turnover', 'arrival_num'],
   customer_to_arrival: ['arrival_num', 'customer_num'],
   clue_to_customer: ['customer_num', 'clue_num'],
@@ -41,7 +41,7 @@ const isUsable = (rate: number | string) => Number.isFinite(Number(rate)) && Num
 export function computeFunnel(funnel: Funnel, rates: Rates): Funnel {
   const counts = { ...funnel }
   for (const rate of ['arrival_to_turnover', 'customer_to_arrival', 'clue_to_customer'] as const) {
-    const [reached, from] = rateOf[rate]
+    const [reached, from] = stepsOfRate[rate]
     const count = wholeUp(Number(counts[reached]) / Number(rates[rate]))
     if (isUsable(rates[rate]) && Number.isSafeInteger(count)) counts[from] = count
   }
@@ -60,7 +60,7 @@ function cut(quotient: number, digits: number) {
 export function ratesFrom(funnel: Funnel, rates: Rates, changed: readonly Rate[], digits: number): Rates {
   const found = { ...rates }
   for (const rate of changed) {
-    const [reached, from] = rateOf[rate]
+    const [reached, from] = stepsOfRate[rate]
     const value = cut(Number(funnel[reached]) / Number(funnel[from]), digits)
     if (isUsable(value)) found[rate] = value
   }

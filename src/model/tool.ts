@@ -17,7 +17,7 @@ export const blankToolGroup = { title: '', children: [blankTool] }
 export type ToolGroup = typeof blankToolGroup
 
 /** Numbers of pending items for an account. */
-export const blankMatters = {
+export const blankPendingCounts = {
   follow_clue: 0,
   follow_customer: 0,
   /** Pending requests, for the boss and for others. */
@@ -25,7 +25,7 @@ export const blankMatters = {
   personal_toDoList: 0,
 }
 
-export type Matters = typeof blankMatters
+export type PendingCounts = typeof blankPendingCounts
 
 /** Whether quotes, or orders as buyer and as seller, have changed since their list was last opened. */
 export const blankSigns = { myPage_xunche_offer: 0, myPage_xunche_carOrder: 0, myPage_resource_carOrder: 0 }

@@ -328,7 +328,7 @@ const notices: Record<string, NoticeCase[]> = {
     },
     {
       event: 'the platform ends a trade for the buyer',
-      trigger: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'leaving'), 'endTrade'),
+      trigger: (world) => applyStep(world, tradeOf(world, provider, 'seller', 'refundRequested'), 'endTrade'),
       opens: SOLD,
       shows: '买家信息',
     },

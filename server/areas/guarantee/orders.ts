@@ -137,7 +137,7 @@ export const offerFrom = ({ id, carxing_id, purchase_price, shop_id, sub_account
 })
 
 /** Stages of the sample trades: `fresh` for the newest, `past` for the others. */
-const fresh: TradeStage[] = ['unpaid', 'paid', 'signed', 'leaving', 'unpaid', 'paid']
+const fresh: TradeStage[] = ['unpaid', 'paid', 'signed', 'refundRequested', 'unpaid', 'paid']
 const past: TradeStage[] = [
   'done',
   'signed',
@@ -148,7 +148,7 @@ const past: TradeStage[] = [
   'ended',
   'done',
   'unpaid',
-  'leaving',
+  'refundRequested',
   'done',
 ]
 const remarks = ['', '周五前要手续', '', '请确认随车配件', '', '', '车到了先联系']
@@ -196,16 +196,16 @@ export const ordersOf = defineState((world): GuaranteeOrder[] => {
     )
     const stage = fresh[index] ?? nth(past, index + Math.floor(index / past.length))
     Object.assign(order, stages[stage])
-    if (['signed', 'leaving', 'done', 'ended'].includes(stage)) order.sign_time = time + 3 * HOUR
+    if (['signed', 'refundRequested', 'done', 'ended'].includes(stage)) order.sign_time = time + 3 * HOUR
     if (stage === 'done') order.submittime = time + 2 * DAY
     if (stage === 'done' && index % 8 !== 0) {
       const rating = { comment_grade: 5 - (index % 3 === 1 ? 1 : 0), comment_content: nth(ratings, index) }
       Object.assign(order, rating, { comment_time: order.submittime + HOUR / 2 })
     }
-    if (stage === 'leaving' || stage === 'ended') {
+    if (stage === 'refundRequested' || stage === 'ended') {
       const createtime = time + DAY
       order.orderRefund = { id: 600 + index, user_reason: '没按时交车,价格变动', user_remark: '', createtime }
-      order.is_platform_apply = stage === 'leaving' ? 1 : 0
+      order.is_platform_apply = stage === 'refundRequested' ? 1 : 0
     }
     order.theupdatetime = Math.max(order.createtime, order.sign_time, order.submittime)
     return order
@@ -239,7 +239,7 @@ export function applyStep(world: World, order: GuaranteeOrder, name: TradeStep, 
   const { from, to, by } = steps[name]
   if (stageOf(order) !== from) return '订单状态已变化'
   const now = world.now()
-  Object.assign(order, more, stages[to], { theupdatetime: now, is_platform_apply: to === 'leaving' ? 1 : 0 })
+  Object.assign(order, more, stages[to], { theupdatetime: now, is_platform_apply: to === 'refundRequested' ? 1 : 0 })
   const quote = quotesOf(world).find(({ id }) => id === order.xunche_offer_id)
   if (name === 'sign') order.sign_time = now
   if (name === 'sign' && quote) acceptQuote(world, quote)

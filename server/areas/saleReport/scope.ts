@@ -41,7 +41,7 @@ export function spanOfPeriod(world: World, period: Period): Span {
  */
 export function spanBefore(world: World, period: Period): Span {
   const now = spanOfPeriod(world, period)
-  const before = spanOfPeriod(world, { ...period, further: period.further - 1 })
+  const before = spanOfPeriod(world, { ...period, offset: period.offset - 1 })
   const passed = world.now() - now.from
   return {
     from: before.from,

@@ -14,7 +14,7 @@ export type ApplicationType =
   'user_order_audit' | 'user_order_commission' | 'guarantee_pay' | 'permission_application' | 'staff_register'
 
 const PENDING = 0
-const AGREED = 1
+const APPROVED = 1
 const REFUSED = -1
 
 export interface Application {
@@ -113,7 +113,7 @@ export function addApplication(
  * no effect. Returns an error message if it isn't possible.
  */
 export function decide(world: World, application: Application, verdict: 'agree' | 'refuse', given: Fields) {
-  const status = verdict === 'agree' ? AGREED : REFUSED
+  const status = verdict === 'agree' ? APPROVED : REFUSED
   if (application.status === status) return
   if (application.status !== PENDING) return '该申请已处理'
   const rules = applicationRules(world).get(application.type)

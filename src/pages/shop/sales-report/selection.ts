@@ -1,4 +1,4 @@
-import { modelNamed, models } from '@/model/behaviour'
+import { reportTypeOf, reportTypes } from '@/model/behaviour'
 import { behaviourPeriods } from '@/model/report'
 import { isRecord } from '@/utils/record'
 
@@ -6,8 +6,8 @@ import { isRecord } from '@/utils/record'
 export function parseSelection(params = '') {
   const sent = parsed(params)
   if (!sent) return
-  const model = modelNamed(sent.model)
-  const { figures } = models[model]
+  const model = reportTypeOf(sent.model)
+  const { figures } = reportTypes[model]
   const numberIn = (key: string) => Number(sent[key]) || 0
   return {
     model,
