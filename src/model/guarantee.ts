@@ -1,3 +1,4 @@
+import { PENDING, REFUSED, type Application } from './application'
 import type { Choice } from './choices'
 
 /**
@@ -55,12 +56,7 @@ export const steps = {
 export type TradeStep = keyof typeof steps
 
 /** An employee's request that the boss pays the deposit. */
-interface Request {
-  /** 0 pending, 1 approved, -1 refused. */
-  status: number
-}
-const WAITS = 0
-const REFUSED = -1
+type DepositRequest = Pick<Application, 'status'>
 
 /** Actions at the bottom of the buyer's page. */
 export type BuyerAction = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickUp' | 'refundRequested' | 'rate'
@@ -68,7 +64,7 @@ export type BuyerAction = 'payAgain' | 'decide' | 'askAgain' | 'cancel' | 'pickU
 interface Viewed {
   order: TradeState & { comment_time: number }
   isBoss: boolean
-  request?: Request
+  request?: DepositRequest
   /** There is a request, even if it failed to load. */
   isAsked?: boolean
 }
@@ -99,7 +95,7 @@ interface NoticeDetails extends TradeState {
 export function buyerNotices(
   order: NoticeDetails,
   isBoss: boolean,
-  request?: Request & { refuse_reason: string },
+  request?: DepositRequest & { refuse_reason: string },
 ): string[] {
   const car = order.pinpai_name + order.chexi_name
   const asker = order.buyerSubAccount
@@ -109,7 +105,7 @@ export function buyerNotices(
   return [
     order.is_pay === '2' && order.is_platform_apply === 1 && '终止交易处理中...',
     order.is_pay === '3' && '交易已中止，订金将原路退回。如有问题，请联系客服',
-    request?.status === WAITS && '店总处理支付中...',
+    request?.status === PENDING && '店总处理支付中...',
     request?.status === REFUSED && refusal,
   ].filter((notice) => typeof notice === 'string')
 }
