@@ -4,7 +4,7 @@ import { showModal } from '@/runtime/ui'
 import { getTodayEndTamp, getTodayStartTamp } from '@/utils/date/ranges'
 import { useClaim } from './claim'
 
-const A_DAY = 5
+const MAX_CLAIMS_PER_DAY = 5
 const KEY = 'getClueNumObj'
 
 /** Counted by phone, not by account. */
@@ -27,7 +27,7 @@ export function useLeadClaim(after: () => void, wait?: number) {
     onDone: () => storage.set(KEY, { time: Math.floor(Date.now() / 1000), num: claimedToday() + 1 }),
   })
   return (customerID: number) =>
-    claimedToday() < A_DAY
+    claimedToday() < MAX_CLAIMS_PER_DAY
       ? claim.run(customerID)
       : void showModal({ content: '每人每天最多领取5条如果继续领取请联系店总！' })
 }

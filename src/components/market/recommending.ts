@@ -13,20 +13,20 @@ export function useRecommending() {
     { loading: true, toast: '申请完成,待店总确认' },
   )
 
-  function isAllowed() {
-    const isIt = may(account, 'recommendModels')
-    if (!isIt) apply.run()
-    return isIt
+  function checkPermission() {
+    const isAllowed = may(account, 'recommendModels')
+    if (!isAllowed) apply.run()
+    return isAllowed
   }
 
   const open = (data: { type: 'add' } | { type: 'edit'; id: number }) =>
     jumpToPage({ url: '/pages/marketing/modelsRecommendForm/modelsRecommendForm', data })
 
   return {
-    isAllowed,
+    checkPermission,
     add: () => open({ type: 'add' }),
     edit(id: number) {
-      if (isAllowed()) void open({ type: 'edit', id })
+      if (checkPermission()) void open({ type: 'edit', id })
     },
   }
 }

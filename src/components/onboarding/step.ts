@@ -12,7 +12,7 @@ function keptSteps(): Record<string, unknown> {
 }
 
 /** If the storage is full, the steps are removed. */
-function keep(key: string, text: string) {
+function store(key: string, text: string) {
   try {
     sessionStorage.setItem(key, text)
   } catch {
@@ -20,7 +20,7 @@ function keep(key: string, text: string) {
   }
 }
 
-const keepStep = (name: string, step: object) => keep(KEY, JSON.stringify({ ...keptSteps(), [name]: step }))
+const storeStep = (name: string, step: object) => store(KEY, JSON.stringify({ ...keptSteps(), [name]: step }))
 
 /** Called once all forms are submitted. */
 export const forgetSteps = () => sessionStorage.removeItem(KEY)
@@ -28,7 +28,7 @@ export const forgetSteps = () => sessionStorage.removeItem(KEY)
 /** Keeps the steps if the same user signs in again. Another user must not see them. */
 export function keepStepsOf(phone: string) {
   if (sessionStorage.getItem(OWNER) !== phone) forgetSteps()
-  keep(OWNER, phone)
+  store(OWNER, phone)
 }
 
 /**
@@ -39,21 +39,21 @@ export function keepStepsOf(phone: string) {
 export function useStep<Form extends object>(name: string, empty: Form): Form {
   const kept = keptSteps()[name]
   const form = shallowReactive({ ...empty })
-  let given: Partial<Form> = {}
+  let received: Partial<Form> = {}
   if (isRecord(kept)) {
     Object.assign(form, kept.form)
-    Object.assign(given, kept.given)
+    Object.assign(received, kept.given)
   }
 
-  const keepIt = () => keepStep(name, { form, given })
-  function take(handed: Partial<Form>) {
+  const save = () => storeStep(name, { form, given: received })
+  function receive(data: Partial<Form>) {
     for (const key in empty) {
-      if (key in handed && handed[key] !== given[key]) Object.assign(form, { [key]: handed[key] })
+      if (key in data && data[key] !== received[key]) Object.assign(form, { [key]: data[key] })
     }
-    given = handed
-    keepIt()
+    received = data
+    save()
   }
-  usePage().channel.on(name, take)
-  watch(form, keepIt)
+  usePage().channel.on(name, receive)
+  watch(form, save)
   return form
 }

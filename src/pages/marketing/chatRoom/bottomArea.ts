@@ -10,8 +10,8 @@ export type Panel = 'emoji' | 'tools' | 'phrases'
 /** Height of the panels in px, until that of the keyboard is known. */
 const DEFAULT_HEIGHT = 260
 const KEY = 'keyboardHeight'
-/** Longest wait for the on-screen keyboard in milliseconds. It never appears on phones with a hardware keyboard. */
-const COMES_WITHIN = 600
+/** Milliseconds to wait for the on-screen keyboard. It never appears on phones with a hardware keyboard. */
+const MAX_KEYBOARD_DELAY = 600
 
 /**
  * The area below the input: the keyboard, one of the panels, or nothing. The page ends where the keyboard begins, so
@@ -42,7 +42,7 @@ export function useBottomArea(input: Readonly<Ref<HTMLElement | null>>, showNewe
   function focused() {
     if (keyboardHeightFlg.value && !textareaFocusFlg.value) {
       isWaiting.value = true
-      page.after(COMES_WITHIN, () => (isWaiting.value = false))
+      page.after(MAX_KEYBOARD_DELAY, () => (isWaiting.value = false))
     }
     textareaFocusFlg.value = keyboardHeightFlg.value = true
     showNewest()
