@@ -18,7 +18,7 @@ const layers = [
   ['pages'],
   ['app'],
 ]
-const upward = layers.slice(0, -1).flatMap((layer, i) =>
+const layerZones = layers.slice(0, -1).flatMap((layer, i) =>
   layer.map((name) => ({
     target: `./src/${name}`,
     from: layers.slice(i + 1).flatMap((later) => later.map((other) => `./src/${other}`)),
@@ -27,26 +27,26 @@ const upward = layers.slice(0, -1).flatMap((layer, i) =>
   })),
 )
 
-const feedback =
+const feedbackMessage =
   'Import toasts and dialogs from runtime/ui: there, a new toast replaces the last one, and back closes dialogs.'
-const markup = 'Show external markup with <rich-text>, which sanitizes it.'
+const markupMessage = 'Show external markup with <rich-text>, which sanitizes it.'
 const noMarkup = {
   selector: ':matches(MemberExpression, Property)[computed=false] > Identifier[name=/^(inner|outer)HTML$/]',
-  message: markup,
+  message: markupMessage,
 }
-const inCalls = 'Call the server through a function in src/calls.'
-const noPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateElement[value.raw=/apishop\x2F/]`].map(
+const callMessage = 'Call the server through a function in src/calls.'
+const noCallPath = [String.raw`Literal[value=/apishop\x2F/]`, String.raw`TemplateElement[value.raw=/apishop\x2F/]`].map(
   (selector) => ({
     selector,
-    message: inCalls,
+    message: callMessage,
   }),
 )
-const noCall = { target: ['./src/components', './src/pages'], from: './src/utils/call.ts', message: inCalls }
+const callZone = { target: ['./src/components', './src/pages'], from: './src/utils/call.ts', message: callMessage }
 
 // Text uses one of the seven font sizes, which set their line height. 0 and 1 are for icons and pictures.
-const ownLine = /line-height:(?! *(?:[01]|var\(--t\d+-line\));)/g
+const ownLineHeight = /line-height:(?! *(?:[01]|var\(--t\d+-line\));)/g
 /** Creates a rule that reports each match of a pattern in a view. */
-const without = (pattern, message) => ({
+const forbid = (pattern, message) => ({
   create: ({ sourceCode, report }) => ({
     Program() {
       for (const { index } of sourceCode.text.matchAll(pattern))
@@ -54,22 +54,25 @@ const without = (pattern, message) => ({
     },
   }),
 })
-const type = {
+const styles = {
   rules: {
-    sizes: without(ownLine, 'Write font-size: var(--t14) without a line-height: each size in look.css sets its own.'),
-    neighbours: without(
+    'line-height': forbid(
+      ownLineHeight,
+      'Write font-size: var(--t14) without a line-height: each size in look.css sets its own.',
+    ),
+    'adjacent-sibling': forbid(
       /\* \+ /g,
       'Write :not(:first-child) instead of * + …, which makes the browser restyle the whole app whenever an element is added.',
     ),
   },
 }
 
-const answers =
+const envelopeMessage =
   'Use `{ data }` or `{ failed }` from utils/call: only utils/call and the modules below it handle response codes and messages.'
 const noEnvelope = [
   "ObjectExpression > Property[key.name='code'][value.value=0]",
   "ObjectExpression:has(> Property[key.name='code']):has(> Property[key.name='message'])",
-].map((selector) => ({ selector, message: answers }))
+].map((selector) => ({ selector, message: envelopeMessage }))
 /** scripts/components.mjs reads the parameters as text, so it can't follow the name of a type. */
 const noNamedQuery = {
   selector: "CallExpression[callee.name='usePage'] > TSTypeParameterInstantiation > :not(TSTypeLiteral)",
@@ -80,7 +83,7 @@ const folders = (path) =>
   readdirSync(new URL(path, import.meta.url), { withFileTypes: true }).flatMap((entry) =>
     entry.isDirectory() ? entry.name : [],
   )
-const acrossPages = folders('src/pages')
+const pageZones = folders('src/pages')
   .flatMap((area) => folders(`src/pages/${area}`).map((page) => `./${area}/${page}`))
   .map((page) => ({
     target: `./src/pages/${page}`,
@@ -104,7 +107,7 @@ export default ts.config(
       'import-x/parsers': { '@typescript-eslint/parser': ['.ts'] },
     },
     rules: {
-      'import-x/no-restricted-paths': ['error', { zones: [...upward, ...acrossPages, noCall] }],
+      'import-x/no-restricted-paths': ['error', { zones: [...layerZones, ...pageZones, callZone] }],
       'import-x/no-cycle': 'error',
       'import-x/order': [
         'error',
@@ -121,10 +124,10 @@ export default ts.config(
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
-    plugins: { type },
+    plugins: { styles },
     rules: {
-      'type/sizes': 'error',
-      'type/neighbours': 'error',
+      'styles/line-height': 'error',
+      'styles/adjacent-sibling': 'error',
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/no-v-html': 'error',
@@ -154,11 +157,11 @@ export default ts.config(
             {
               regex: '^vant$',
               importNamePattern: '^(show|close|Toast|Dialog|Popup|Notify|ActionSheet|ImagePreview)',
-              message: feedback,
+              message: feedbackMessage,
             },
-            { regex: '^vant/', message: feedback },
-            { regex: '^@/utils/(envelope|adapter)$', message: answers },
-            { regex: '^@/utils/request$', importNames: ['request'], message: answers },
+            { regex: '^vant/', message: feedbackMessage },
+            { regex: '^@/utils/(envelope|adapter)$', message: envelopeMessage },
+            { regex: '^@/utils/request$', importNames: ['request'], message: envelopeMessage },
             {
               regex: '^@/utils/agreed',
               message: 'Agreed names are for other code: use the function named in the comment at their definition.',
@@ -173,7 +176,7 @@ export default ts.config(
         },
       ],
       'no-restricted-syntax': ['error', noMarkup],
-      'vue/no-restricted-v-bind': ['error', { argument: '/^inner-?html$/i', message: markup }],
+      'vue/no-restricted-v-bind': ['error', { argument: '/^inner-?html$/i', message: markupMessage }],
       'vue/no-restricted-syntax': [
         'error',
         {
@@ -208,7 +211,7 @@ export default ts.config(
   {
     files: ['src/{store,mvrUI,components,pages,app}/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
-    rules: { 'no-restricted-syntax': ['error', noMarkup, noNamedQuery, ...noEnvelope, ...noPath] },
+    rules: { 'no-restricted-syntax': ['error', noMarkup, noNamedQuery, ...noEnvelope, ...noCallPath] },
   },
   {
     files: ['src/calls/**/*.ts'],

@@ -13,14 +13,14 @@ export const phone = {
 }
 
 const executablePath = chromiumPath()
-const isWhole = executablePath !== undefined && !executablePath.endsWith('shell')
+const isFullBrowser = executablePath !== undefined && !executablePath.endsWith('shell')
 /**
  * A full browser spends a third of its work on an address bar that nobody sees. This replaces Playwright's own list
  * of disabled features, which the journeys don't need.
  */
 const noAddressBar = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup'
 
-export const launchOptions = { executablePath, args: isWhole ? [noAddressBar] : [] }
+export const launchOptions = { executablePath, args: isFullBrowser ? [noAddressBar] : [] }
 
 /** Timeout in milliseconds, long enough for a slow machine. */
 const waitTimeout = 20_000

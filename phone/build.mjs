@@ -15,13 +15,13 @@ const { Resvg } = await import('@resvg/resvg-js')
 const settings = { ...loadEnv('production', root, ['VITE_', 'PHONE_']) }
 const { VITE_API_SERVER = '', VITE_APP_SCHEME = 'mvrshopapp', PHONE_APP_ID = '' } = settings
 
-const wrong = [
+const invalidSettings = [
   // The app runs on a secure origin, from which phones block plain HTTP.
   !/^https:\/\/\w/.test(VITE_API_SERVER) && 'VITE_API_SERVER：后端地址，以 https:// 开头',
   !/^[a-z]\w*(\.[a-z]\w*)+$/i.test(PHONE_APP_ID) && 'PHONE_APP_ID：应用标识，例如 com.example.dealer',
 ].filter(Boolean)
-if (wrong.length > 0) {
-  console.error(`请先设置：\n${wrong.map((line) => `  ${line}`).join('\n')}`)
+if (invalidSettings.length > 0) {
+  console.error(`请先设置：\n${invalidSettings.map((line) => `  ${line}`).join('\n')}`)
   process.exit(1)
 }
 /** Customers load these pictures outside the app, so they need a public URL. */
@@ -38,9 +38,9 @@ rmSync('dist', { recursive: true, force: true })
 cpSync(app.folder, 'dist/web', { recursive: true, filter: (file) => !file.endsWith('.gz') })
 await app.remove()
 
-function change(file, changes) {
+function replaceIn(file, replacements) {
   let text = readFileSync(file, 'utf8')
-  for (const [from, to] of changes) {
+  for (const [from, to] of replacements) {
     if (!text.includes(from)) throw new Error(`${file} has no ${from}`)
     text = text.replaceAll(from, () => to)
   }
@@ -62,7 +62,7 @@ const permissions = [
   'MODIFY_AUDIO_SETTINGS',
 ]
 /** Without these intents, Android hides the camera app from this one. */
-const cameras = ['IMAGE_CAPTURE', 'VIDEO_CAPTURE']
+const cameraIntents = ['IMAGE_CAPTURE', 'VIDEO_CAPTURE']
 
 const reasons = {
   NSCameraUsageDescription: '用于扫描二维码，拍摄车辆、证件和聊天照片',
@@ -73,16 +73,16 @@ const reasons = {
   NSLocationWhenInUseUsageDescription: '用于填写门店和车辆所在地',
 }
 
-const declare = {
+const platforms = {
   android() {
     const project = 'dist/android/app/'
     const permissionTags = permissions.map(
       (name) => `    <uses-permission android:name="android.permission.${name}" />\n`,
     )
-    const intentTags = cameras.map(
+    const intentTags = cameraIntents.map(
       (name) => `        <intent><action android:name="android.media.action.${name}" /></intent>\n`,
     )
-    change(`${project}src/main/AndroidManifest.xml`, [
+    replaceIn(`${project}src/main/AndroidManifest.xml`, [
       // Account and customer data stay on this phone.
       ['allowBackup="true"', 'allowBackup="false"'],
       // All pages are designed for portrait.
@@ -107,19 +107,19 @@ ${intentTags.join('')}    </queries>
       ],
     ])
     // The app has no dark mode, so its status bar must stay light.
-    change(`${project}src/main/res/values/styles.xml`, [['AppCompat.DayNight', 'AppCompat.Light']])
-    change(`${project}src/main/res/values/ic_launcher_background.xml`, [['#FFFFFF', BLUE]])
-    change(`${project}build.gradle`, [
+    replaceIn(`${project}src/main/res/values/styles.xml`, [['AppCompat.DayNight', 'AppCompat.Light']])
+    replaceIn(`${project}src/main/res/values/ic_launcher_background.xml`, [['#FFFFFF', BLUE]])
+    replaceIn(`${project}build.gradle`, [
       ['versionCode 1', `versionCode ${number}`],
       ['versionName "1.0"', `versionName "${version}"`],
     ])
   },
   ios() {
     const reasonTags = Object.entries(reasons).map(([key, why]) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`)
-    change('dist/ios/App/App/Info.plist', [
+    replaceIn('dist/ios/App/App/Info.plist', [
       ['<string>en</string>', '<string>zh-Hans</string>'],
-      ...['LandscapeLeft', 'LandscapeRight', 'PortraitUpsideDown'].map((way) => [
-        `\t\t<string>UIInterfaceOrientation${way}</string>\n`,
+      ...['LandscapeLeft', 'LandscapeRight', 'PortraitUpsideDown'].map((orientation) => [
+        `\t\t<string>UIInterfaceOrientation${orientation}</string>\n`,
         '',
       ]),
       [
@@ -131,7 +131,7 @@ ${intentTags.join('')}    </queries>
 </dict>\n</plist>`,
       ],
     ])
-    change('dist/ios/App/App.xcodeproj/project.pbxproj', [
+    replaceIn('dist/ios/App/App.xcodeproj/project.pbxproj', [
       ['developmentRegion = en', 'developmentRegion = "zh-Hans"'],
       ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${number};`],
       ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${version};`],
@@ -158,12 +158,12 @@ function drawPictures(folder) {
 
 /** Capacitor's command needs a newer Node than the rest of the project. If it is missing, npm provides one. */
 const isNewEnough = Number(process.versions.node.split('.')[0]) >= 22
-const [command, ...before] = isNewEnough ? [process.execPath] : ['npx', '-y', '-p', 'node@22', '--', 'node']
+const [command, ...commandArgs] = isNewEnough ? [process.execPath] : ['npx', '-y', '-p', 'node@22', '--', 'node']
 
-for (const [platform, configure] of Object.entries(declare)) {
+for (const [platform, configure] of Object.entries(platforms)) {
   const { status, stdout } = spawnSync(
     command,
-    [...before, 'node_modules/@capacitor/cli/bin/capacitor', 'add', platform],
+    [...commandArgs, 'node_modules/@capacitor/cli/bin/capacitor', 'add', platform],
     {
       env: { ...process.env, PHONE_APP_ID },
       stdio: ['ignore', 'pipe', 'inherit'],

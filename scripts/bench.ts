@@ -115,10 +115,10 @@ function timeUntil(screen: Page, selector: string, press = ''): Promise<number> 
 }
 
 /** Runs in the page. Returns the duration of each frame. */
-function frameTimes(during: number): Promise<number[]> {
+function frameTimes(duration: number): Promise<number[]> {
   return new Promise((resolve) => {
     const times: number[] = []
-    const end = performance.now() + during
+    const end = performance.now() + duration
     const next = (last: number) => (now: number) => {
       times.push(now - last)
       if (now < end) requestAnimationFrame(next(now))

@@ -8,19 +8,19 @@ import * as vant from 'vant'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const src = join(root, 'src')
-const homes = ['runtime/ui', 'mvrUI/components', 'components']
+const componentFolders = ['runtime/ui', 'mvrUI/components', 'components']
 
 const pascal = (name) => name.replace(/(^|-)(\w)/g, (_, _dash, letter) => letter.toUpperCase())
 
 /** Maps tag names in PascalCase to files in src. */
 function ownComponents() {
   const found = {}
-  for (const home of homes) {
-    for (const file of readdirSync(join(src, home), { recursive: true })) {
+  for (const folder of componentFolders) {
+    for (const file of readdirSync(join(src, folder), { recursive: true })) {
       if (!file.endsWith('.vue')) continue
       const name = pascal(basename(file, '.vue'))
-      if (found[name]) throw new Error(`Two components are called ${name}: ${found[name]} and ${home}/${file}`)
-      found[name] = join(home, file)
+      if (found[name]) throw new Error(`Two components are called ${name}: ${found[name]} and ${folder}/${file}`)
+      found[name] = join(folder, file)
     }
   }
   return found
@@ -69,7 +69,7 @@ export function writeTypes() {
   const own = Object.entries(ownComponents()).map(
     ([name, file]) => `    ${name}: (typeof import('./${relative('.', file)}'))['default']`,
   )
-  const kit = Object.entries(vant)
+  const vantComponents = Object.entries(vant)
     .filter(([name, value]) => /^[A-Z]/.test(name) && value?.name?.startsWith('van-'))
     .map(([name]) => `    Van${name}: (typeof import('vant'))['${name}']`)
   const text = `// Written by scripts/components.mjs.
@@ -77,7 +77,7 @@ export {}
 
 declare module 'vue' {
   interface GlobalComponents {
-${[...own, ...kit].sort().join('\n')}
+${[...own, ...vantComponents].sort().join('\n')}
   }
 }
 

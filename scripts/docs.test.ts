@@ -31,7 +31,7 @@ test.each(guides)('code quoted in %s matches its source files', (guide) => {
 test.each(guides)('files named in %s exist', (guide) => {
   const named = [...read(guide).matchAll(/`((?:src|server|tests|scripts|phone|runtime|model|utils)\/[^`<*]+)`/g)]
   const isThere = (path: string) =>
-    ['', 'src/'].some((room) => ['', '.ts'].some((ending) => existsSync(join(root, room + path + ending))))
+    ['', 'src/'].some((folder) => ['', '.ts'].some((ending) => existsSync(join(root, folder + path + ending))))
   expect(named.map(([, path = '']) => path).filter((path) => !isThere(path))).toEqual([])
 })
 

@@ -58,8 +58,8 @@ export function installPackages(folder = '.') {
   )
   if (installed && wanted.every(([path, { version }]) => installed[path]?.version === version)) return
   console.log('正在安装依赖，第一次需要几分钟…')
-  const how = [installed ? 'install' : 'ci', '--prefix', folder, '--no-audit', '--no-fund', '--loglevel=error']
-  run('npm', how, '依赖没有装好，请检查网络后再试。')
+  const npmArgs = [installed ? 'install' : 'ci', '--prefix', folder, '--no-audit', '--no-fund', '--loglevel=error']
+  run('npm', npmArgs, '依赖没有装好，请检查网络后再试。')
 }
 
 // `node scripts/setup.mjs phone`, for commands that need no more than a folder's packages.
@@ -83,13 +83,13 @@ const INSTALL = ['install', '-y', '-qq', '--no-install-recommends']
 export async function installBrowser() {
   const { chromium } = await import('@playwright/test')
   const noBrowser = !chromiumPath() && !existsSync(chromium.executablePath())
-  const noLetters = process.platform === 'linux' && !spawnSync('fc-list', [':lang=zh']).stdout?.length
-  if (!noBrowser && !noLetters) return installShell()
+  const noFont = process.platform === 'linux' && !spawnSync('fc-list', [':lang=zh']).stdout?.length
+  if (!noBrowser && !noFont) return installShell()
   console.log('正在安装测试用的浏览器和中文字体…')
   if (mayInstall) {
     await apt(['update', '-qq'], '无法更新软件包列表。')
     const browser = spawnSync('apt-cache', ['show', SHELL]).stdout?.length ? SHELL : 'chromium'
-    const missing = [...(noBrowser ? [browser] : []), ...(noLetters ? ['fontconfig', 'fonts-noto-cjk'] : [])]
+    const missing = [...(noBrowser ? [browser] : []), ...(noFont ? ['fontconfig', 'fonts-noto-cjk'] : [])]
     await apt([...INSTALL, ...missing], '浏览器没有装好。')
     await installShell()
   } else if (noBrowser) {

@@ -152,9 +152,9 @@ export const photoRules: Picture = {
     },
   ]
     .map(({ name, shown }, i) => {
-      const right = i === 0
+      const isGood = i === 0
       return `<g transform="translate(${i * 88.3} 0)"><svg width="80" height="58">${rect(0, 0, 80, 58, '#8896A5', 6)}${shown}</svg>
-        <circle cx="40" cy="58" r="6" fill="white"/>${icon(right ? 'check-circle-fill' : 'x-circle-fill', { x: 32, y: 50, width: 16, color: right ? 'var(--ok)' : 'var(--up)' })}
+        <circle cx="40" cy="58" r="6" fill="white"/>${icon(isGood ? 'check-circle-fill' : 'x-circle-fill', { x: 32, y: 50, width: 16, color: isGood ? 'var(--ok)' : 'var(--up)' })}
         ${svgText(name, 40, 82, 12, 'var(--text-2)', middle)}</g>`
     })
     .join(''),
