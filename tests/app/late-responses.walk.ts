@@ -41,16 +41,16 @@ function confirmDialog() {
 }
 
 /** Taps an element of the page and returns its name; `undefined` if there are no more. */
-const tapAt = (screen: Page, place: number) =>
-  screen.evaluate((place) => {
+const tapAt = (screen: Page, index: number) =>
+  screen.evaluate((index) => {
     const things = document.querySelectorAll<HTMLElement>(
       '.page:not(.hidden) :is(button, .van-cell--clickable, [role="button"], [role="switch"], [role="link"], a)',
     )
     const seen = [...things].filter((thing) => thing.checkVisibility({ visibilityProperty: true }))
-    const thing = seen[place]
+    const thing = seen[index]
     if (thing && !thing.closest('.back')) thing.click()
-    return thing && (thing.innerText || thing.ariaLabel || `${place + 1}`)
-  }, place)
+    return thing && (thing.innerText || thing.ariaLabel || `${index + 1}`)
+  }, index)
 
 /** Waits until the page has rendered, or reloaded, as some taps restart the app. */
 const waitForRender = (screen: Page) =>
@@ -106,8 +106,8 @@ for (const { area, from, own } of parts) {
         const { route: now, over } = await state(screen)
         return now === route && over.length === 0
       }
-      for (let place = 0; place < MAX_TAPS; place++) {
-        if (place === 0 || !(await isThere())) {
+      for (let index = 0; index < MAX_TAPS; index++) {
+        if (index === 0 || !(await isThere())) {
           await start()
           await go(addressOf(route)).catch(() => {})
           if (!(await isThere())) break
@@ -115,7 +115,7 @@ for (const { area, from, own } of parts) {
         let release = () => {}
         world.answerNext('*', { until: new Promise((done) => (release = done)), times: Infinity })
         await screen.evaluate(fill, phoneOf.boss)
-        const name = await tapAt(screen, place)
+        const name = await tapAt(screen, index)
         await waitForRender(screen)
         await screen.evaluate(confirmDialog)
         await waitForRender(screen)

@@ -64,14 +64,14 @@ export async function checkFreshness(dealer: Dealer, action: string) {
   // A restart may open another page, and resets tabs and sorting.
   const isSame = (await dealer.route()) === route && (await chosen.allInnerTexts()).join() === tabs.join()
   if (!isSame) return
-  const anew = withoutTimes(await dealer.text())
+  const restarted = withoutTimes(await dealer.text())
   // One of the texts may include a further page of the list.
-  const [short = '', long = ''] = [pulled, anew].sort((one, other) => one.length - other.length)
+  const [short = '', long = ''] = [pulled, restarted].sort((one, other) => one.length - other.length)
   if (long.startsWith(short.slice(0, -12))) return
-  let at = 0
-  while (pulled[at] === anew[at]) at++
-  const around = (text: string) => `«${text.slice(Math.max(0, at - 20), at + 60)}»`
-  await dealer.reportError(action, `${route} pulled down: ${around(pulled)}, after a restart: ${around(anew)}`)
+  let index = 0
+  while (pulled[index] === restarted[index]) index++
+  const around = (text: string) => `«${text.slice(Math.max(0, index - 20), index + 60)}»`
+  await dealer.reportError(action, `${route} pulled down: ${around(pulled)}, after a restart: ${around(restarted)}`)
 }
 
 /** Returns the stores whose balance differs from their bills or doesn't cover what is frozen. */

@@ -162,8 +162,8 @@ export async function newDealer(browser: Browser, server: RunningServer, phone: 
     newMessages: () => messages.slice(tapped),
     hadMessage: () => hadMessage,
     /** Sets the check for whether the current action is done. */
-    setDoneCheck(at: () => boolean) {
-      isDone = at
+    setDoneCheck(check: () => boolean) {
+      isDone = check
       wasAlreadyDone = false
     },
     /** Whether a request wasn't repeated because it was already done. */

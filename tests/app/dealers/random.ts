@@ -15,8 +15,8 @@ export const wait = (ms: number) => new Promise<void>((done) => setTimeout(done,
 /** Polls until there is a result or the time is up. */
 export async function poll<Of>(ask: () => Of | Promise<Of>, ms = 6000): Promise<Of | undefined> {
   for (const end = Date.now() + ms; Date.now() < end; await wait(150)) {
-    const given = await ask()
-    if (given) return given
+    const result = await ask()
+    if (result) return result
   }
   return undefined
 }

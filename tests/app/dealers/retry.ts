@@ -6,7 +6,7 @@ const MAX_TRIES = 5
 /** Milliseconds; no call takes longer. */
 const LONGEST_SILENCE = 14_000
 /** From this attempt on, the connection is good. */
-const WINDOW = 4
+const FIRST_GOOD_TRY = 4
 
 /** An action that must take effect once. */
 export interface Goal {
@@ -40,11 +40,11 @@ export async function retryUntilDone(dealer: Dealer, goal: Goal): Promise<() => 
 
   return async () => {
     const times = count()
-    const told = `${tries} tries; said: ${messages.join(' / ').slice(0, 200)}`
-    if (times > 1 && !isAny) await dealer.reportError(name, `done ${times} times (${told})`)
-    if (end === 'done' && times < 1) await dealer.reportError(name, `called done, but is not (${told})`)
+    const details = `${tries} tries; said: ${messages.join(' / ').slice(0, 200)}`
+    if (times > 1 && !isAny) await dealer.reportError(name, `done ${times} times (${details})`)
+    if (end === 'done' && times < 1) await dealer.reportError(name, `called done, but is not (${details})`)
     if (end === 'nothing' && tries > 0)
-      await dealer.reportError(name, `nothing was said, done ${times} times (${told})`)
+      await dealer.reportError(name, `nothing was said, done ${times} times (${details})`)
   }
 }
 
@@ -54,12 +54,12 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, staysO
   const ended = (end: Outcome['end'], tries: number) => ({ end, tries, messages: dealer.messages.slice(from) })
 
   for (let tries = 1; ; tries++) {
-    if (tries === WINDOW) dealer.connection.isBad = false
+    if (tries === FIRST_GOOD_TRY) dealer.connection.isBad = false
     // Wait until the message of the last attempt has disappeared.
     await poll(async () => (await dealer.screen.locator('.notice').count()) === 0, 3000)
-    const begun = dealer.messages.length
+    const messageCount = dealer.messages.length
     const isDone = async () =>
-      dealer.messages.slice(begun).some(isSuccess) || (leadsTo && (await dealer.route()) === leadsTo)
+      dealer.messages.slice(messageCount).some(isSuccess) || (leadsTo && (await dealer.route()) === leadsTo)
     if (!(await press())) return ended(tries > 1 ? 'failed' : 'left', tries - 1)
 
     if (!staysOnPage && dealer.random() < 0.18) {
@@ -68,13 +68,13 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, staysO
       return ended((await isDone()) ? 'done' : 'left', tries)
     }
 
-    const heard = await poll<Outcome['end'] | undefined>(async () => {
+    const result = await poll<Outcome['end'] | undefined>(async () => {
       await dealer.answerRepeatQuestion()
       if (dealer.wasAlreadyDone()) return 'left'
       if (await isDone()) return 'done'
       return dealer.newMessages().some((text) => !text.startsWith('?')) ? 'failed' : undefined
     }, LONGEST_SILENCE)
-    const end = heard ?? (dealer.hadMessage() ? 'failed' : undefined)
+    const end = result ?? (dealer.hadMessage() ? 'failed' : undefined)
     if (end !== 'failed' || tries === MAX_TRIES) return ended(end ?? 'nothing', tries)
     await wait(600 + dealer.random() * 1500)
     // The error may have been about something else on the page.
@@ -83,8 +83,8 @@ async function tryOn(dealer: Dealer, { press, success = SUCCESS, leadsTo, staysO
 }
 
 async function leave({ random, back, restart, go }: Dealer) {
-  const way = random()
-  if (way < 0.4) return back()
-  if (way < 0.7) return restart()
+  const choice = random()
+  if (choice < 0.4) return back()
+  if (choice < 0.7) return restart()
   return go('/pages/mine/settingAbout/settingAbout')
 }

@@ -23,8 +23,8 @@ const typedIn = (dealer: Dealer) =>
 /** Sometimes interrupts the chat connection, or restarts the app. */
 async function disturb({ world, account, random, connection, note, restart }: Dealer) {
   const cut = (how: 'drop' | 'close' | 'silent') => {
-    note(`~ chat line: ${how}`)
-    for (const line of chatsOf(world).connectionsOf(account.id)) line.cut(how)
+    note(`~ chat connection: ${how}`)
+    for (const chatConnection of chatsOf(world).connectionsOf(account.id)) chatConnection.cut(how)
   }
   const luck = random()
   if (luck < 0.12) return cut('drop')
@@ -92,7 +92,7 @@ export async function checkChats(one: Dealer, other: Dealer) {
   await Promise.all(both.map((dealer) => dealer.restart()))
   for (const dealer of both) {
     if (!(await openChat(dealer, dealer === one ? other : one)))
-      return dealer.reportError('chat', 'it does not open on a good line')
+      return dealer.reportError('chat', 'it does not open on a good connection')
   }
   await wait(3000)
   for (const dealer of both) {
@@ -113,7 +113,7 @@ export async function checkChats(one: Dealer, other: Dealer) {
     const mark = isMarked ? ' as unsent' : ''
     await from.reportError(
       'chat',
-      `${text} stands ${own.length} times${mark}, arrived ${arrived} times, ${others.length} seen`,
+      `${text} shown ${own.length} times${mark}, arrived ${arrived} times, ${others.length} seen`,
     )
   }
 

@@ -8,7 +8,7 @@ export const ownCustomers = ({ world, account }: Dealer) =>
   customersOf(world).filter((one) => one.sub_account_id === account.id && !one.is_temporary)
 
 /** Adds a customer or, as the boss, a lead. */
-const somebodyNew =
+const addRecord =
   (form: string, prefix: string, isForBoss = false): Action =>
   async (dealer) => {
     if (isForBoss && !dealer.isBoss()) return
@@ -58,8 +58,8 @@ const claim: Action = async (dealer) => {
 }
 
 export const customers = {
-  customer: somebodyNew('/pages/management/customerForm/customerForm', '139'),
-  lead: somebodyNew('/pages/management/clueForm/clueForm', '137', true),
+  customer: addRecord('/pages/management/customerForm/customerForm', '139'),
+  lead: addRecord('/pages/management/clueForm/clueForm', '137', true),
   follow,
   claim,
 }
