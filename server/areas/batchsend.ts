@@ -87,7 +87,8 @@ export const calls: Area = (app, world) => {
   const messages = massMessagesOf(world)
   registerTransferable(world, { rows: () => messages, owner: 'account_id' })
 
-  const own = (account: number, id: number) => messages.find((one) => one.id === id && one.account_id === account)
+  const ownMessage = (account: number, id: number) =>
+    messages.find((one) => one.id === id && one.account_id === account)
 
   app.get('batchsend', ({ account, query }) => {
     const kind = query.text('type')
@@ -98,7 +99,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('batchsend/detail', ({ account, query }) => {
-    const message = own(account.id, query.number('id'))
+    const message = ownMessage(account.id, query.number('id'))
     return message ? ok(message) : fail('消息不存在')
   })
 
@@ -134,7 +135,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.delete('batchsend/delete', ({ account, query }) => {
-    const message = own(account.id, query.number('id'))
+    const message = ownMessage(account.id, query.number('id'))
     if (!message) return fail('消息不存在')
     messages.splice(messages.indexOf(message), 1)
     return ok([])

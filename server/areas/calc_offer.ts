@@ -94,7 +94,7 @@ export const calls: Area = (app, world) => {
       ...(model && { carxing: { id: model.id, fullname: model.fullname, price: model.price } }),
     }
   }
-  const own = (account: number, query: Fields) =>
+  const ownOffer = (account: number, query: Fields) =>
     offers.find(({ id, account_id }) => id === query.number('id') && account_id === account)
 
   app.get('calc_offer', ({ account, query }) => {
@@ -111,12 +111,12 @@ export const calls: Area = (app, world) => {
   })
 
   app.get('calc_offer/detail', ({ account, query }) => {
-    const offer = own(account.id, query)
+    const offer = ownOffer(account.id, query)
     return offer ? ok(row(offer)) : fail('报价不存在')
   })
 
   app.delete('calc_offer', ({ account, query }) => {
-    const offer = own(account.id, query)
+    const offer = ownOffer(account.id, query)
     if (!offer) return fail('报价不存在')
     offers.splice(offers.indexOf(offer), 1)
     return ok(null, '删除成功')

@@ -36,7 +36,7 @@ export const calls: Area = (app, world) => {
   const all = materialsOf(world)
   registerTransferable(world, { rows: () => all, owner: 'account_id' })
 
-  const own = (account: number, query: Fields) =>
+  const ownMaterial = (account: number, query: Fields) =>
     all.find(({ id, account_id }) => id === query.number('id') && account_id === account)
   const fields = (body: Fields) => ({
     content: body.text('content'),
@@ -53,7 +53,7 @@ export const calls: Area = (app, world) => {
   )
 
   app.get('material/detail', ({ account, query }) => {
-    const material = own(account.id, query)
+    const material = ownMaterial(account.id, query)
     return material ? ok(material) : fail('素材不存在')
   })
 
@@ -63,14 +63,14 @@ export const calls: Area = (app, world) => {
   })
 
   app.put('material/update', ({ account, query, body }) => {
-    const material = own(account.id, query)
+    const material = ownMaterial(account.id, query)
     if (!material) return fail('素材不存在')
     Object.assign(material, fields(body))
     return ok()
   })
 
   app.delete('material/delete', ({ account, query }) => {
-    const material = own(account.id, query)
+    const material = ownMaterial(account.id, query)
     if (!material) return fail('素材不存在')
     all.splice(all.indexOf(material), 1)
     return ok([])

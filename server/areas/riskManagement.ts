@@ -22,7 +22,7 @@ const tasks = {
 
 type Task = (typeof tasks)[keyof typeof tasks][number]
 
-function sent([key, name, tip, desc, total_score, max_score]: Task) {
+function taskRow([key, name, tip, desc, total_score, max_score]: Task) {
   const tool = tools.get(key)
   const icon_path = tool ? pictureOf(tool) : '/static/logo.png'
   return { name, icon_path, tip, desc, total_score, max_score, location: tool ? locationOf(tool) : '' }
@@ -45,7 +45,9 @@ export function earnPoints(world: World, who: number | string, score: number) {
 }
 
 export const calls: Area = (app, world) => {
-  app.get('riskManagement', () => ok({ list: { ability: tasks.ability.map(sent), trust: tasks.trust.map(sent) } }))
+  app.get('riskManagement', () =>
+    ok({ list: { ability: tasks.ability.map(taskRow), trust: tasks.trust.map(taskRow) } }),
+  )
 
   drawGrades(world)
   app.get('riskManagement/detail', ({ account }) => {

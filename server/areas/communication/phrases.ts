@@ -23,7 +23,8 @@ export const phrasesOf = defineState((world) =>
 /** Quick replies for chats. */
 export const calls: Area = (app, world) => {
   const all = phrasesOf(world)
-  const own = (account: number, id: number) => all.find((phrase) => phrase.id === id && phrase.account === account)
+  const ownPhrase = (account: number, id: number) =>
+    all.find((phrase) => phrase.id === id && phrase.account === account)
 
   app.get('communication/getCommonWordsList', ({ account: { id } }) =>
     ok(
@@ -41,7 +42,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.put('communication/editCommonWord', ({ account, body }) => {
-    const phrase = own(account.id, body.number('word_id'))
+    const phrase = ownPhrase(account.id, body.number('word_id'))
     const content = body.text('content').trim()
     if (!phrase) return fail('常用语不存在')
     if (!content) return fail('请输入常用语')
@@ -50,7 +51,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.delete('communication/delCommonWord', ({ account, query }) => {
-    const phrase = own(account.id, query.number('word_id'))
+    const phrase = ownPhrase(account.id, query.number('word_id'))
     if (!phrase) return fail('常用语不存在')
     all.splice(all.indexOf(phrase), 1)
     return ok()

@@ -52,7 +52,7 @@ export const usableCoupon = (world: World, { shop_id }: Account, id: number) =>
   couponsOf(world).find((one) => one.id === id && one.shop_id === shop_id && couponStatus(world, one) === USABLE)
 
 export const calls: Area = (app, world) => {
-  const own = ({ shop_id }: Account) =>
+  const couponsFor = ({ shop_id }: Account) =>
     couponsOf(world)
       .filter((one) => one.shop_id === shop_id)
       .map(({ isUsed, ...coupon }) => ({
@@ -60,20 +60,20 @@ export const calls: Area = (app, world) => {
         status: couponStatus(world, { isUsed, valid_end_time: coupon.valid_end_time }),
       }))
 
-  app.get('coupon/canUselist', ({ account }) => ok(own(account).filter(({ status }) => status === USABLE)))
-  app.get('coupon/disabledList', ({ account }) => ok(own(account).filter(({ status }) => status !== USABLE)))
+  app.get('coupon/canUselist', ({ account }) => ok(couponsFor(account).filter(({ status }) => status === USABLE)))
+  app.get('coupon/disabledList', ({ account }) => ok(couponsFor(account).filter(({ status }) => status !== USABLE)))
 
   app.get('coupon/list', ({ account, query }) =>
     ok(
       paged(
-        own(account).filter(({ status }) => status === query.number('status')),
+        couponsFor(account).filter(({ status }) => status === query.number('status')),
         query,
       ),
     ),
   )
 
   app.get('coupon/info', ({ account, query }) => {
-    const coupon = own(account).find(({ id }) => id === query.number('id'))
+    const coupon = couponsFor(account).find(({ id }) => id === query.number('id'))
     return coupon ? ok(coupon) : fail('优惠券不存在')
   })
 }

@@ -43,7 +43,7 @@ export const customerCouponsOf = defineState((world): CustomerCoupon[] => {
   }))
 })
 
-const sent = (world: World, { isUsed, code: _code, ...coupon }: CustomerCoupon) => ({
+const couponRow = (world: World, { isUsed, code: _code, ...coupon }: CustomerCoupon) => ({
   ...coupon,
   designated_shop: world.store(coupon.shop_id)?.name ?? '',
   status: couponStatus(world, { isUsed, valid_end_time: coupon.valid_end_time }),
@@ -57,7 +57,7 @@ export const calls: Area = (app, world) => {
 
   app.get('coupon/userCouponInfo', ({ query }) => {
     const coupon = customerCouponsOf(world).find(({ id }) => id === query.number('id'))
-    return coupon ? ok(sent(world, coupon)) : fail('优惠券不存在')
+    return coupon ? ok(couponRow(world, coupon)) : fail('优惠券不存在')
   })
 
   app.post('coupon/writeOffUserCoupon', ({ account, body }) => {

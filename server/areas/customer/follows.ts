@@ -91,7 +91,7 @@ export const calls: Area = (app, world) => {
     const customer = findCustomer(world, account, query.number('customerID'))
     if (!customer) return fail(NOT_FOUND)
     const { user_id } = customer
-    const seen = (from: number, count: number) =>
+    const viewedModels = (from: number, count: number) =>
       Array.from({ length: user_id ? count : 0 }, (_, index) => {
         const model = nth(models, user_id * 3 + from + index * 7)
         return {
@@ -101,6 +101,6 @@ export const calls: Area = (app, world) => {
           carxing: { ...carxing(model, nth(['white', 'grey', 'blue'], index)), price: model.price },
         }
       })
-    return ok({ car: seen(0, 1 + (user_id % 5)), usedCar: seen(40, user_id % 4) })
+    return ok({ car: viewedModels(0, 1 + (user_id % 5)), usedCar: viewedModels(40, user_id % 4) })
   })
 }

@@ -25,12 +25,12 @@ const remindersOf = defineState((): Reminder[] => [])
 export const addReminder = (world: World, reminder: Reminder) => void remindersOf(world).push(reminder)
 
 /** Reminders go to the customer's current owner, unless the assistant created them. */
-const reminded = ({ sub_account_id, assistant_sub_account_id }: Customer, by: number) =>
+const receiverOf = ({ sub_account_id, assistant_sub_account_id }: Customer, by: number) =>
   by === assistant_sub_account_id ? by : sub_account_id
 
 export function sendReminder(world: World, { customer_id, by, message, page }: Reminder) {
   const customer = customersOf(world).find(({ id }) => id === customer_id)
-  if (customer) notify(world, reminded(customer, by), message, page ?? customerPage(customer))
+  if (customer) notify(world, receiverOf(customer, by), message, page ?? customerPage(customer))
 }
 
 /** Sends reminders that are due by `until`. */

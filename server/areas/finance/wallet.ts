@@ -6,7 +6,7 @@ import { book, freeOf, frozenOf, isInCents, ledgerOf, REFUSED, settle, WAITING, 
 
 const [TO_ALIPAY, TO_BANK] = [2, 3]
 
-const sent = ({ amount, ...entry }: Entry) => ({ ...entry, amount: amount.toFixed(2) })
+const entryRow = ({ amount, ...entry }: Entry) => ({ ...entry, amount: amount.toFixed(2) })
 
 export const calls: Area = (app, world) => {
   app.get('finance/finance', ({ account }) => {
@@ -21,12 +21,12 @@ export const calls: Area = (app, world) => {
     const own = ledgerOf(world).filter(
       ({ shop_id, create_time }) => shop_id === account.shop_id && create_time >= from && create_time <= to,
     )
-    return ok(paged(own.map(sent), body))
+    return ok(paged(own.map(entryRow), body))
   })
 
   app.get('finance/info', ({ account, query }) => {
     const entry = ledgerOf(world).find(({ id, shop_id }) => id === query.number('id') && shop_id === account.shop_id)
-    return entry ? ok(sent(entry)) : fail('账单不存在')
+    return entry ? ok(entryRow(entry)) : fail('账单不存在')
   })
 
   app.post('finance/withdrawApply', ({ account, body }) => {
@@ -51,7 +51,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '提现申请已提交')
   })
 
-  const waiting = () => {
+  const oldestWithdrawal = () => {
     const entry = ledgerOf(world).findLast(({ status, finance_type }) => status === WAITING && finance_type === 'pay')
     if (!entry) throw new Error('没有待处理的提现')
     return entry
@@ -70,7 +70,7 @@ export const calls: Area = (app, world) => {
       label: '提现到账（最早一笔）',
       fields: [],
       run() {
-        const entry = waiting()
+        const entry = oldestWithdrawal()
         settle(world, entry)
         notifyBoss(entry, '提现已到账')
       },
@@ -80,7 +80,7 @@ export const calls: Area = (app, world) => {
       label: '提现失败（最早一笔）',
       fields: [reasonField],
       run(input) {
-        const entry = waiting()
+        const entry = oldestWithdrawal()
         Object.assign(entry, { status: REFUSED, withdraw_reason: input.text('reason') })
         notifyBoss(entry, '提现失败，金额已退回余额')
       },

@@ -10,11 +10,11 @@ import { ordersOf } from './orders'
 /** Two employees' requests to pay a deposit: one pending, one refused. */
 export function samples(world: World) {
   const boss = world.requireAccount(phoneOf.boss)
-  const asked = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {
+  const unpaid = ordersOf(world).filter(({ status, buyer_shop_id, buyer_account_id }) => {
     const buyer = world.account(buyer_account_id)
     return status === '0' && buyer_shop_id === boss.shop_id && buyer && !isBoss(buyer)
   })
-  for (const [index, order] of asked.slice(0, 2).entries()) {
+  for (const [index, order] of unpaid.slice(0, 2).entries()) {
     const isRefused = index === 1
     addApplication(world, {
       type: 'guarantee_pay',

@@ -47,7 +47,7 @@ function findOffer(
   return isOnSale(world, source) ? offerFrom(source) : '该车源已失效'
 }
 
-const waitingFor = (world: World, { id }: GuaranteeOrder) => pendingRequest(world, 'guarantee_pay', id)
+const paymentRequest = (world: World, { id }: GuaranteeOrder) => pendingRequest(world, 'guarantee_pay', id)
 
 /** Handles a paid deposit: notifies the seller, and approves the request of the buyer's employee, if there is one. */
 export function depositPaid(world: World, order: GuaranteeOrder) {
@@ -55,7 +55,7 @@ export function depositPaid(world: World, order: GuaranteeOrder) {
   const error = applyStep(world, order, 'payment')
   // Two payments for the same quote were in progress: the later one is refunded.
   if (!error && isTaken) return applyStep(world, order, 'sellerRefuse', { seller_remark: '该报价已在交易中' })
-  const request = waitingFor(world, order)
+  const request = paymentRequest(world, order)
   if (!error && request) decide(world, request, 'agree', new Fields({}))
   return error
 }
@@ -99,7 +99,7 @@ export const calls: Area = (app, world) => {
     if (!order || order.buyer_shop_id !== account.shop_id) return fail('订单不存在')
     if (!isBoss(account)) return fail('只有店总可以支付定金')
     if (order.status !== '0') return fail('该订单已支付')
-    if (body.number('applyID') && !waitingFor(world, order)) return fail('该申请已处理')
+    if (body.number('applyID') && !paymentRequest(world, order)) return fail('该申请已处理')
     const car = findOffer(world, { ...order, shop_id: order.buyer_shop_id })
     if (typeof car === 'string') return fail(car)
     if (body.number('payMoney') !== Number(order.pay_money)) return fail('支付金额不正确，请刷新后重试')
@@ -163,7 +163,7 @@ export const calls: Area = (app, world) => {
       const order = orderWith(world, relation_id)
       if (!order || order.buyer_shop_id !== account.shop_id) return '订单不存在'
       if (order.status !== '0') return '该订单已支付'
-      if (waitingFor(world, order)) return '您已提交过申请，请等待店总支付'
+      if (paymentRequest(world, order)) return '您已提交过申请，请等待店总支付'
       return {
         content: `${account.name}申请支付${modelOf(order.carxing_id)?.fullname}的定金${groupThousands(order.pay_money)}元`,
       }

@@ -34,7 +34,7 @@ function userOf(world: World, id: number) {
   return { id, username: user?.username ?? '', phone: user?.phone ?? '' }
 }
 
-function signup(world: World, bargain: Bargain) {
+function signUpRow(world: World, bargain: Bargain) {
   const entry = entryOf(world, bargain)
   const writeOff = writeOffOf(world, bargain)
   const { id, assist_num, create_time, margin_price } = bargain
@@ -75,7 +75,7 @@ export const calls: Area = (app, world) => {
     const found = bargainsOf(world)
       .filter(({ entry_id }) => entry_id === entry?.id)
       .filter(({ code }) => !query.has('code') || code === query.text('code'))
-      .map((bargain) => signup(world, bargain))
+      .map((bargain) => signUpRow(world, bargain))
       .filter((row) => !status || row.status === status)
       .filter((row) => !Number(writeOff) || row.writeOff?.status === writeOff)
       .filter((row) => !query.has('code') || row.writeOff)
@@ -96,7 +96,7 @@ export const calls: Area = (app, world) => {
     const bargain = ownBargain(account, query.number('signup_id'))
     if (!bargain) return fail('报名不存在')
     const helpList = bargain.helpers.map(({ user_id, ...helper }) => ({ ...helper, user: userOf(world, user_id) }))
-    return ok({ signup: signup(world, bargain), helpList })
+    return ok({ signup: signUpRow(world, bargain), helpList })
   })
 
   app.post('platformActivity/writeOff', ({ account, body }) => {

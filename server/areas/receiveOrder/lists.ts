@@ -31,7 +31,8 @@ export const calls: Area = (app, world) => {
     const { sub_account_id: _by, receive_time: _day, attachment: _pictures, ...known } = record(order)
     return known
   }
-  const found = (account: Account, query: Fields) => ofStore(account).find(({ id }) => id === query.number('orderID'))
+  const requestedOrder = (account: Account, query: Fields) =>
+    ofStore(account).find(({ id }) => id === query.number('orderID'))
 
   app.post('receiveOrder/list', ({ account, body }) => {
     const rows = ofStore(account).filter((order) => matches(order, body.record('search')))
@@ -47,12 +48,12 @@ export const calls: Area = (app, world) => {
   )
 
   app.get('receiveOrder/info', ({ account, query }) => {
-    const order = found(account, query)
+    const order = requestedOrder(account, query)
     return order ? ok(record(order)) : fail('该收单不存在')
   })
 
   app.get('receiveOrder/logsList', ({ account, query }) => {
-    const order = found(account, query)
+    const order = requestedOrder(account, query)
     return order ? ok(order.log) : fail('该收单不存在')
   })
 

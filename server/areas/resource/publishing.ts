@@ -151,7 +151,7 @@ export const calls: Area = (app, world) => {
   registerTransferable(world, { rows: () => sourcesOf(world), owner: 'sub_account_id' })
 
   const all = () => sourcesOf(world)
-  const own = ({ shop_id }: Account, body: Fields) => {
+  const ownSource = ({ shop_id }: Account, body: Fields) => {
     const source = sourceAt(world, body.number('id'))
     return source?.shop_id === shop_id ? source : undefined
   }
@@ -187,7 +187,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('resource/edit', ({ account, body }) => {
-    const source = own(account, body)
+    const source = ownSource(account, body)
     if (!source) return fail('车源不存在')
     const isNewForm = body.has('carxing_id')
     const model = isNewForm ? modelIn(body) : {}
@@ -207,14 +207,14 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('resource/down', ({ account, body }) => {
-    const source = own(account, body)
+    const source = ownSource(account, body)
     if (!source) return fail('车源不存在')
     source.status = -1
     return ok()
   })
 
   app.post('resource/sync', ({ account, body }) => {
-    const source = own(account, body)
+    const source = ownSource(account, body)
     if (!source) return fail('车源不存在')
     if (world.store(account.shop_id)?.authentication_type !== 3) return fail('只有平台认证车源可发布资源到个人端APP')
     source.is_sync = 1

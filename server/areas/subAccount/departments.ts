@@ -47,17 +47,19 @@ const LONGEST = 20
 
 export const calls: Area = (app, world) => {
   const departments = departmentsOf(world)
-  const own = ({ shop_id }: Account) => departments.filter((department) => department.shop_id === shop_id)
+  const departmentsFor = ({ shop_id }: Account) => departments.filter((department) => department.shop_id === shop_id)
 
   function nameError(account: Account, body: Fields, id?: number) {
     const name = body.text('name').trim()
     if (!manages(account)) return '您没有员工管理权限'
     if (!name) return '请输入部门名称'
     if (name.length > LONGEST) return `部门名称最多${LONGEST}个字`
-    if (own(account).some((other) => other.name === name && other.id !== id)) return '该部门已存在'
+    if (departmentsFor(account).some((other) => other.name === name && other.id !== id)) return '该部门已存在'
   }
 
-  app.get('subAccount/departmentList', ({ account }) => ok(own(account).map(({ id, name }) => ({ id, name }))))
+  app.get('subAccount/departmentList', ({ account }) =>
+    ok(departmentsFor(account).map(({ id, name }) => ({ id, name }))),
+  )
 
   app.post('subAccount/addDepartment', ({ account, body }) => {
     const error = nameError(account, body)
@@ -70,7 +72,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.put('subAccount/editDepartment', ({ account, body }) => {
-    const department = own(account).find(({ id }) => id === body.number('departmentID'))
+    const department = departmentsFor(account).find(({ id }) => id === body.number('departmentID'))
     const error = nameError(account, body, department?.id)
     if (error || !department) return fail(error ?? '该部门已被删除')
     department.name = body.text('name').trim()
@@ -78,7 +80,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.delete('subAccount/delDepartment', ({ account, query }) => {
-    const department = own(account).find(({ id }) => id === query.number('departmentID'))
+    const department = departmentsFor(account).find(({ id }) => id === query.number('departmentID'))
     if (!manages(account)) return fail('您没有员工管理权限')
     if (!department) return fail('该部门已被删除')
     const left = world.accounts.filter(({ department_id }) => department_id === department.id).length

@@ -9,7 +9,7 @@ const settingsOf = defineState(() => new Map<number, Map<string, number>>())
 /** Notification settings of an account. */
 export const calls: Area = (app, world) => {
   const all = settingsOf(world)
-  const own = ({ id }: Account) => {
+  const settingsFor = ({ id }: Account) => {
     const settings =
       all.get(id) ??
       new Map([
@@ -22,14 +22,14 @@ export const calls: Area = (app, world) => {
 
   app.get('subAccount/setting', ({ account }) => {
     const off = reminders.map((key) => [key, 0])
-    return ok(Object.fromEntries([...off, ...own(account)]))
+    return ok(Object.fromEntries([...off, ...settingsFor(account)]))
   })
 
   app.post('subAccount/editSetting', ({ account, body }) => {
     const key = body.text('key')
     const push = body.text('settingType') === 'push'
     if (!push && !reminders.includes(key)) return fail('没有这个设置')
-    own(account).set(key, body.number('value') === 1 ? 1 : 0)
+    settingsFor(account).set(key, body.number('value') === 1 ? 1 : 0)
     return ok(null, '设置成功')
   })
 }

@@ -75,8 +75,11 @@ export const calls: Area = (app, world) => {
       if (!right) return '没有这项权限'
       if (account.auth_ids.includes(relation_id)) return '您已拥有该权限，请重新进入页面'
       const isPending = applicationsOf(world).some(
-        ({ type, sub_account_id, relation_id: asked, status }) =>
-          type === 'permission_application' && sub_account_id === account.id && asked === relation_id && status === 0,
+        ({ type, sub_account_id, relation_id: requestedRights, status }) =>
+          type === 'permission_application' &&
+          sub_account_id === account.id &&
+          requestedRights === relation_id &&
+          status === 0,
       )
       return isPending ? '您已提交过申请，请等待店总审核' : { content: `${account.name}申请「${right.name}」权限` }
     },

@@ -88,7 +88,7 @@ function postToCustomers(world: World, { carxing, color, gallery, shop_id, sub_a
 export const calls: Area = (app, world) => {
   registerTransferable(world, { rows: () => usedCarsOf(world), owner: 'sub_account_id' })
 
-  const own = ({ shop_id }: Account, body: Fields) => {
+  const ownCar = ({ shop_id }: Account, body: Fields) => {
     const car = usedCarAt(world, body.number('resourceID'))
     return car?.shop_id === shop_id ? car : undefined
   }
@@ -117,7 +117,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.put('usedcar/editResource', ({ account, body }) => {
-    const car = own(account, body)
+    const car = ownCar(account, body)
     if (!car) return fail('车源不存在')
     const offer = readForm(world, account, body)
     if (typeof offer === 'string') return fail(offer)
@@ -129,7 +129,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('usedcar/onSaleResource', ({ account, body }) => {
-    const car = own(account, body)
+    const car = ownCar(account, body)
     if (!car) return fail('车源不存在')
     if (car.status === -2) return fail('该车源不能重新上架，请联系平台')
     Object.assign(car, { status: 1, update_time: world.now() })
@@ -137,7 +137,7 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('usedcar/cancelResource', ({ account, body }) => {
-    const car = own(account, body)
+    const car = ownCar(account, body)
     if (!car) return fail('车源不存在')
     if (car.status === 1) Object.assign(car, { status: -1, update_time: world.now() })
     for (const booking of bookingsOf(world).filter(({ resource_id, status }) => resource_id === car.id && status < 3))

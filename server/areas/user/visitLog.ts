@@ -17,7 +17,7 @@ export const calls: Area = (app, world) => {
   app.get('user/visitLogList', ({ account, query }) => {
     const user = query.number('userID')
     if (!appUsersOf(world).some(({ id }) => id === user)) return ok([])
-    const seen = Array.from({ length: 4 + (user % 23) }, (_, index) => {
+    const appVisits = Array.from({ length: 4 + (user % 23) }, (_, index) => {
       const [title, content] = nth(visits, user + index)
       const time = world.now() - (index * index + index + 1) * HOUR
       return { id: user * 100 + index, title, content: content(modelAt(user + index).fullname), time }
@@ -25,7 +25,7 @@ export const calls: Area = (app, world) => {
     const cards = visitsTo(world, account)
       .filter(({ user_id }) => user_id === user)
       .map(({ id, create_time }) => ({ id, title: '浏览名片', content: '打开了您的个人名片', time: create_time }))
-    const log = [...seen, ...cards]
+    const log = [...appVisits, ...cards]
       .sort((a, b) => b.time - a.time)
       .map(({ time, ...visit }) => ({ ...visit, create_time: time, action_time: time }))
     return ok(query.has('page') ? paged(log, query) : { data: log, total: log.length })

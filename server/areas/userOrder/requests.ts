@@ -22,12 +22,12 @@ function samples(world: World) {
   const orders = ordersOf(world).filter(({ shop_id }) => shop_id === boss.shop_id)
   const foreign = orders.filter(({ sub_account_id }) => ![seller.id, boss.id].includes(sub_account_id))
   const approved = orders.find(({ sub_account_id }) => sub_account_id === seller.id)
-  const asked = [
+  const requests = [
     { order: foreign.find(({ business_type }) => business_type === 'displace'), status: 0, age: 2 * HOUR },
     { order: approved, status: 1, age: 0 },
     { order: foreign.find(({ business_type }) => business_type === 'new_car'), status: -1, age: 6 * DAY },
   ] as const
-  for (const { order, status, age } of asked) {
+  for (const { order, status, age } of requests) {
     const customer = customersOf(world).find(({ id }) => id === order?.customer_id)
     if (!order || !customer) continue
     const create_time = status === 1 ? order.create_time : world.now() - age

@@ -91,7 +91,7 @@ export const calls: Area = (app, world) => {
     return ok({ data: rows.map(commentRow), total: rows.length })
   })
 
-  const add = (circle: Circle, by: Pick<Comment, 'uid' | 'user_name' | 'user_avatar'>, content: string) => {
+  const addComment = (circle: Circle, by: Pick<Comment, 'uid' | 'user_name' | 'user_avatar'>, content: string) => {
     const id = world.newId()
     const [update_time, circle_id] = [world.now(), circle.id]
     comments.push({ id, circle_id, ...by, content, update_time, likes_count: 0, reply_id: id, reply_list: [] })
@@ -103,7 +103,7 @@ export const calls: Area = (app, world) => {
     if (!circle) return fail(NOT_FOUND)
     const content = body.text('content').trim()
     if (!content) return fail('请输入评论')
-    add(circle, { uid: account.id, user_name: account.name, user_avatar: account.head_image }, content)
+    addComment(circle, { uid: account.id, user_name: account.name, user_avatar: account.head_image }, content)
     return ok(null, '评论成功')
   })
 
@@ -123,7 +123,7 @@ export const calls: Area = (app, world) => {
     return ok(null, '删除成功')
   })
 
-  const latest = (who: string) => {
+  const latestCircle = (who: string) => {
     const { id } = world.requireAccount(who)
     const circle = circles.find(({ sub_account_id }) => sub_account_id === id)
     if (!circle) throw new Error('该账号没有发布过客户圈')
@@ -141,12 +141,12 @@ export const calls: Area = (app, world) => {
       label: '客户评论最新的客户圈动态',
       fields: [accountField, readerField, { name: 'text', label: '评论' }],
       run(input) {
-        const circle = latest(input.text('account'))
+        const circle = latestCircle(input.text('account'))
         const name = input.text('customer') || '何文舟'
         const known = readersOf(world, circle.shop_id).find(({ user_name }) => user_name === name)
         const text = input.text('text') || '这台车还有现车吗？'
         const reader = known ?? { uid: world.newId(), user_name: name, user_avatar: '' }
-        const comment = add(circle, reader, utf16toEntities(text))
+        const comment = addComment(circle, reader, utf16toEntities(text))
         notifyAuthor(circle, `${name}评论了您的客户圈：${text}`, replyPage(circle.id, comment))
       },
     },
@@ -155,7 +155,7 @@ export const calls: Area = (app, world) => {
       label: '客户点赞或分享最新的客户圈动态',
       fields: [accountField, readerField, { name: 'what', label: '动作', choices: { like: '点赞', share: '分享' } }],
       run(input) {
-        const circle = latest(input.text('account'))
+        const circle = latestCircle(input.text('account'))
         const isShared = input.text('what') === 'share'
         if (isShared) circle.share_num++
         else circle.likes_count++

@@ -27,36 +27,36 @@ export function setBadges(world: World, who: number | string, sum: number, sign 
 
 /** Adds an unread mark to a tool. */
 export function addBadge(world: World, account: number, tool: string) {
-  const left = badgesOf(world).get(account) ?? {}
-  badgesOf(world).set(account, { ...left, [tool]: (left[tool] ?? 0) + 1 })
+  const badges = badgesOf(world).get(account) ?? {}
+  badgesOf(world).set(account, { ...badges, [tool]: (badges[tool] ?? 0) + 1 })
 }
 
 export const calls: Area = (app, world) => {
   const frequent = frequentOf(world)
-  const waiting = (account: Account): Record<string, number> => ({
+  const unreadCounts = (account: Account): Record<string, number> => ({
     toDo: pendingFor(world, account),
     clue: countWithoutFollowUp(world, account, true),
     customer: countWithoutFollowUp(world, account, false),
     ...badgesOf(world).get(account.id),
   })
 
-  function shown(account: Account, identities: string[]) {
-    const left = waiting(account)
+  function toolRows(account: Account, identities: string[]) {
+    const counts = unreadCounts(account)
     return identities.flatMap((identity) => {
       const tool = tools.get(identity)
       if (!tool) return []
       const { title, mark } = tool
-      const unread = mark && { key: identity, num: left[identity] ?? 0, type: mark }
+      const unread = mark && { key: identity, num: counts[identity] ?? 0, type: mark }
       return { title, icon_path: pictureOf(tool), identity, location: locationOf(tool), unread }
     })
   }
 
   app.get('workbench', ({ account }) => {
     const groups = Object.entries(toolGroups)
-    return ok({ menu: groups.map(([title, group]) => ({ title, children: shown(account, Object.keys(group)) })) })
+    return ok({ menu: groups.map(([title, group]) => ({ title, children: toolRows(account, Object.keys(group)) })) })
   })
 
-  app.get('workbench/frequent', ({ account }) => ok(shown(account, frequent.get(account.id) ?? [])))
+  app.get('workbench/frequent', ({ account }) => ok(toolRows(account, frequent.get(account.id) ?? [])))
 
   app.post('workbench/inspect', ({ account, body }) => {
     const identity = body.text('identity')
@@ -74,12 +74,13 @@ export const calls: Area = (app, world) => {
 
   app.get('workbench/unreadTotal', ({ account }) => {
     const total = { sum: 0, sign: 0 }
-    for (const [identity, num] of Object.entries(waiting(account))) total[tools.get(identity)?.mark ?? 'sign'] += num
+    for (const [identity, num] of Object.entries(unreadCounts(account)))
+      total[tools.get(identity)?.mark ?? 'sign'] += num
     return ok({ ...total, sum: `${total.sum}` })
   })
 
   app.get('workbench/statistic', ({ account }) => {
-    const { toDo = 0 } = waiting(account)
+    const { toDo = 0 } = unreadCounts(account)
     const [follow_clue, follow_customer] = [true, false].map((lead) => countWithoutFollowUp(world, account, lead))
     return ok({ follow_clue, follow_customer, manager_toDoList: toDo, personal_toDoList: toDo })
   })

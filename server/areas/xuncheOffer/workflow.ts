@@ -63,9 +63,9 @@ export const calls: Area = (app, world) => {
   })
 
   app.post('xuncheOffer/expire', ({ account, body }) => {
-    const own = quotesOf(world).find(({ id, shop_id }) => id === body.number('id') && shop_id === account.shop_id)
-    if (!own || stateOf(world, own) !== 0) return fail('该报价已失效')
-    own.status = -1
+    const offer = quotesOf(world).find(({ id, shop_id }) => id === body.number('id') && shop_id === account.shop_id)
+    if (!offer || stateOf(world, offer) !== 0) return fail('该报价已失效')
+    offer.status = -1
     return ok()
   })
 
