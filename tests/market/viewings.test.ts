@@ -81,7 +81,7 @@ test('a page left open over midnight uses the new date', async ({ page, open, wo
   await open(PAGE)
   await tap(page, '筛选')
   await page.goBack()
-  await page.clock.fastForward('20:00')
+  await page.clock.setSystemTime('2027-01-01T00:10+08:00')
   await tap(page, '筛选')
   await page.getByRole('button', { name: '结束时间' }).click()
   await page.getByRole('button', { name: '2027年' }).waitFor()
