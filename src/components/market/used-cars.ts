@@ -9,11 +9,13 @@ import { jumpToPage } from '@/utils/url'
  * list, and updated for the next visit.
  */
 export function useUsedCars(narrowed: (at: PageQuery) => object = (at) => at) {
-  const here = usePosition()
-  const [lat, lng] = [here.last?.latitude, here.last?.longitude].map((degrees) => degrees?.toFixed(3) ?? '')
+  const phonePosition = usePosition()
+  const [lat, lng] = [phonePosition.last?.latitude, phonePosition.last?.longitude].map(
+    (degrees) => degrees?.toFixed(3) ?? '',
+  )
   const cars = usePaging((at) => usedCars({ ...narrowed(at), lat, lng }))
-  void here.find()
-  usePage().onPullDown(() => void here.find())
+  void phonePosition.find()
+  usePage().onPullDown(() => void phonePosition.find())
   return cars
 }
 
