@@ -68,8 +68,9 @@ export function useTradeStart(props: Readonly<TradeProps>, form: TradeForm) {
       const created = await withLoading(startTrade(form))
       if ('failed' in created) return created
       started.id = created.data.id
-      const { failed, isShown } = { failed: undefined, isShown: false, ...(await settle(started.id)) }
-      if (failed !== undefined) return { failed, isShown }
+      const settled = await settle(started.id)
+      // Safe to repeat: the next attempt first checks whether this one has worked.
+      if ('failed' in settled) return { ...settled, unconfirmed: undefined }
     }
     return { data: { id: started.id } }
   }

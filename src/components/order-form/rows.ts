@@ -29,14 +29,13 @@ export type SaleRow = {
 /** Returns the run of facts that starts at `index`, to show them together. Empty for the other facts of a run. */
 export function factsAt(rows: readonly SaleRow[], index: number): Fact[] {
   if (rows[index - 1]?.as === 'fact') return []
-  const rest = rows.slice(index)
-  const end = rest.findIndex(({ as }) => as !== 'fact')
-  return rest
-    .slice(0, end < 0 ? undefined : end)
-    .flatMap((row) =>
-      row.as === 'fact' ? [{ name: row.unit ? `${row.label}(${row.unit})` : row.label, text: row.text }] : [],
-    )
-    .map(({ name, text }) => (widthOf(`${text}`) > HALF_A_LINE ? [name, text, 'wide'] : [name, text]))
+  const facts: Fact[] = []
+  for (const row of rows.slice(index)) {
+    if (row.as !== 'fact') break
+    const name = row.unit ? `${row.label}(${row.unit})` : row.label
+    facts.push(widthOf(`${row.text}`) > HALF_A_LINE ? [name, row.text, 'wide'] : [name, row.text])
+  }
+  return facts
 }
 
 /** In Latin characters. A Chinese one is as wide as two. */
