@@ -108,9 +108,9 @@ test('arrow keys leaf through photos', async ({ page, open, world }) => {
 
 test('a form error is announced in an existing live region and focuses the field', async ({ page, open }) => {
   await open('/pages/management/customerForm/customerForm')
-  const told = page.locator('#app > [role=status]')
-  await expect(told).toBeEmpty()
+  const announcement = page.locator('#app > [role=status]')
+  await expect(announcement).toBeEmpty()
   await tap(page, '保存')
-  await expect(told).toContainText('手机号')
+  await expect(announcement).toContainText('手机号')
   await expect(page.locator('[aria-invalid=true]')).toBeFocused()
 })

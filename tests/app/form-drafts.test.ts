@@ -146,7 +146,7 @@ const waysToForm: Record<string, (world: World) => [from: string, ...taps: strin
   'order for an intended car'(world) {
     const customer = customersOf(world).find((one) => one.sub_account_id === world.requireAccount(phoneOf.boss).id)
     const [first, second] = ['new_car', 'displace'].map((type) => newIntention(world, type, 30171, 30470))
-    if (!customer || !first || !second) throw new Error('Nobody wants a car')
+    if (!customer || !first || !second) throw new Error('No customer of the boss')
     Object.assign(customer, { is_temporary: 0, intentions: [first, second] })
     const page = `/pages/management/customerDetail/customerDetail?id=${customer.id}&type=mine`
     return [

@@ -47,7 +47,7 @@ interface NoticeCase {
 
 const findRow = <Row>(rows: Row[], matches: (row: Row) => boolean): Row => {
   const row = rows.find(matches)
-  if (!row) throw new Error('The sample has none')
+  if (!row) throw new Error('No such record in the sample data')
   return row
 }
 

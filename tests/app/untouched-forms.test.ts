@@ -151,22 +151,22 @@ for (const [
       // The phone has killed the app in the meantime.
       await page.reload()
       await waitForIdle()
-      const sent = world.requests.length
+      const requestCount = world.requests.length
       await button.click()
       if (then) await page.getByRole('button', { name: then, exact: true }).filter({ visible: true }).click()
-      await expect.poll(() => world.requests.slice(sent).some(({ path }) => call.test(path))).toBe(true)
+      await expect.poll(() => world.requests.slice(requestCount).some(({ path }) => call.test(path))).toBe(true)
       expect(edited).toMatchObject(change)
     })
   })
 
 /** Forms with a field that is prefilled from the account. */
-const begun = {
+const prefilled = {
   password: ['/pages/login/JsettingPassword/JsettingPassword', '请输入手机号'],
   transfer: ['/pages/management/authorityTransferVerify/authorityTransferVerify?id=2', '请输入手机号'],
   'guaranteed trade': ['/pages/client/buyDanbaobusiness/buyDanbaobusiness?resource_id=', '联系电话'],
 } as const
 
-for (const [name, [route, field]] of Object.entries(begun))
+for (const [name, [route, field]] of Object.entries(prefilled))
   test(`${name}: the prefilled phone number is up to date`, async ({ page, open, world }) => {
     const { shop_id } = world.requireAccount(phoneOf.boss)
     const source = sourcesOf(world).find((one) => one.shop_id !== shop_id && one.status === 1)
@@ -180,7 +180,7 @@ for (const [name, [route, field]] of Object.entries(begun))
   })
 
 /** Forms with values as other programs write them, which their fields reformat. */
-const untidy: Record<string, (world: World) => string> = {
+const reformatted: Record<string, (world: World) => string> = {
   contract(world) {
     const boss = world.requireAccount(phoneOf.boss).id
     const order = ordersOf(world).find((one) => one.sub_account_id === boss && one.business_type === 'new_car')
@@ -201,7 +201,7 @@ const untidy: Record<string, (world: World) => string> = {
   order: () => '/pages/management/order-form/new-car?phone=139%201234%200000',
 }
 
-for (const [name, route] of Object.entries(untidy))
+for (const [name, route] of Object.entries(reformatted))
   test(`${name}: a value that its field reformats is no change`, async ({ page, open, world }) => {
     await open('/pages/mine/setting/setting')
     await followLink(page, route(world))

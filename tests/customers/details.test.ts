@@ -18,7 +18,7 @@ function newest(world: World, owner: string | undefined, is_temporary: 0 | 1) {
   const found = customersOf(world).find(
     (customer) => customer.sub_account_id === id && customer.is_temporary === is_temporary && !customer.user_id,
   )
-  if (!found) throw new Error('Nobody there')
+  if (!found) throw new Error('No such customer')
   return found
 }
 
@@ -64,7 +64,7 @@ test('delivering a car updates the customer page below', async ({ page, open, wo
   const order = ordersOf(world).find(
     ({ sub_account_id, status, user_id }) => sub_account_id === boss && status === AWAITS_DELIVERY && user_id,
   )
-  if (!order) throw new Error('No car waits for its customer')
+  if (!order) throw new Error('No order awaits delivery')
   await open(`${CUSTOMER}?id=${order.customer_id}`)
   await shownPage(page).getByRole('tab', { name: '订单记录' }).click()
   await shownPage(page).getByText('待交车').click()

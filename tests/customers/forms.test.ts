@@ -89,10 +89,10 @@ test('a half-written customer is restored and saved completely', async ({ page, 
   await tap(page, '保存')
   await expectText(page, '添加成功')
 
-  const made = customersOf(world)[0]
-  expect(made).toMatchObject({ customer_name: '何 & "好" <买>', phone: '13911110000', status: 2, tags: [101] })
-  expect(made?.attachment).toHaveLength(2)
-  expect(made?.intentions[0]).toMatchObject({
+  const created = customersOf(world)[0]
+  expect(created).toMatchObject({ customer_name: '何 & "好" <买>', phone: '13911110000', status: 2, tags: [101] })
+  expect(created?.attachment).toHaveLength(2)
+  expect(created?.intentions[0]).toMatchObject({
     business_type: 'displace',
     carxing_fullname: '北岭 山行 2026款 1.5T 自动豪华型',
   })
@@ -106,7 +106,7 @@ test('a half-written customer is restored and saved completely', async ({ page, 
 test("editing a record keeps fields that its form doesn't show", async ({ page, open, world }) => {
   const customer = owned(world, 0)
   const lead = owned(world, 1)
-  if (!customer || !lead) throw new Error('The boss has nobody')
+  if (!customer || !lead) throw new Error('No customer of the boss')
   const before = structuredClone([customer, lead])
   lead.attachment = ['/static/sample/photos/suv-grey-front.png']
 
@@ -155,7 +155,7 @@ test('an untouched lead closes at once, and a draft survives editing another lea
 
 test("a new customer doesn't take over the state of the last edited one", async ({ page, open, world }) => {
   const lost = owned(world, 0)
-  if (!lost) throw new Error('Nobody there')
+  if (!lost) throw new Error('No customer of the boss')
   lost.status = 4
   await open(PICKER)
   await followLink(page, `${CUSTOMER}?type=edit&id=${lost.id}`)
@@ -228,7 +228,7 @@ test("retrying a failed reminder doesn't save the follow-up record twice, even a
 }) => {
   await atFullHour(page)
   const customer = owned(world, 0)
-  if (!customer) throw new Error('The boss has nobody')
+  if (!customer) throw new Error('No customer of the boss')
   const count = customer.follows.length
   await open(`${FOLLOW}?customerID=${customer.id}`)
   await tap(page, '保存')
@@ -308,8 +308,8 @@ test('several contacts can be imported, and those refused are reported as known'
   await expectText(page, /^联系人.+已/)
   await expect.poll(() => sent(world, '/apishop/customer/add')).toHaveLength(4)
   // Contacts contain numbers with +86, dashes and spaces.
-  const made = () => customersOf(world).filter(({ phone }) => /^1\d\d0000010[1-5]$/.test(phone))
-  expect(made()).toHaveLength(3)
+  const imported = () => customersOf(world).filter(({ phone }) => /^1\d\d0000010[1-5]$/.test(phone))
+  expect(imported()).toHaveLength(3)
   const ticked = shownPage(page).getByRole('button', { pressed: true })
   await expect(row(page, '已添加')).toHaveCount(3)
   await expect(ticked).toHaveCount(0)
@@ -369,7 +369,7 @@ test('an appointment of a lead creates a reminder, and confirming the visit make
 }) => {
   await page.request.post('/world/bringCustomer', { data: { partner: 90001, name: '甄友谊', phone: '13911112222' } })
   const [lead] = customersOf(world)
-  if (!lead) throw new Error('Nobody was brought')
+  if (!lead) throw new Error('No lead')
   await open('/pages/management/clue/clue')
   await expectText(page, '合伙人周启航推荐')
   await row(page, '甄友谊').click()

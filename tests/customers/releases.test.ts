@@ -19,7 +19,7 @@ test("customers with an open order can't be released or deleted, others only aft
   )
   const buyer = customersOf(world).find(({ id }) => id === order?.customer_id)
   const pooled = customersOf(world).find(({ sub_account_id, is_temporary }) => !sub_account_id && !is_temporary)
-  if (!buyer || !pooled) throw new Error('Nobody there')
+  if (!buyer || !pooled) throw new Error('No such customer')
   Object.assign(buyer, { follows: [], update_time: 0 })
   recycleNeglected(world)
   expect(buyer.sub_account_id).toBe(boss)

@@ -16,7 +16,7 @@ test('a transferred customer creates a notice, and a follow-up record a reminder
   const customer = customersOf(world).find(
     ({ sub_account_id, is_temporary, follows }) => sub_account_id === giver && !is_temporary && follows.length > 0,
   )
-  if (!customer) throw new Error('Nobody has been called yet')
+  if (!customer) throw new Error('No customer has been called')
   await open(`${CUSTOMER}?id=${customer.id}&type=mine`)
   await expectText(page, '跟进中')
   await tap(page, '更多')
@@ -61,7 +61,7 @@ test('the new owner of a recalled customer can order the car that a colleague ha
     ({ status, sub_account_id }) => status === AWAITS_DEPOSIT && sub_account_id === seller,
   )
   const intention = customersOf(world).find(({ id }) => id === order?.customer_id)?.intentions[0]
-  if (!order || !intention) throw new Error('Nobody is to pay a deposit')
+  if (!order || !intention) throw new Error('No unpaid order')
   intention.business_type = 'new_car'
   order.intention_product_id = intention.id
   const id = order.customer_id

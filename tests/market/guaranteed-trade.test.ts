@@ -377,7 +377,7 @@ test("a buyer can't pay an unseen price, for an expired offer, or twice for one 
 
   const { id: sub_account_id, shop_id } = world.requireAccount(phoneOf.boss)
   const search = wantedCarsOf(world).find((one) => acceptsQuotes(world, one))
-  if (!search) throw new Error('Nobody looks for a car')
+  if (!search) throw new Error('No open request for a car')
   Object.assign(search, { sub_account_id, shop_id })
   quote(world, search, person(world, phoneOf.provider), { offer_price: 150_000 })
   await openPage(page, `/#/pages/client/myXuncheDetail/myXuncheDetail?id=${search.id}`)

@@ -44,14 +44,14 @@ test('without permission, the level page is empty and shows no error', async ({ 
 })
 
 test('a lost connection is reported once, and one retry reloads everything', async ({ page, open }) => {
-  const lost = '**/apishop/riskManagement/**'
-  await page.route(lost, (route) => route.abort())
+  const ratingCalls = '**/apishop/riskManagement/**'
+  await page.route(ratingCalls, (route) => route.abort())
   await open(RATINGS)
   await expectText(page, '等级评分变化')
   const again = shownPage(page).getByRole('button', { name: '重试' })
   await expect(again).toHaveCount(1)
   await expect(shownPage(page).getByText('网络连接失败')).toHaveCount(1)
-  await page.unroute(lost)
+  await page.unroute(ratingCalls)
   await again.click()
   await expect(shownPage(page).getByRole('heading', { name: '金牌' })).toBeVisible()
   await expect(shownPage(page).locator('.change').first()).toBeVisible()

@@ -193,12 +193,12 @@ test('a reload between two steps loses no picture and overwrites no newer name',
 test('a refused avatar reverts to the current one', async ({ page, open, world }) => {
   await open(AVATAR)
   const face = shownPage(page).getByAltText('头像')
-  const held = await face.evaluate(srcOf)
+  const previous = await face.evaluate(srcOf)
   await tap(page, '更换')
   world.answerNext('/apishop/home/userinfo', { message: '头像不合规' })
   await pick(page, ['suv-blue'], () => page.getByText('从相册中选择').click())
   await expectText(page, '头像不合规')
-  await expect(face).toHaveAttribute('src', held)
+  await expect(face).toHaveAttribute('src', previous)
   expect(sent(world, '/apishop/home/userinfo')).toEqual([expect.stringContaining('/uploads/')])
   expect(world.account(phoneOf.boss)?.head_image).toBe('')
 

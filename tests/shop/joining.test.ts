@@ -47,7 +47,7 @@ test.describe('without an account', () => {
 
 test('an applicant refused while the request stayed open can only be refused again', async ({ page, open, world }) => {
   const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
-  if (!request) throw new Error('Nobody has applied')
+  if (!request) throw new Error('No open application')
   await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
   world.answerNext('/apishop/subAccount/refuseBusinessApply', { message: '系统繁忙' })
   world.answerNext('/apishop/subAccount/applyInfo', { code: 0, data: { id: request.id, status: 0 } })
@@ -70,7 +70,7 @@ test('an accepted applicant gets a department and a position, and the request is
   world,
 }) => {
   const request = applicationsOf(world).find(({ type, status }) => type === 'staff_register' && status === 0)
-  if (!request) throw new Error('Nobody has applied')
+  if (!request) throw new Error('No open application')
   await open(`/pages/shop/employeeReview/employeeReview?id=${request.relation_id}&applyID=${request.id}`)
   await tap(page, '同意')
   await expectText(page, '请选择所属部门')

@@ -44,37 +44,37 @@ async function where(who: Person, id: number) {
 test('all lists follow a lead through its life', async () => {
   const { data } = await call(manager, 'POST', 'clueV2/poolList', { page: 1, limit: 20 })
   const customerID = data.data[0]?.id ?? 0
-  const may = async (who: Person, method: string, path: string, body: object = {}) =>
+  const succeeds = async (who: Person, method: string, path: string, body: object = {}) =>
     (await call(who, method, path, { customerID, ...body })).code === 0
 
-  expect(await may(manager, 'POST', 'customer/receiveCustomer')).toBe(true)
-  expect(await may(seller, 'POST', 'customer/receiveCustomer')).toBe(false)
+  expect(await succeeds(manager, 'POST', 'customer/receiveCustomer')).toBe(true)
+  expect(await succeeds(seller, 'POST', 'customer/receiveCustomer')).toBe(false)
   expect(await where(manager, customerID)).toEqual(['clueV2/list'])
-  expect(await may(seller, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(false)
-  expect(await may(manager, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(true)
+  expect(await succeeds(seller, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(false)
+  expect(await succeeds(manager, 'POST', 'clueV2/editStatus', { status: 5 })).toBe(true)
 
-  expect(await may(manager, 'POST', 'customer/addArrivalRemind', { arrivalTime: 1, remindTime: 2 })).toBe(false)
+  expect(await succeeds(manager, 'POST', 'customer/addArrivalRemind', { arrivalTime: 1, remindTime: 2 })).toBe(false)
   const arrival = await call(manager, 'POST', 'customer/addArrivalRemind', {
     customerID,
     arrivalTime: 1,
     remindTime: 1,
   })
-  expect(await may(manager, 'POST', 'clueV2/confirmArrival', { arrivalID: arrival.data.id })).toBe(true)
-  expect(await may(manager, 'POST', 'clueV2/confirmArrival', { arrivalID: arrival.data.id })).toBe(false)
+  expect(await succeeds(manager, 'POST', 'clueV2/confirmArrival', { arrivalID: arrival.data.id })).toBe(true)
+  expect(await succeeds(manager, 'POST', 'clueV2/confirmArrival', { arrivalID: arrival.data.id })).toBe(false)
   expect(await where(manager, customerID)).toEqual(['customer/list'])
   expect(await where(boss, customerID)).toEqual(['customer/subordinateList'])
 
-  expect(await may(manager, 'PUT', 'customer/editStatus', { status: 4 })).toBe(false)
-  expect(await may(manager, 'PUT', 'customer/editStatus', { status: 4, reason: 'R 放弃购车' })).toBe(true)
+  expect(await succeeds(manager, 'PUT', 'customer/editStatus', { status: 4 })).toBe(false)
+  expect(await succeeds(manager, 'PUT', 'customer/editStatus', { status: 4, reason: 'R 放弃购车' })).toBe(true)
   expect(await where(manager, customerID)).toEqual(['customer/poolList'])
 
   const to = { customerIDs: [customerID], accountID: seller?.id }
-  expect(await may(manager, 'POST', 'customer/distributionCustomer', to)).toBe(false)
-  expect(await may(boss, 'POST', 'customer/distributionCustomer', to)).toBe(true)
+  expect(await succeeds(manager, 'POST', 'customer/distributionCustomer', to)).toBe(false)
+  expect(await succeeds(boss, 'POST', 'customer/distributionCustomer', to)).toBe(true)
   expect(await where(seller, customerID)).toEqual(['customer/list'])
-  expect(await may(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(false)
-  expect(await may(boss, 'PUT', 'customer/recoveryCustomer')).toBe(true)
-  expect(await may(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(true)
+  expect(await succeeds(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(false)
+  expect(await succeeds(boss, 'PUT', 'customer/recoveryCustomer')).toBe(true)
+  expect(await succeeds(boss, 'DELETE', `customer/del?customerID=${customerID}`)).toBe(true)
   expect(await where(boss, customerID)).toEqual([])
 })
 
@@ -135,12 +135,12 @@ test('phone numbers are unique, and replace missing names', async () => {
 test('lists are filtered and sorted', async () => {
   const total = async (search: object) => (await call(boss, 'POST', 'customer/list', { search })).data.total
   const day = Date.parse('2026-03-17T00:00:00+08:00') / 1000
-  const made = customersOf(world).filter(
+  const created = customersOf(world).filter(
     ({ create_time, sub_account_id, is_temporary }) =>
       !is_temporary && sub_account_id === boss?.id && create_time >= day && create_time < day + 86400,
   )
-  expect(made.length).toBeGreaterThan(0)
-  expect(await total({ create_time: `${day},${day}`, status: '' })).toBe(made.length)
+  expect(created.length).toBeGreaterThan(0)
+  expect(await total({ create_time: `${day},${day}`, status: '' })).toBe(created.length)
   expect(await total({ isFollow: '0' })).toBe(12)
   expect((await total({ isFollow: 0 })) + (await total({ isFollow: 1 }))).toBe(await total({ isFollow: '' }))
 

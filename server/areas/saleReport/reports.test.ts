@@ -75,7 +75,7 @@ test('results stay with their day, department and employee after a handover', as
   const own = ({ sub_account_id }: { sub_account_id: number }) => sub_account_id === seller?.id
   const lead = customersOf(world).find((one) => own(one) && one.is_temporary && one.create_time > NOW / 1000 - 5 * DAY)
   const order = ordersOf(world).find((one) => own(one) && one.status === AWAITS_DELIVERY)
-  if (!seller || !lead || !order) throw new Error('Nobody to sell to')
+  if (!seller || !lead || !order) throw new Error('The sample lacks a lead or an order')
   const report = async (days: string, department = 0) => {
     const asked = `subAccountID=${boss?.id}&departmentID=${department}&searchTime=${days}`
     const counts = await call<Record<string, number>>(phoneOf.boss, `statistics/businessReport?${asked}`)

@@ -37,7 +37,7 @@ test('after a handover, no record of any area belongs to the former owner', asyn
     phoneOf.salesperson,
     phoneOf.providerStaff,
   ].map((phone) => world.requireAccount(phone))
-  if (!boss || !manager || !seller || !dealer) throw new Error('Nobody there')
+  if (!boss || !manager || !seller || !dealer) throw new Error('No such account')
   const { id: sub_account_id, shop_id } = seller
   addApplication(world, { type: 'guarantee_pay', relation_id: 1, sub_account_id, shop_id })
 
@@ -66,7 +66,7 @@ test('a successor gets one notice, and becomes the applicant of pending requests
   const [boss, leaver, successor] = [phoneOf.boss, phoneOf.salesperson, phoneOf.manager].map((phone) =>
     world.requireAccount(phone),
   )
-  if (!boss || !leaver || !successor) throw new Error('Nobody there')
+  if (!boss || !leaver || !successor) throw new Error('No such account')
   const noticeCount = () =>
     chatsOf(world).conversation(successor.id, { id: 0, type: NOTICES }, 'system').messages.length
   const before = noticeCount()

@@ -182,7 +182,7 @@ test('transferring a store includes the orders of its boss', async () => {
     ({ status, sub_account_id, intention_product_id }) =>
       status === AWAITS_DEPOSIT && sub_account_id === boss.id && intention_product_id > 0,
   )
-  if (!order) throw new Error('Nobody is to pay a deposit')
+  if (!order) throw new Error('No unpaid order')
   Object.assign(world.store(boss.shop_id) ?? {}, { alipay: { nick_name: boss.name, alipay_user_id: '2088' } })
   await call(boss, 'subAccountAuth/transferAuthVerifyCode', {})
   const form = { receiveID: manager.id, code: '123456' }

@@ -74,7 +74,7 @@ test('an offer made from a quote keeps its location', async () => {
     { big_area_id: 2, province_id: 0 },
     { big_area_id: 1, province_id: 330000 },
   ]
-  const made = await call<{ id: number }>(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
-  await call(phoneOf.provider, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: made.data.id })
+  const quote = await call<{ id: number }>(phoneOf.provider, `xuncheOffer?id=${id}`, { offer_price: 150000, location })
+  await call(phoneOf.provider, 'xuncheOffer/syncResouce', { xuncheID: id, xuncheOfferID: quote.data.id })
   expect(sourcesOf(world)[0]).toMatchObject({ purchase_price: 150000, resourceLocation: location })
 })
