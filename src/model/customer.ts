@@ -98,7 +98,7 @@ export function customerFrom(sent: unknown): Customer {
 }
 
 /** These groups exclude each other. */
-const excluding = ['客户意向度', '无效客户']
+const exclusiveGroups = ['客户意向度', '无效客户']
 
 /** Toggles a tag. A group allows one tag at most, and tags of an excluded group are removed. */
 export function tapTag(
@@ -107,12 +107,11 @@ export function tapTag(
   group: TagGroup,
   { id, name }: TagGroup['tag'][number],
 ) {
-  const isExcluded = ({ name }: TagGroup) => excluding.includes(group.name) && excluding.includes(name)
-  const gone = new Set(
-    groups.filter((one) => one === group || isExcluded(one)).flatMap(({ tag }) => tag.map(({ id }) => id)),
-  )
-  const others = chosen.filter((tag) => !gone.has(tag.id))
   if (chosen.some((tag) => tag.id === id)) return chosen.filter((tag) => tag.id !== id)
+  const isExcluded = (other: TagGroup) => exclusiveGroups.includes(group.name) && exclusiveGroups.includes(other.name)
+  const replaced = groups.filter((other) => other === group || isExcluded(other))
+  const replacedIds = new Set(replaced.flatMap(({ tag }) => tag.map((one) => one.id)))
+  const others = chosen.filter((tag) => !replacedIds.has(tag.id))
   return [...others, { groupName: group.name, groupID: group.id, id, name, color_val: group.color_val }]
 }
 
