@@ -23,7 +23,7 @@ import type {
   Notice,
   OtherApp,
   Place,
-  Question,
+  ServerRequest,
   Shortcut,
   Upload,
 } from '../src/runtime/device'
@@ -169,7 +169,7 @@ window.phone = {
   saveImageToAlbum: (path: string) => saveToAlbum(path, Media.savePhoto),
   saveVideoToAlbum: (path: string) => saveToAlbum(path, Media.saveVideo),
   /** Sends native requests, so that the server needs no CORS headers. */
-  async askServer({ method, url, headers, body }: Question) {
+  async askServer({ method, url, headers, body }: ServerRequest) {
     const { status, data } = await CapacitorHttp.request({ method, url, headers, data: body, ...timeouts })
     return { status, text: textOf(data) }
   },

@@ -84,12 +84,12 @@ function useFormDraft(form: object, { draftKey, stored, toStore, asksAlways, que
     JSetFormHistory(draftKey, data)
     marks.save()
   }
-  function keepSoFar(isAgreed = false) {
+  function storeInput(isAgreed = false) {
     if (!isOver && isMine()) store(toStore(changes(), isAgreed))
   }
-  const stop = beforeUnload(() => keepSoFar())
+  const stop = beforeUnload(() => storeInput())
   page.onUnload(() => {
-    keepSoFar()
+    storeInput()
     stop()
   })
 
@@ -97,7 +97,7 @@ function useFormDraft(form: object, { draftKey, stored, toStore, asksAlways, que
     if (!isOver) how()
     isOver = true
   }
-  const finish = { save: end(() => keepSoFar(true)), discard: end(() => store(null)) }
+  const finish = { save: end(() => storeInput(true)), discard: end(() => store(null)) }
   page.hasForm = true
   page.formSent = () => {
     finish.discard()
@@ -138,7 +138,7 @@ interface DraftOptions {
 }
 
 /** The ids and phone numbers in a page's address. Names count only without them, as they may change. */
-function namedBy({ query }: Page) {
+function identifiersIn({ query }: Page) {
   // These don't identify the record: the referring page, the mode and prefilled data.
   const { source: _, formType: __, detailInfo: ___, ...named } = query
   const parameters = Object.entries(named).filter(([, value]) => value && value !== 'add')
@@ -148,7 +148,7 @@ function namedBy({ query }: Page) {
 
 /** For a new record. To keep only some fields, pass `reactive({ name: toRef(form, 'name') })`. */
 export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: DraftOptions = {}): FormDraft {
-  const identifiers = of === false ? [] : [of, ...namedBy(usePage())]
+  const identifiers = of === false ? [] : [of, ...identifiersIn(usePage())]
   const draftKey = [key, ...identifiers].filter(Boolean).join(':')
   const earlier = JCheckFormHistory(draftKey)
   const blank = JSON.stringify(form)
@@ -164,7 +164,7 @@ export function useDraft(key: FormKey, form: object, { of = '', asksAlways }: Dr
   })
 }
 
-function atAddress() {
+function storedByAddress() {
   const { address: draftKey } = usePage()
   return {
     draftKey,
@@ -174,7 +174,7 @@ function atAddress() {
 }
 
 /** For the record that the page's address names. */
-export const useEdit = (form: object): FormDraft => useFormDraft(form, { ...atAddress(), question: askToSave })
+export const useEdit = (form: object): FormDraft => useFormDraft(form, { ...storedByAddress(), question: askToSave })
 
 /** For identity papers and bank accounts: no draft, and leaving asks before it discards the input. */
 export function useSensitiveForm(form: object): Pick<FormDraft, 'fill'> {
@@ -194,7 +194,7 @@ export function useSensitiveForm(form: object): Pick<FormDraft, 'fill'> {
 /** For a long form without a draft. `stepBack` handles back in a multi-step form. */
 export const useLeaveGuard = (form: object, { stepBack }: Pick<Kind, 'stepBack'> = {}): FormDraft =>
   useFormDraft(form, {
-    ...atAddress(),
+    ...storedByAddress(),
     stepBack,
     question: async () => ((await confirmDiscard()) ? 'discard' : 'stay'),
   })

@@ -12,7 +12,7 @@ const OPENS_WITHIN = 10_000
 /** WebSocket close code of a lost connection. */
 const BROKEN = 1006
 
-export interface ConnectionUser {
+export interface ConnectionOptions {
   address: () => Promise<string>
   heartbeat: () => string
   onFrame: (frame: string) => void
@@ -30,7 +30,7 @@ export interface ConnectionUser {
  * Keeps one WebSocket to the chat server, whatever is sent on it. Heartbeats and missing echoes reveal dead
  * connections, which are replaced. After a failure it retries once, then waits for the next `initWs`.
  */
-export function useConnection(user: ConnectionUser) {
+export function useConnection(options: ConnectionOptions) {
   const IsOpen = ref(false)
   let SocketTask: WebSocket | undefined
   /** The only timer: for the timeout of an attempt or reply, or the delay before the next heartbeat or attempt. */
@@ -81,7 +81,7 @@ export function useConnection(user: ConnectionUser) {
     const mine = (attempt = {})
     schedule(connectAnew, OPENS_WITHIN)
     try {
-      const address = await user.address()
+      const address = await options.address()
       if (attempt === mine) listen(new WebSocket(address))
     } catch {
       if (attempt === mine) retry()
@@ -102,7 +102,7 @@ export function useConnection(user: ConnectionUser) {
       attempt = undefined
       IsOpen.value = true
       connectNumbers = 1
-      if (wasLost) user.onRestored()
+      if (wasLost) options.onRestored()
       wasLost = false
       // Find out whether this server answers heartbeats while the connection is surely alive.
       ping()
@@ -113,7 +113,7 @@ export function useConnection(user: ConnectionUser) {
       if (awaitsReply) schedule(ping, HEARTBEAT)
       awaitsReply = false
       settle(true)
-      user.onFrame(data)
+      options.onFrame(data)
     }
     socket.onclose = ({ code }) => {
       if (isCurrent()) (code === BROKEN ? retry : disconnect)()
@@ -128,7 +128,7 @@ export function useConnection(user: ConnectionUser) {
   }
 
   function ping() {
-    if (!transmit(user.heartbeat())) return reconnect()
+    if (!transmit(options.heartbeat())) return reconnect()
     awaitsReply = true
     schedule(handleTimeout, ANSWERS_WITHIN)
   }
@@ -137,13 +137,13 @@ export function useConnection(user: ConnectionUser) {
     if (answersHeartbeats) return reconnect()
     schedule(ping, HEARTBEAT - ANSWERS_WITHIN)
     const socket = SocketTask
-    if ((await user.hasMissed()) && awaitsReply && SocketTask === socket) reconnect()
+    if ((await options.hasMissed()) && awaitsReply && SocketTask === socket) reconnect()
   }
 
   function disconnect() {
     reset()
     wasLost = true
-    user.onLost()
+    options.onLost()
   }
 
   function reconnect() {
@@ -153,7 +153,7 @@ export function useConnection(user: ConnectionUser) {
 
   function retry() {
     disconnect()
-    if (connectNumbers === 0) return user.onGiveUp()
+    if (connectNumbers === 0) return options.onGiveUp()
     connectNumbers--
     schedule(connect, RETRY_AFTER)
   }

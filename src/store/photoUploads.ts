@@ -37,7 +37,7 @@ function change(uploads: PhotoUpload[]) {
   storage.set(KEY, uploads)
 }
 const mark = (photo: string, failed: string) =>
-  change(all.value.map((one) => (one.photo === photo ? { ...one, failed } : one)))
+  change(all.value.map((upload) => (upload.photo === photo ? { ...upload, failed } : upload)))
 
 function remove(photos: string[]) {
   change(all.value.filter(({ photo }) => !photos.includes(photo)))
@@ -70,7 +70,7 @@ async function send(uploads: PhotoUpload[]) {
       uploading.delete(photo)
       if (!failed) remove([photo])
       // After a sign-out, the upload resumes at the next sign-in.
-      else if (same() && all.value.some((one) => one.photo === photo)) {
+      else if (same() && all.value.some((upload) => upload.photo === photo)) {
         mark(photo, failed)
         failures.add(next)
       }
@@ -78,7 +78,7 @@ async function send(uploads: PhotoUpload[]) {
   }
   await Promise.all(Array.from({ length: MAX_UPLOADS }, worker))
   // In the order of the form, not of the failures.
-  if (failures.size > 0) showTips(failureText(uploads.filter((one) => failures.has(one))))
+  if (failures.size > 0) showTips(failureText(uploads.filter((upload) => failures.has(upload))))
 }
 
 const namesOf = (uploads: PhotoUpload[]) => [...new Set(uploads.map(({ kind }) => attachmentKinds[kind]))].join('、')
@@ -96,7 +96,7 @@ export function uploadPhotos(order: { id: number; customer_name: string }, photo
   const account = session.account()?.id ?? 0
   const added = photos
     .filter(({ photo }) => !queued.has(photo))
-    .map((one) => ({ ...one, orderID: order.id, customer: order.customer_name, account, failed: '' }))
+    .map((upload) => ({ ...upload, orderID: order.id, customer: order.customer_name, account, failed: '' }))
   for (const { photo } of added) queued.add(photo)
   change([...all.value, ...added])
   setTimeout(() => void send(added), wait)
@@ -104,10 +104,10 @@ export function uploadPhotos(order: { id: number; customer_name: string }, photo
 
 /** Photos of an order that haven't been uploaded yet. */
 export const usePhotoUploads = (orderID: () => number) =>
-  computed(() => all.value.filter((one) => one.orderID === orderID() && one.account === session.account()?.id))
+  computed(() => all.value.filter((upload) => upload.orderID === orderID() && upload.account === session.account()?.id))
 
 export function retryUploads(uploads: PhotoUpload[]) {
-  const failed = uploads.filter((one) => one.failed)
+  const failed = uploads.filter((upload) => upload.failed)
   for (const { photo } of failed) mark(photo, '')
   void send(failed)
 }
@@ -120,5 +120,7 @@ const isReferenced = (photo: string) =>
 /** Resumes interrupted uploads once their sender is signed in, and deletes photos that nothing refers to. */
 export function resumeUploads(account: () => number | undefined) {
   void waitingPhotos.sweep(isReferenced)
-  watch(account, (id) => void send(all.value.filter((one) => one.account === id && !one.failed)), { immediate: true })
+  watch(account, (id) => void send(all.value.filter((upload) => upload.account === id && !upload.failed)), {
+    immediate: true,
+  })
 }

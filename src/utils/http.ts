@@ -47,8 +47,8 @@ export async function send<Body>(call: Call): Promise<Outcome<Body>> {
   const headers: Record<string, string> = body === undefined ? {} : { 'Content-Type': call.contentType ?? JSON_TYPE }
   const timedOut = new Promise<never>((_, reject) => timeout.addEventListener('abort', reject))
   try {
-    const question = { method: call.method, url: addressOf(call), headers, body, signal: timeout }
-    const { status, text } = await Promise.race([askServer(question), timedOut])
+    const request = { method: call.method, url: addressOf(call), headers, body, signal: timeout }
+    const { status, text } = await Promise.race([askServer(request), timedOut])
     if (status < 200 || status > 299)
       return { failed: `${BUSY}：${status}`, status, unconfirmed: status >= 500 || undefined }
     const sent: Body = JSON.parse(text, emojiRead)

@@ -21,15 +21,15 @@ const miniProgram = (path?: string) => ({
   webUrl: config.API_SERVER,
 })
 
-const ANSWERED_BY = 1000
+const RETURN_TIMEOUT = 1000
 
 /**
  * WeChat may never report the result. The share is then taken for failed shortly after the user has returned to the
  * app.
  */
-function orBack<Of>(sharing: Promise<Of>): Promise<Of> {
+function failAfterReturn<Of>(sharing: Promise<Of>): Promise<Of> {
   return new Promise((resolve, reject) => {
-    const stop = topPage()?.onShow(() => setTimeout(reject, ANSWERED_BY, { errMsg: 'share:fail' }))
+    const stop = topPage()?.onShow(() => setTimeout(reject, RETURN_TIMEOUT, { errMsg: 'share:fail' }))
     void sharing.then(resolve, reject).finally(stop)
   })
 }
@@ -43,7 +43,7 @@ export function sendShare({
   path,
   ...card
 }: ShareCard) {
-  return orBack(
+  return failAfterReturn(
     share({
       ...card,
       provider,

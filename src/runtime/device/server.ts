@@ -1,6 +1,6 @@
 import { ability } from './shell'
 
-export interface Question {
+export interface ServerRequest {
   method: string
   url: string
   headers: Record<string, string>
@@ -12,8 +12,8 @@ export interface Question {
 export const askServer = ability(
   'askServer',
   // The browser's cache could return an old response, or make a request wait for an earlier one that hangs.
-  async ({ url, ...question }: Question): Promise<{ status: number; text: string }> => {
-    const answer = await fetch(url, { ...question, cache: 'no-store' })
+  async ({ url, ...request }: ServerRequest): Promise<{ status: number; text: string }> => {
+    const answer = await fetch(url, { ...request, cache: 'no-store' })
     return { status: answer.status, text: await answer.text() }
   },
 )

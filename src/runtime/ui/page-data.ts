@@ -51,13 +51,13 @@ export const dependenciesOf = (page: Page, row: string | undefined) =>
 
 export const areStale = (data: PageData[]) => data.some((one) => one.isStale())
 
-export const waitUntil = (is: () => boolean) =>
-  new Promise<void>((done) => {
-    if (is()) return done()
-    const stop = watch(is, (now) => {
-      if (!now) return
+export const waitUntil = (condition: () => boolean) =>
+  new Promise<void>((resolve) => {
+    if (condition()) return resolve()
+    const stop = watch(condition, (isMet) => {
+      if (!isMet) return
       stop()
-      done()
+      resolve()
     })
   })
 

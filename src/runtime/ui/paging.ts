@@ -68,7 +68,7 @@ export function usePaging<Row>(
   request: (at: PageQuery) => Promise<Rows<Row>>,
   { size = 10, lazy = false }: { size?: number; lazy?: boolean } = {},
 ): Paging<Row> {
-  const unasked = {
+  const initialState = {
     rows: [],
     total: undefined,
     failed: '',
@@ -77,13 +77,13 @@ export function usePaging<Row>(
     answered: false,
     stale: false,
   }
-  const state = shallowReactive<State<Row>>({ ...unasked, round: 0 })
+  const state = shallowReactive<State<Row>>({ ...initialState, round: 0 })
   let pages = 0
   /**
    * Number of rows received, including those left out. Not `pages * size`, as some servers send shorter pages than
    * requested.
    */
-  let seen = 0
+  let receivedCount = 0
   /** Request counter: responses to older requests are dropped. */
   let requestId = 0
   /** Repeats the request that failed last, for the retry button. */
@@ -100,12 +100,12 @@ export function usePaging<Row>(
     }
   }
 
-  async function load(page: number, before: () => Row[], isNewQuestion = false) {
+  async function load(page: number, earlierRows: () => Row[], isNewFilter = false) {
     const id = ++requestId
-    repeatPending = () => load(page === 1 ? 1 : pages + 1, before, isNewQuestion)
+    repeatPending = () => load(page === 1 ? 1 : pages + 1, earlierRows, isNewFilter)
     state.loading = true
     state.failed = ''
-    state.stale ||= isNewQuestion || (state.rows.length === 0 && isInEvent())
+    state.stale ||= isNewFilter || (state.rows.length === 0 && isInEvent())
     // Of several requests in the same tick, only the last is sent.
     await Promise.resolve()
     if (id !== requestId) return
@@ -116,26 +116,26 @@ export function usePaging<Row>(
     state.stale = false
     if ('failed' in answer) {
       state.failed = answer.failed || '加载失败'
-      retryFailed = isNewQuestion ? restart : page === 1 ? reload : next
-      if (isNewQuestion) state.rows = []
+      retryFailed = isNewFilter ? restart : page === 1 ? reload : next
+      if (isNewFilter) state.rows = []
       else if (page === 1 && state.rows.length > 0) showToast({ title: state.failed })
       return
     }
-    const earlier = before()
+    const earlier = earlierRows()
     state.rows = append(earlier, answer.data)
     pages = page
-    seen = (page === 1 ? 0 : seen) + receivedIn(answer)
+    receivedCount = (page === 1 ? 0 : receivedCount) + receivedIn(answer)
     // A server without paging sends the same rows each time.
     const isNothingNew = answer.data.length > 0 && state.rows.length === earlier.length
-    state.complete = reached(answer, seen) || (answer.total === undefined && isNothingNew)
+    state.complete = isLastPage(answer, receivedCount) || (answer.total === undefined && isNothingNew)
     state.total = answer.total || (state.complete ? state.rows.length : undefined)
-    if (isNewQuestion) state.round = (state.round ?? 0) + 1
+    if (isNewFilter) state.round = (state.round ?? 0) + 1
   }
 
   const receivedIn = ({ data, received = data.length }: ReceivedRows<Row>) => received
-  function reached(answer: ReceivedRows<Row>, seen: number) {
-    const came = receivedIn(answer)
-    return came === 0 || (answer.total === undefined ? came < size : seen >= answer.total)
+  function isLastPage(answer: ReceivedRows<Row>, receivedSoFar: number) {
+    const received = receivedIn(answer)
+    return received === 0 || (answer.total === undefined ? received < size : receivedSoFar >= answer.total)
   }
 
   function reload() {
@@ -153,7 +153,7 @@ export function usePaging<Row>(
 
   const refresh = () => refreshRows(showToast)
 
-  async function refreshRows(tell?: typeof showToast) {
+  async function refreshRows(showError?: typeof showToast) {
     const count = Math.ceil(state.rows.length / size)
     if (count === 0 || state.stale) return reload()
     const id = ++requestId
@@ -165,22 +165,22 @@ export function usePaging<Row>(
     state.loading = false
     let rows: Row[] = []
     let { total, complete } = state
-    let read = 0
+    let received = 0
     for (const answer of answers) {
       if ('failed' in answer) {
         state.failed = answer.failed || '加载失败'
         retryFailed = refresh
-        tell?.({ title: state.failed })
+        showError?.({ title: state.failed })
         return
       }
-      read += receivedIn(answer)
+      received += receivedIn(answer)
       rows = append(rows, answer.data)
-      complete = reached(answer, read)
+      complete = isLastPage(answer, received)
       total = answer.total || (complete ? rows.length : undefined)
     }
     Object.assign(state, { rows, total, complete })
     pages = count
-    seen = read
+    receivedCount = received
   }
 
   addPageData({
@@ -208,7 +208,7 @@ export function usePaging<Row>(
     next,
     clear() {
       requestId++
-      Object.assign(state, unasked, { round: (state.round ?? 0) + 1 })
+      Object.assign(state, initialState, { round: (state.round ?? 0) + 1 })
     },
     retry: () => {
       state.failed = ''
@@ -218,7 +218,7 @@ export function usePaging<Row>(
       // After a deletion, the following rows have moved up: load the last page again.
       if (rows.length < state.rows.length && rows.every((row) => idOf(row) !== undefined)) {
         pages = Math.floor(rows.length / size)
-        seen = pages * size
+        receivedCount = pages * size
       }
       if (state.total !== undefined) state.total = Math.max(rows.length, state.total + rows.length - state.rows.length)
       changeTo(rows)

@@ -12,15 +12,15 @@ let timer: ReturnType<typeof setInterval> | undefined
  */
 export function useSeconds() {
   const page = usePage()
-  let follows = false
+  let isFollowing = false
 
-  function follow(is: boolean) {
-    if (is === follows) return
-    follows = is
-    followers += is ? 1 : -1
-    if (is) tick()
+  function follow(isVisible: boolean) {
+    if (isVisible === isFollowing) return
+    isFollowing = isVisible
+    followers += isVisible ? 1 : -1
+    if (isVisible) tick()
     if (followers === 0) clearInterval(timer)
-    else if (is && followers === 1) timer = setInterval(tick, 1000)
+    else if (isVisible && followers === 1) timer = setInterval(tick, 1000)
   }
 
   tick()

@@ -52,8 +52,8 @@ export const useHome = defineStore('home', () => {
   const peersMomentPage = ref(1)
 
   /** Keeps the old value if loading fails. Returns whether it succeeded. */
-  async function fill<Of>(target: ShallowRef<Of>, coming: Promise<Answer<Of>>): Promise<boolean> {
-    const answer = await coming
+  async function fill<Of>(target: ShallowRef<Of>, response: Promise<Answer<Of>>): Promise<boolean> {
+    const answer = await response
     if ('data' in answer) target.value = answer.data
     return 'data' in answer
   }

@@ -19,9 +19,9 @@ function newId(): string {
 type Brands = Promise<Answer<BrandsByLetter>>
 
 /** Imported on demand, to keep the catalogue out of the start bundle. */
-const late = (coming: Brands): Brands => coming.catch(() => ({ failed: '加载失败' }))
-const catalogueBrands = () => late(import('@/calls/car').then((calls) => calls.catalogueBrands()))
-const usedCarBrands = () => late(import('@/calls/usedcar').then((calls) => calls.usedCarBrands()))
+const withImportError = (response: Brands): Brands => response.catch(() => ({ failed: '加载失败' }))
+const catalogueBrands = () => withImportError(import('@/calls/car').then((calls) => calls.catalogueBrands()))
+const usedCarBrands = () => withImportError(import('@/calls/usedcar').then((calls) => calls.usedCarBrands()))
 
 /** The phone's id, and the brands for the pickers. */
 export const useSystem = defineStore('system', () => {
@@ -32,8 +32,8 @@ export const useSystem = defineStore('system', () => {
   const pinpaiList = shallowRef<BrandsByLetter>({})
 
   /** Keeps the old brands until the new ones arrive. Returns the error message, if any. */
-  const updateGroups = async (groups: ShallowRef<LetterGroup[]>, coming: Brands): Promise<string> => {
-    const answer = await coming
+  const updateGroups = async (groups: ShallowRef<LetterGroup[]>, response: Brands): Promise<string> => {
+    const answer = await response
     if ('failed' in answer) return answer.failed
     const brands = letterGroups(answer.data)
     // Avoids redrawing a long list when nothing has changed.

@@ -13,17 +13,17 @@ export const useUser = defineStore('user', () => {
 
   const setSystemSet = (settings: Partial<SystemSettings>) => void (systemSet.value = settings)
 
-  let asking: ReturnType<typeof systemSettings> | undefined
+  let pending: ReturnType<typeof systemSettings> | undefined
   async function updateSystemSet() {
-    const question = (asking = systemSettings())
-    const answer = await question
-    if (asking === question) asking = undefined
+    const request = (pending = systemSettings())
+    const answer = await request
+    if (pending === request) pending = undefined
     if ('data' in answer) setSystemSet(answer.data)
     return answer
   }
   /** Loads the settings if that failed at the start. */
   const settingsNow = async () =>
-    Object.keys(systemSet.value).length > 0 ? { data: systemSet.value } : (asking ?? updateSystemSet())
+    Object.keys(systemSet.value).length > 0 ? { data: systemSet.value } : (pending ?? updateSystemSet())
 
   async function updateSchoolCategory() {
     const categories = dataOf(await schoolCategories())
