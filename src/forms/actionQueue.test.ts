@@ -20,7 +20,7 @@ async function openStore() {
   }
   const rows = vi.fn(async (): Promise<Answer<{ id: number }[]>> => ({ data: [{ id: 1 }, { id: 2 }] }))
   const info = vi.fn(async (): Promise<Answer<string>> => ({ data: 'store' }))
-  const { page, made } = await openForm(() => {
+  const { page, result } = await openForm(() => {
     const cars = usePaging(rows)
     const store = useRecord(info)
     useRecord(async () => ({ data: 'visitors' }))
@@ -36,9 +36,9 @@ async function openStore() {
     }
   })
   await pass(0)
-  return { page, made, sent, answers, rows, info }
+  return { page, result, sent, answers, rows, info }
 }
-type Store = Awaited<ReturnType<typeof openStore>>['made']
+type Store = Awaited<ReturnType<typeof openStore>>['result']
 
 /** Simulates a tap in a car's row, or elsewhere on the page. */
 function tap(page: Page, id?: number) {
@@ -69,10 +69,10 @@ test.each<
   ['a save', 'a code', [save, code], 'goes'],
   ['a code', 'a save', [code, save], 'goes'],
 ])('after %s, %s %#', async (_first, _second, [first, second], becomes) => {
-  const { page, made, sent, answers } = await openStore()
-  first?.(made, page)
+  const { page, result, sent, answers } = await openStore()
+  first?.(result, page)
   await pass(500)
-  second?.(made, page)
+  second?.(result, page)
   await pass(0)
   expect(sent).toHaveLength(becomes === 'goes' ? 2 : 1)
   expect(notice.value?.kind === 'loading').toBe(becomes === 'waits')
@@ -84,29 +84,29 @@ test.each<
 })
 
 test('the same action with other input is sent as well', async () => {
-  const { page, made, sent, answers } = await openStore()
+  const { page, result, sent, answers } = await openStore()
   const [view, name] = [document.createElement('div'), document.createElement('input')]
   view.className = 'page'
   view.append(name)
   document.body.append(view)
-  save(made, page)
+  save(result, page)
   await pass(500)
   name.value = '乙'
-  save(made, page)
+  save(result, page)
   answers[0]?.({ data: null })
   await pass(10)
   expect(sent).toEqual(['save', 'save'])
 })
 
 test('a queued action is cancelled if its button has changed', async () => {
-  const { page, made, sent, answers } = await openStore()
+  const { page, result, sent, answers } = await openStore()
   const button = document.createElement('button')
   button.textContent = '支付100元'
   document.body.append(button)
   page.tapped = button
-  made.save.run()
+  result.save.run()
   await pass(500)
-  made.stage.run(2)
+  result.stage.run(2)
   button.textContent = '支付200元'
   answers[0]?.({ data: null })
   await pass(10)
@@ -114,37 +114,37 @@ test('a queued action is cancelled if its button has changed', async () => {
 })
 
 test('a list that fails to reload blocks only its own rows', async () => {
-  const { page, made, sent, answers, rows } = await openStore()
+  const { page, result, sent, answers, rows } = await openStore()
   rows.mockResolvedValue({ failed: '网络连接失败' })
-  sell(1)(made, page)
+  sell(1)(result, page)
   answers[0]?.({ data: null })
   await pass(2000)
-  sell(1)(made, page)
+  sell(1)(result, page)
   await pass(0)
   expect([sent, notice.value?.title]).toEqual([['sell 1'], '网络连接失败'])
-  save(made, page)
+  save(result, page)
   expect(sent).toEqual(['sell 1', 'save'])
 })
 
 test('an action reloads an outdated record first, even beside a current one', async () => {
-  const { page, made, sent, info } = await openStore()
+  const { page, result, sent, info } = await openStore()
   info.mockResolvedValue({ failed: '网络连接失败' })
-  await made.store.reload()
-  save(made, page)
+  await result.store.reload()
+  save(result, page)
   await pass(0)
   expect([sent, info.mock.calls.length]).toEqual([[], 3])
   info.mockResolvedValue({ data: 'store' })
-  save(made, page)
+  save(result, page)
   await pass(10)
   expect([sent, info.mock.calls.length]).toEqual([['save'], 4])
 })
 
 test('an action on a row waits while its list reloads', async () => {
-  const { page, made, sent, rows } = await openStore()
+  const { page, result, sent, rows } = await openStore()
   let answer = (_rows: Answer<{ id: number }[]>) => {}
   rows.mockReturnValue(new Promise((done) => (answer = done)))
-  void made.cars.restart()
-  sell(1)(made, page)
+  void result.cars.restart()
+  sell(1)(result, page)
   await pass(0)
   expect([sent, notice.value?.kind]).toEqual([[], 'loading'])
   answer({ data: [{ id: 1 }] })
@@ -153,13 +153,13 @@ test('an action on a row waits while its list reloads', async () => {
 })
 
 test("a double tap on a toggle doesn't undo it", async () => {
-  const { page, made, sent, answers } = await openStore()
-  stage(1)(made, page)
+  const { page, result, sent, answers } = await openStore()
+  stage(1)(result, page)
   answers[0]?.({ data: null })
   await pass(100)
-  made.stage.run(0)
+  result.stage.run(0)
   await pass(400)
   expect(sent).toEqual(['stage 1'])
-  made.stage.run(0)
+  result.stage.run(0)
   expect(sent).toEqual(['stage 1', 'stage 0'])
 })

@@ -27,7 +27,7 @@ const kinds = {
 /** `record` is what the server returns for an edited record. */
 async function open(kind: keyof typeof kinds, record?: Partial<Form>, query = '') {
   const form = reactive(kind.startsWith('new') ? { ...empty(), price: 0 } : empty())
-  const { made: draft } = await openForm(() => kinds[kind](form), query)
+  const { result: draft } = await openForm(() => kinds[kind](form), query)
   if (record) draft.fill(record)
   return { form, draft }
 }
@@ -108,7 +108,7 @@ test.each([
   const send = vi.fn(async () => answers.shift())
   async function visit() {
     const form = reactive(empty())
-    const { made: save } = await openForm(() => {
+    const { result: save } = await openForm(() => {
       useDraft('clueForm', form)
       return useSubmit(send, { leave: 1 })
     })
@@ -133,11 +133,11 @@ test.each<[string, Answer<null>, string]>([
   ['a refusal keeps the draft', { failed: '请输入手机号' }, '陈先生'],
   ['a success clears it', { data: null }, ''],
 ])('leaving a form while it is being sent asks nothing: %s', async (_how, answered, left) => {
-  let come = (_: Answer<null>) => {}
+  let respond = (_: Answer<null>) => {}
   const form = reactive(empty())
-  const { made: save } = await openForm(() => {
+  const { result: save } = await openForm(() => {
     useDraft('clueForm', form)
-    return useSubmit(() => new Promise<Answer<null>>((resolve) => (come = resolve)), { leave: 1 })
+    return useSubmit(() => new Promise<Answer<null>>((resolve) => (respond = resolve)), { leave: 1 })
   })
   form.name = '陈先生'
   save.run()
@@ -145,7 +145,7 @@ test.each<[string, Answer<null>, string]>([
   expect([currentRoute(), modals.length]).toEqual(['/pages/form', 0])
   pressBack()
   expect([currentRoute(), modals.length]).toEqual(['/pages/list', 0])
-  come(answered)
+  respond(answered)
   await vi.waitFor(() => expect(save.busy).toBe(false))
   expect((await open('new')).form.name).toBe(left)
 })
@@ -158,11 +158,11 @@ test.each<[string, Answer<null>, 'before' | 'after', number]>([
   ['a lost answer', { failed: '网络连接失败', unconfirmed: 'unsafeToRepeat' }, 'after', 1],
 ])('after %s, a retry asks only if the outcome is unknown: %o, reopened %s it', async (_what, late, when, asked) => {
   pendingWrites.add(Symbol('POST'))
-  let come = (_: Answer<null>) => {}
-  const send = vi.fn(() => new Promise<Answer<null>>((resolve) => (come = resolve)))
+  let respond = (_: Answer<null>) => {}
+  const send = vi.fn(() => new Promise<Answer<null>>((resolve) => (respond = resolve)))
   const visit = async () => {
     const form = reactive(empty())
-    const { made: save } = await openForm(() => {
+    const { result: save } = await openForm(() => {
       useLeaveGuard(form)
       return useSubmit(send, { leave: 1 })
     })
@@ -174,7 +174,7 @@ test.each<[string, Answer<null>, 'before' | 'after', number]>([
   pressBack()
   pressBack()
   const early = when === 'before' ? await visit() : undefined
-  come(late)
+  respond(late)
   await vi.waitFor(() => expect(first.save.busy).toBe(false))
   pendingWrites.clear()
   const { form, save } = early ?? (await visit())
@@ -261,7 +261,7 @@ test.each([
 ])('leaving an untouched form with 确认 keeps %s', async (_what, earlier, filled, left) => {
   if (earlier) JSetFormHistory('clueForm', { name: earlier })
   const form = reactive(empty())
-  const { made: draft } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
+  const { result: draft } = await openForm(() => useDraft('clueForm', form, { asksAlways: true }))
   if (earlier) form.name = ''
   else draft.fill({ name: filled })
   pressBack()

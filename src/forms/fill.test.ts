@@ -7,7 +7,7 @@ import { openForm } from '@/runtime/pages/page.fixture'
 test('`fill` updates untouched fields only, also after a reload', async () => {
   const record = { name: '山行', price: 12 }
   const form = reactive({ name: '', price: 0, remark: '' })
-  const { made: kept, page } = await openForm(() => useRestoredForm('offer', form))
+  const { result: kept, page } = await openForm(() => useRestoredForm('offer', form))
   kept.fill(record)
   form.remark = '周五来提车'
   form.name = '山行 Pro'

@@ -7,12 +7,12 @@ import type { Uploaded } from './upload'
 test('a form waits for pictures that are uploading or failed', async () => {
   const ends: ((answer: Uploaded) => void)[] = []
   const tile = effectScope()
-  const { made } = await openForm(() => ({
+  const { result } = await openForm(() => ({
     form: usePagePictures(),
     one: usePictures(() => new Promise((end) => ends.push(end))),
     other: tile.run(() => usePictures(() => Promise.resolve({ failed: '太大' }))),
   }))
-  const { form, one, other } = made
+  const { form, one, other } = result
   const waits = '请等待图片上传完成后操作'
 
   const picture = one.picked('a')

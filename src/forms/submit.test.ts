@@ -28,7 +28,7 @@ afterEach(() => void vi.useRealTimers())
 
 async function openSave(act: () => Promise<Answer<{ id: number }> | void> | void, options = {}) {
   const run = vi.fn(act)
-  const { made: save } = await openForm(() =>
+  const { result: save } = await openForm(() =>
     useSubmit(run, { toast: '保存成功', event: 'recordSaved', leave: 1, ...options }),
   )
   return { save, run }
@@ -94,27 +94,27 @@ test('a failed check shows its message and sends nothing; after a correction the
 test('blocks a repeated payment until the order has been reloaded', async () => {
   const pay = vi.fn(async () => saved)
   const read = vi.fn(async (): Promise<Answer<string>> => ({ data: 'unpaid' }))
-  const { made } = await openForm(() => {
+  const { result } = await openForm(() => {
     const order = useRecord(read)
     return useSubmit(pay, { toast: '支付成功', event: () => void order.reload() })
   })
   await pass(0)
-  let come = (_: Answer<string>) => {}
-  read.mockImplementationOnce(() => new Promise((resolve) => (come = resolve)))
-  made.run()
+  let respond = (_: Answer<string>) => {}
+  read.mockImplementationOnce(() => new Promise((resolve) => (respond = resolve)))
+  result.run()
   for (const ms of [100, 1500, 5000]) {
     await pass(ms)
-    made.run()
+    result.run()
   }
-  come({ failed: '网络连接失败' })
+  respond({ failed: '网络连接失败' })
   await pass(0)
   // The page still shows the old order, and reloading fails.
   read.mockResolvedValueOnce({ failed: '网络连接失败' })
-  made.run()
+  result.run()
   await pass(0)
   expect([pay.mock.calls.length, read.mock.calls.length]).toEqual([1, 3])
   // The order reloads and is still unpaid.
-  made.run()
+  result.run()
   await pass(0)
   expect(pay).toHaveBeenCalledTimes(2)
 })
@@ -143,14 +143,14 @@ test('repeating a request with a lost answer asks first, unless it is harmless',
 test('a lost answer reloads the record; deleted records stay visible and forms keep their input', async () => {
   const answers: Answer<string>[] = [{ data: 'open' }, { failed: '数据不存在或已被删除' }, { data: 'paid' }]
   const onLoad = vi.fn()
-  const { made } = await openForm(() => ({
+  const { result } = await openForm(() => ({
     order: useRecord(async () => answers.shift() ?? { failed: '' }, { onLoad }),
     pay: useSubmit(async () => ({ failed: '请求超时', unconfirmed: 'safeToRepeat' })),
   }))
   for (const record of ['open', 'open', 'paid']) {
     await pass(0)
-    expect(made.order).toMatchObject({ record, failed: '', stale: false })
-    made.pay.run()
+    expect(result.order).toMatchObject({ record, failed: '', stale: false })
+    result.pay.run()
   }
   expect(onLoad).toHaveBeenCalledOnce()
 })
@@ -180,16 +180,16 @@ test('a record found by `findExisting` turns a lost answer into a success, also 
 })
 
 test('asks about a retry only while the page is visible', async () => {
-  let tellFound = (_answer: Answer<undefined>) => {}
-  const findExisting = () => new Promise<Answer<undefined>>((done) => (tellFound = done))
+  let respond = (_answer: Answer<undefined>) => {}
+  const findExisting = () => new Promise<Answer<undefined>>((done) => (respond = done))
   const { save } = await openSave(async () => ({ failed: '请求超时', unconfirmed: 'unsafeToRepeat' }), { findExisting })
   save.run()
   await pass(0)
-  tellFound({ data: undefined })
+  respond({ data: undefined })
   await pass(0)
   save.run()
   await pushPage('/pages/detail')
-  tellFound({ data: undefined })
+  respond({ data: undefined })
   await pass(0)
   expect(modals).toHaveLength(0)
   goBack()
@@ -207,7 +207,7 @@ test('blocks typing while a form is being sent, not after a refusal', async () =
     field.focus()
     return document.activeElement === field
   }
-  const { made: save } = await openForm(() => {
+  const { result: save } = await openForm(() => {
     useLeaveGuard(reactive({ name: '' }))
     return useSubmit(async () => answers.shift(), { toast: '保存成功', leave: 1 })
   })
@@ -226,7 +226,7 @@ test('blocks typing while a form is being sent, not after a refusal', async () =
   await pass(500)
   expect([currentRoute(), type()]).toEqual(['/pages/list', true])
   // While the list reloads, the next remark can be typed.
-  const { made: remark } = await openForm(() => {
+  const { result: remark } = await openForm(() => {
     useLeaveGuard(reactive({ remark: '' }))
     return useSubmit(async () => saved, { leave: () => new Promise(() => {}) })
   })
@@ -242,7 +242,7 @@ test.each([
   ['identity papers', useSensitiveForm, () => {}],
 ])('a reload during the toast does not restore the sent input: %s', async (_what, use, leave) => {
   const form = reactive({ name: '' })
-  const { made: save, page } = await openForm(() => {
+  const { result: save, page } = await openForm(() => {
     use(form)
     return useSubmit(async () => saved, { toast: '添加成功', leave })
   })

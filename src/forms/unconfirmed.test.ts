@@ -31,7 +31,7 @@ const lost: Answer<null> = { failed: '网络连接失败', unconfirmed: 'unsafeT
 async function openOrder(options = {}) {
   const answers: (Answer<null> | undefined)[] = []
   const act = vi.fn(async () => answers.shift())
-  const { made } = await openForm(() => {
+  const { result } = await openForm(() => {
     usePaging(async () => ({ data: [{ id: 1 }, { id: 2 }] }))
     return {
       save: useSubmit(() => act(), options),
@@ -40,7 +40,7 @@ async function openOrder(options = {}) {
     }
   })
   await pass(0)
-  return { ...made, act, answers }
+  return { ...result, act, answers }
 }
 type Order = Awaited<ReturnType<typeof openOrder>>
 
@@ -88,15 +88,15 @@ test.each<[string, Answer<null>, goes: string]>([
   ['a success closes it', done, '/pages/list'],
 ])('back during a request waits for the answer: %s', async (_how, answer, goes) => {
   const leave = () => void pushPage('/pages/detail')
-  let come = (_: Answer<null>) => {}
-  const { made: save } = await openForm(() => {
+  let respond = (_: Answer<null>) => {}
+  const { result: save } = await openForm(() => {
     useRestored('form', { name: '' })
-    return useSubmit(() => new Promise<Answer<null>>((resolve) => (come = resolve)), { leave })
+    return useSubmit(() => new Promise<Answer<null>>((resolve) => (respond = resolve)), { leave })
   })
   save.run()
   pressBack()
   expect([currentRoute(), notice.value?.kind]).toEqual(['/pages/form', 'loading'])
-  come(answer)
+  respond(answer)
   await pass(0)
   expect(currentRoute()).toBe(goes)
 })
@@ -105,7 +105,7 @@ test.each([
   ['a form at the second press', true, 2],
   ['other pages at the first press', false, 1],
 ])('back closes %s before the answer arrives', async (_from, hasForm, presses) => {
-  const { made: save } = await openForm(() => {
+  const { result: save } = await openForm(() => {
     if (hasForm) useRestored('form', { name: '' })
     return useSubmit(() => new Promise<Answer<null>>(() => {}))
   })

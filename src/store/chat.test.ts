@@ -69,7 +69,7 @@ test('read receipts apply to the open chat only', async () => {
   expect(useSocket().oppositeInChatRoom).toBe(false)
 
   say('read')
-  await heardAll()
+  await allConfirmed()
   chats.read(customer, boss)
   await vi.waitFor(() => expect(useSocket().oppositeInChatRoom).toBe(true))
   say('not yet')
@@ -117,8 +117,8 @@ test('a message that arrives while the chat opens appears once', async () => {
   const { id: sender_id, type: sender_type } = customer
   for (const content of ['twice', 'twice', 'last']) {
     const id = content === 'last' ? 9002 : 9001
-    for (const line of chats.connectionsOf(boss.id)) {
-      line.send('message', { type: 'message', msg_type: 'text', id, content, sender_id, sender_type })
+    for (const connection of chats.connectionsOf(boss.id)) {
+      connection.send('message', { type: 'message', msg_type: 'text', id, content, sender_id, sender_type })
     }
   }
   await vi.waitFor(() => expect(shown().slice(0, 3)).toEqual(['last', 'twice', 'quick']))
@@ -150,7 +150,7 @@ test('a voice message goes to the chat it was recorded in; a fast clock duplicat
   await enter(customer)
   vi.restoreAllMocks()
   expect(sayings().slice(0, 2)).toEqual(['[语音] failed', 'five minutes ahead'])
-  expect(shown().filter((words) => words === 'five minutes ahead')).toHaveLength(1)
+  expect(shown().filter((text) => text === 'five minutes ahead')).toHaveLength(1)
 })
 
 test('resends the tapped one of two messages that failed in the same second', async () => {
@@ -185,17 +185,18 @@ const sayings = () =>
     .chatListData.slice(0, 3)
     .map(({ content, send_fail }) => (send_fail ? `${content} failed` : content))
 const say = (content: string) => useSocket().writeMessage({ msg_type: 'text', content })
-const heardAll = () => vi.waitFor(() => expect(useSocket().chatListData.some(({ isUnsure }) => isUnsure)).toBe(false))
+const allConfirmed = () =>
+  vi.waitFor(() => expect(useSocket().chatListData.some(({ isUnsure }) => isUnsure)).toBe(false))
 
 test('a lost connection marks unconfirmed messages, reconnecting loads missed ones', async () => {
   await enter(customer)
   const socket = useSocket()
   say('arrived')
-  await heardAll()
-  const [line] = chats.connectionsOf(boss.id)
-  line?.cut('silent')
+  await allConfirmed()
+  const [connection] = chats.connectionsOf(boss.id)
+  connection?.cut('silent')
   expect(say('lost')).toBe(true)
-  line?.cut('drop')
+  connection?.cut('drop')
   await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'arrived'])
 
@@ -208,11 +209,11 @@ test('a lost connection marks unconfirmed messages, reconnecting loads missed on
 
 test('reconnecting unmarks messages that had arrived, and keeps lost ones marked', async () => {
   await enter(customer)
-  const [line] = chats.connectionsOf(boss.id)
-  line?.cut('silent')
-  for (const words of ['through 👍', 'lost']) say(words)
+  const [connection] = chats.connectionsOf(boss.id)
+  connection?.cut('silent')
+  for (const text of ['through 👍', 'lost']) say(text)
   write(boss, customer, 'through &#128077;')
-  line?.cut('drop')
+  connection?.cut('drop')
   await vi.waitFor(() => expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through 👍 failed']))
   await vi.advanceTimersByTimeAsync(5000)
   await vi.waitFor(() => expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through 👍']))
@@ -225,12 +226,12 @@ test('reconnecting unmarks messages that had arrived, and keeps lost ones marked
 
 test('lost messages are marked in a chat that was left before the disconnect', async () => {
   await enter(customer)
-  const [line] = chats.connectionsOf(boss.id)
-  line?.cut('silent')
-  for (const words of ['through', 'lost']) say(words)
+  const [connection] = chats.connectionsOf(boss.id)
+  connection?.cut('silent')
+  for (const text of ['through', 'lost']) say(text)
   await enter(store)
   write(boss, customer, 'through')
-  line?.cut('drop')
+  connection?.cut('drop')
   await vi.waitFor(() => expect(useSocket().IsOpen).toBe(false))
   await enter(customer)
   expect(sayings().slice(0, 2)).toEqual(['lost failed', 'through'])
@@ -239,26 +240,26 @@ test('lost messages are marked in a chat that was left before the disconnect', a
 test('an unconfirmed message is resent only if the history lacks it', async () => {
   await enter(customer)
   const socket = useSocket()
-  const [line] = chats.connectionsOf(boss.id)
-  line?.cut('silent')
-  for (const words of ['swallowed', 'got there']) say(words)
+  const [connection] = chats.connectionsOf(boss.id)
+  connection?.cut('silent')
+  for (const text of ['swallowed', 'got there']) say(text)
   write(boss, customer, 'got there')
-  const asked = () => world.requests.filter(({ path }) => path === HISTORY).length
-  const before = asked()
+  const requestCount = () => world.requests.filter(({ path }) => path === HISTORY).length
+  const before = requestCount()
   // Reconnects, but fails to load the history.
   world.answerNext(HISTORY, { status: 502 })
-  line?.cut('drop')
+  connection?.cut('drop')
   await vi.waitFor(() => expect(socket.IsOpen).toBe(false))
   await vi.advanceTimersByTimeAsync(5000)
   await vi.waitFor(() => expect(socket.IsOpen).toBe(true))
-  await vi.waitFor(() => expect(asked()).toBe(before + 1))
+  await vi.waitFor(() => expect(requestCount()).toBe(before + 1))
 
-  const tap = (words: string) => {
-    const message = socket.chatListData.find(({ content }) => content === words)
+  const tap = (text: string) => {
+    const message = socket.chatListData.find(({ content }) => content === text)
     return message && socket.sendAgainMsg(message)
   }
-  const arrived = (words: string) =>
-    chats.conversation(boss.id, customer).messages.filter(({ content }) => content === words).length
+  const arrived = (text: string) =>
+    chats.conversation(boss.id, customer).messages.filter(({ content }) => content === text).length
   const inDoubt = ['got there failed', 'swallowed failed']
   world.answerNext(HISTORY, { status: 502 })
   await tap('swallowed')
@@ -274,18 +275,18 @@ test('an unconfirmed message is resent only if the history lacks it', async () =
   expect(sayings().slice(0, 2)).toEqual(['swallowed failed', 'got there'])
 
   await Promise.all(['swallowed', 'swallowed'].map(tap))
-  await heardAll()
+  await allConfirmed()
   expect([arrived('swallowed'), arrived('got there'), sayings()[0]]).toEqual([1, 1, 'swallowed'])
 })
 
 test("finds an unconfirmed message behind many newer ones, and doesn't resend it", async () => {
   await enter(store)
-  const [line] = chats.connectionsOf(boss.id)
-  line?.cut('silent')
+  const [connection] = chats.connectionsOf(boss.id)
+  connection?.cut('silent')
   say('before the talk')
   write(boss, store, 'before the talk')
   for (let n = 1; n <= 45; n++) write(store, boss, `talk ${n}`)
-  line?.cut('drop')
+  connection?.cut('drop')
   await vi.waitFor(() => expect(useSocket().IsOpen).toBe(false))
   await vi.advanceTimersByTimeAsync(5000)
   await vi.waitFor(() => expect(shown()).toContain('talk 45'))
@@ -318,7 +319,7 @@ test('unsent messages and drafts survive a restart, for the same account only', 
   expect(sayings()[0]).toBe('waits 👍 failed')
   const [message] = useSocket().chatListData
   if (message) useSocket().sendAgainMsg(message)
-  await heardAll()
+  await allConfirmed()
   expect([storage.get('chatUnsent'), useSocket().draftFor(target(store))]).toEqual(['', 'half a'])
 
   useSocket().closeWs()
@@ -332,14 +333,14 @@ test('unsent messages and drafts survive a restart, for the same account only', 
     await signIn(phone)
     await enter(customer)
     expect(useSocket().draftFor(target(store))).toBe(draft)
-    expect(sayings().find((words) => words.startsWith('waits too'))).toBe(first)
+    expect(sayings().find((text) => text.startsWith('waits too'))).toBe(first)
   }
 })
 
 test('older messages load without a gap after a page of own messages', async () => {
   await enter(store)
   for (let n = 1; n <= 25; n++) say(`own ${n}`)
-  await heardAll()
+  await allConfirmed()
   await useSocket().updateChatRoomList(true)
   await useSocket().updateChatRoomList(true)
   const all = chats.conversation(boss.id, store).messages.map(({ content }) => content)
@@ -349,13 +350,13 @@ test('older messages load without a gap after a page of own messages', async () 
 test('a flood of messages reloads the conversations twice', async () => {
   await enter(customer)
   await vi.advanceTimersByTimeAsync(5000)
-  const asked = () => world.requests.filter(({ path }) => path.endsWith('getChatList')).length
-  const before = asked()
+  const requestCount = () => world.requests.filter(({ path }) => path.endsWith('getChatList')).length
+  const before = requestCount()
   for (let n = 1; n <= 200; n++) write(customer, boss, `${n}`)
   await vi.waitFor(() => expect(shown()).toContain('200'))
-  await vi.waitFor(() => expect(asked() - before).toBe(2))
+  await vi.waitFor(() => expect(requestCount() - before).toBe(2))
   await vi.advanceTimersByTimeAsync(5000)
-  expect(asked() - before).toBe(2)
+  expect(requestCount() - before).toBe(2)
 })
 
 test('connects once the account is loaded', async () => {
@@ -368,8 +369,8 @@ test('connects once the account is loaded', async () => {
 
 test('a logOut message signs out only the phone that it names', async () => {
   await enter(customer)
-  const [line] = chats.connectionsOf(boss.id)
-  line?.send('logOut', { imei: '1700000000zzzzzzzzzz', content: 'another phone' })
+  const [connection] = chats.connectionsOf(boss.id)
+  connection?.send('logOut', { imei: '1700000000zzzzzzzzzz', content: 'another phone' })
   write(customer, boss, 'still here')
   await vi.waitFor(() => expect(shown()[0]).toBe('still here'))
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useConnection } from './connection'
 
-const lines: FakeSocket[] = []
+const sockets: FakeSocket[] = []
 
 class FakeSocket {
   static readonly OPEN = 1
@@ -14,7 +14,7 @@ class FakeSocket {
   onclose = (_event: { code: number }) => {}
 
   constructor() {
-    lines.push(this)
+    sockets.push(this)
   }
 
   open() {
@@ -34,12 +34,12 @@ class FakeSocket {
 }
 
 const events: string[] = []
-const line = () => lines.at(-1) ?? new FakeSocket()
+const socket = () => sockets.at(-1) ?? new FakeSocket()
 const after = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 /** Seconds until the next connection attempt. */
 async function untilNext() {
-  const [count, begun] = [lines.length, Date.now()]
-  while (lines.length === count) await after(0.5)
+  const [count, begun] = [sockets.length, Date.now()]
+  while (sockets.length === count) await after(0.5)
   return (Date.now() - begun) / 1000
 }
 const hasMissed = vi.fn(async () => false)
@@ -59,8 +59,8 @@ async function opened({ answers = false } = {}) {
   const connection = start()
   connection.initWs()
   await after(0)
-  line().answers = answers
-  line().open()
+  socket().answers = answers
+  socket().open()
   expect(connection.IsOpen.value).toBe(true)
   await after(0)
   events.length = 0
@@ -71,7 +71,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', FakeSocket)
   hasMissed.mockResolvedValue(false)
-  lines.length = events.length = 0
+  sockets.length = events.length = 0
 })
 afterEach(() => vi.useRealTimers())
 
@@ -79,33 +79,33 @@ test('after the server has closed the connection, only a page reopens it', async
   const { IsOpen, initWs, send } = await opened()
   initWs()
   await after(61)
-  expect(line().sent).toEqual(['ping', 'ping', 'ping'])
-  line().end(1000)
+  expect(socket().sent).toEqual(['ping', 'ping', 'ping'])
+  socket().end(1000)
   expect([IsOpen.value, send('hello'), vi.getTimerCount()]).toEqual([false, false, 0])
   initWs()
   await after(0)
-  line().open()
-  expect([lines.length, events]).toEqual([2, ['broke', 'restored']])
+  socket().open()
+  expect([sockets.length, events]).toEqual([2, ['broke', 'restored']])
 })
 
 test('retries a lost connection once, then waits for a page', async () => {
   const { IsOpen, initWs } = await opened()
   for (const works of [true, false]) {
-    line().end(1006)
+    socket().end(1006)
     await after(4.9)
     expect(IsOpen.value).toBe(false)
     await after(0.2)
-    if (works) line().open()
-    else line().end(1006)
+    if (works) socket().open()
+    else socket().end(1006)
   }
-  expect([lines.length, vi.getTimerCount()]).toEqual([3, 0])
+  expect([sockets.length, vi.getTimerCount()]).toEqual([3, 0])
   expect(events).toEqual(['broke', 'restored', 'broke', 'broke', 'gave up'])
 
   initWs()
   await after(0)
-  line().end(1006)
+  socket().end(1006)
   await after(5)
-  expect(lines).toHaveLength(5)
+  expect(sockets).toHaveLength(5)
 })
 
 test("a hanging attempt is replaced after 10 s and can't open any more", async () => {
@@ -113,36 +113,36 @@ test("a hanging attempt is replaced after 10 s and can't open any more", async (
   initWs()
   closeWs()
   await after(0)
-  expect(lines).toHaveLength(0)
+  expect(sockets).toHaveLength(0)
   initWs()
   initWs()
   await after(9)
   initWs()
-  expect(lines).toHaveLength(1)
+  expect(sockets).toHaveLength(1)
   await after(1)
-  expect(lines).toHaveLength(2)
-  lines[0]?.open()
+  expect(sockets).toHaveLength(2)
+  sockets[0]?.open()
   expect(IsOpen.value).toBe(false)
   closeWs()
   await after(60)
-  expect([lines.length, vi.getTimerCount()]).toEqual([2, 0])
+  expect([sockets.length, vi.getTimerCount()]).toEqual([2, 0])
 })
 
 test.each([0, 29, 95])('replaces a connection that dies silently after %d s within 35 s', async (seconds) => {
   await opened({ answers: true })
   await after(seconds)
-  expect(lines).toHaveLength(1)
-  line().answers = false
+  expect(sockets).toHaveLength(1)
+  socket().answers = false
   expect(await untilNext()).toBeLessThan(35)
-  line().open()
+  socket().open()
   expect(events.at(-1)).toBe('restored')
 })
 
 test('keeps a connection without heartbeat replies unless it has missed messages', async () => {
   const { IsOpen } = await opened()
-  line().onmessage({ data: '40' })
+  socket().onmessage({ data: '40' })
   await after(600)
-  expect([lines.length, IsOpen.value]).toEqual([1, true])
+  expect([sockets.length, IsOpen.value]).toEqual([1, true])
   hasMissed.mockResolvedValue(true)
   expect(await untilNext()).toBeLessThan(35)
 })
@@ -150,8 +150,8 @@ test('keeps a connection without heartbeat replies unless it has missed messages
 test('a missing echo reveals a dead connection within 6 s', async () => {
   const { send } = await opened({ answers: true })
   await after(10)
-  line().answers = false
+  socket().answers = false
   expect(send('hello', { echoes: true })).toBe(true)
   await after(6)
-  expect([lines.length, events.at(-1)]).toEqual([2, 'broke'])
+  expect([sockets.length, events.at(-1)]).toEqual([2, 'broke'])
 })

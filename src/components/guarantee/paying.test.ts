@@ -16,7 +16,7 @@ beforeEach(() => {
 
 test('a paid deposit is confirmed, and a cancelled one returns its reason', async () => {
   vi.spyOn(calls, 'payDeposit').mockResolvedValue(order)
-  const { made: pay } = await openForm(usePayment)
+  const { result: pay } = await openForm(usePayment)
   const given = pay(deposit, 2, { tellsCode: true })
   await vi.waitFor(() => expect(simulations).toHaveLength(1))
   simulations[0]?.answer('cancel')
@@ -33,7 +33,7 @@ test('a paid deposit is confirmed, and a cancelled one returns its reason', asyn
 test('no payment is requested after the user has left the page', async () => {
   let send: (answer: Answer<unknown>) => void = () => {}
   vi.spyOn(calls, 'payDeposit').mockReturnValue(new Promise((resolve) => (send = resolve)))
-  const { made: pay } = await openForm(usePayment)
+  const { result: pay } = await openForm(usePayment)
   void pay(deposit, 2)
   goBack()
   await vi.waitFor(() => expect(calls.payDeposit).toHaveBeenCalled())

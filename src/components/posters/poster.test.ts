@@ -24,10 +24,10 @@ beforeEach(() => {
 
 async function open() {
   const shown = { name: 'one' }
-  const { page, made } = await openForm(() =>
+  const { page, result } = await openForm(() =>
     usePoster(750, 1334, async () => [{ text: shown.name, x: 0, y: 0, size: 24, colour: '#333' }]),
   )
-  return { page, shown, poster: made }
+  return { page, shown, poster: result }
 }
 const drawn = () => vi.mocked(drawPicture).mock.calls.map(([, , things]) => nameOf(things))
 const begun = (name: string) => vi.waitFor(() => expect(drawn()).toContain(name))

@@ -5,7 +5,7 @@ import { pageKey } from '@/runtime/pages/page'
 const paths = ['/pages/list', '/pages/form', '/pages/detail', '/pages/login/edit-realname/edit-realname']
 
 /** Opens a form page above a list, and runs `setup` as the page's view would. */
-export async function openForm<Made>(setup: () => Made, query = '') {
+export async function openForm<Result>(setup: () => Result, query = '') {
   setRoutes({
     routes: paths.map((path) => ({ path, meta: {}, window: {} })),
     views: {},
@@ -17,5 +17,5 @@ export async function openForm<Made>(setup: () => Made, query = '') {
   watch(page.visible, (seen) => page.notifyVisible(seen), { immediate: true })
   const view = createApp({ render: () => null })
   view.provide(pageKey, page)
-  return { page, made: view.runWithContext(setup) }
+  return { page, result: view.runWithContext(setup) }
 }

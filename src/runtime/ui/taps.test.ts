@@ -52,7 +52,7 @@ test.each<[what: string, change: (button: HTMLElement) => void, counts: boolean,
 ])('while other rows are loading, a tap on %s', async (_what, change, counts, message) => {
   let respond = () => {}
   const request = () => new Promise<{ data: object[] }>((done) => (respond = () => done({ data: [{ id: 1 }] })))
-  const { made: cars } = await openForm(() => usePaging(request))
+  const { result: cars } = await openForm(() => usePaging(request))
   await rendered()
   respond()
   await rendered()
