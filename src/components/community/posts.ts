@@ -35,12 +35,12 @@ export const useCirclePosts = (of: () => Parameters<typeof circlePosts>[0], { la
 /** The signed-in user's posts. Reloaded when a new one is published. */
 export function useOwnPosts() {
   const account = useJuser()
-  const own = () => ({
+  const author = () => ({
     type: boardOf(account.JuserInfo),
     shop_id: account.JuserInfo?.shop?.id,
     accountID: account.JuserInfo?.id,
   })
-  const posts = usePostList((at) => ownPosts({ ...own(), ...at }), CIRCLE_FOLD)
+  const posts = usePostList((at) => ownPosts({ ...author(), ...at }), CIRCLE_FOLD)
   onEvent('postPublished', posts.reload)
   return posts
 }

@@ -20,7 +20,7 @@ export function useAppointmentFilter() {
   return {
     fields,
     filter,
-    question() {
+    params() {
       const { span, days, status } = filter.ask()
       return { status: status || 0, createTime: span ? `${span().unix()},${dayjs().endOf('day').unix()}` : days }
     },
