@@ -10,7 +10,6 @@ const blankWork = {
   /** Sales in yuan. */
   contract_order_total_amount: 0,
 }
-export type Work = typeof blankWork
 
 interface ReportQuery {
   /** The signed-in account, which determines the data that the server returns. */

@@ -93,14 +93,15 @@ function useFormDraft(form: object, { draftKey, stored, toStore, asksAlways, que
     stop()
   })
 
-  const end = (how: () => void) => () => {
-    if (!isOver) how()
+  function finish(choice: 'save' | 'discard') {
+    if (isOver) return
+    if (choice === 'save') storeInput(true)
+    else store(null)
     isOver = true
   }
-  const finish = { save: end(() => storeInput(true)), discard: end(() => store(null)) }
   page.hasForm = true
   page.formSent = () => {
-    finish.discard()
+    finish('discard')
     marks.clear()
   }
 
@@ -108,7 +109,7 @@ function useFormDraft(form: object, { draftKey, stored, toStore, asksAlways, que
     const answer = await question()
     // The form may have been sent while the dialog was open.
     if (answer === 'stay' || isOver) return
-    finish[answer]()
+    finish(answer)
     goBack()
   }
   page.onBack(() => {
@@ -119,7 +120,7 @@ function useFormDraft(form: object, { draftKey, stored, toStore, asksAlways, que
     void leave()
     return true
   })
-  return { isRestored, fill, isChanged, discard: finish.discard }
+  return { isRestored, fill, isChanged, discard: () => finish('discard') }
 }
 
 /** Asks before unsaved input without a draft is discarded. */
