@@ -53,7 +53,7 @@ function askPosition(): Promise<Consent> {
 }
 
 /** A browser needs no other permissions: its file chooser opens camera and album by itself. */
-const questions: Record<string, () => Promise<Consent>> = {
+const requests: Record<string, () => Promise<Consent>> = {
   push: askNotices,
   'android.permission.POST_NOTIFICATIONS': askNotices,
   'android.permission.READ_CONTACTS': askForContacts,
@@ -62,7 +62,7 @@ const questions: Record<string, () => Promise<Consent>> = {
 }
 
 const requestPermission = ability('requestPermission', async (name: string): Promise<PermissionLists> => {
-  const answer = await (questions[name]?.() ?? 1)
+  const answer = await (requests[name]?.() ?? 1)
   return {
     granted: answer === 1 ? [name] : [],
     refused: answer === 0 ? [name] : [],
@@ -70,13 +70,17 @@ const requestPermission = ability('requestPermission', async (name: string): Pro
   }
 })
 
-const asked: Record<string, PermissionName> = { record: 'microphone', location: 'geolocation', push: 'notifications' }
+const browserNames: Record<string, PermissionName> = {
+  record: 'microphone',
+  location: 'geolocation',
+  push: 'notifications',
+}
 
 export const permission = {
   /** iOS: whether the user has granted it. Doesn't ask for it. */
   isGranted: ability('isPermissionGranted', async (name: string): Promise<boolean> => {
-    const known = asked[name]
-    return known === undefined || (await state(known)) === 'granted'
+    const browserName = browserNames[name]
+    return browserName === undefined || (await state(browserName)) === 'granted'
   }),
   /** Android: asks for one permission. */
   request: async (name: string): Promise<Consent> => answerOf(await requestPermission(name)),
