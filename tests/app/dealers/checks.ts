@@ -55,11 +55,12 @@ export async function checkFreshness(dealer: Dealer, action: string) {
   // Data that failed to load waits for a tap.
   if (await dealer.tap('重试', { ms: 300 })) await dealer.waitForIdle()
   await dealer.pullDown()
+  // Some pages open a dialog each time they load.
+  await uncover(dealer)
   const pulled = withoutTimes(await dealer.text())
   await dealer.restart()
   await dealer.waitForIdle()
   await wait(800)
-  // Some pages open a dialog at each visit.
   await uncover(dealer)
   // A restart may open another page, and resets tabs and sorting.
   const isSame = (await dealer.route()) === route && (await chosen.allInnerTexts()).join() === tabs.join()

@@ -109,6 +109,8 @@ const rebate: Action = async (dealer) => {
     async press() {
       if (!(await dealer.sees('确认支付', 4000)) && !(await dealer.tap(/返佣$/, { ms: 9000 }))) return false
       await dealer.type('其他金额', '880.5', 3000)
+      // A sheet that has just opened ignores a tap where the last one was.
+      await wait(400)
       return dealer.tap('确认支付', maybeDoubleTap(dealer))
     },
   })
