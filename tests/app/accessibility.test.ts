@@ -59,7 +59,7 @@ test('the keyboard works rows and switches, stays inside an overlay, and closes 
 test('keys scroll a page that has just opened', async ({ page, open }) => {
   await open('/pages/management/fodderManagement/fodderManagement')
   const content = shownPage(page).locator('.scroller')
-  await expect(content.getByRole('button').first()).toBeVisible()
+  await expect(content.getByText('金融方案').first()).toBeVisible()
   let top = 0
   for (const key of ['PageDown', 'ArrowDown', 'Space']) {
     await page.keyboard.press(key)
