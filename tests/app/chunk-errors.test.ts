@@ -38,6 +38,8 @@ test('code and data that failed to load without a network are loaded once it is 
   await open()
   const pages = { [SETTINGS]: '退出登录', '/pages/mine/editBankAccount/editBankAccount': '账户名' }
   for (const [route, text] of Object.entries(pages)) {
+    // Pictures that are still loading would stay missing.
+    await page.waitForFunction(() => [...document.images].every(({ complete }) => complete))
     await context.setOffline(true)
     await followLink(page, route)
     await expect(shownPage(page).getByRole('button', { name: '重试' })).toBeVisible()
