@@ -66,7 +66,7 @@ function end(child) {
   try {
     process.kill(process.platform === 'win32' ? child.pid : -child.pid)
   } catch {
-    // It has already ended.
+    // The step has already ended.
   }
 }
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => finish(1))

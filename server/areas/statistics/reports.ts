@@ -7,7 +7,7 @@ import { courseOf, scopeOf, spanIn, spanOfPeriod } from '../saleReport/scope'
 import { departmentAt, departmentsOf, NO_DEPARTMENT } from '../subAccount/departments'
 import { goalOf, monthAt, taskOf } from '../teamtask'
 
-/** What reports count for each step of the sales funnel. */
+/** Type of the counted actions, for each step of the sales funnel. */
 const counted: Record<Step, string> = {
   clue_num: 'clue',
   customer_num: 'customer',
